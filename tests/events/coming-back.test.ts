@@ -12,13 +12,13 @@ beforeEach(async () => {
   game = await boot();
 });
 
-/** What was received is looked at and put away. */
-async function putAway(): Promise<void> {
+/** Closes the list of received rewards. */
+async function closeRewards(): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.2);
 }
-const rollGoods = (): void => {
+const scrollGoods = (): void => {
   game.view('n_goods', ScrollView).offset = 200;
   game.step();
 };
@@ -36,7 +36,7 @@ describe('signing in', () => {
     const { talkPhone } = gd.netData;
     game.tap('btn_day1');
     game.tap('btn_day0');
-    await putAway();
+    await closeRewards();
     game.tap('btn_day0');
     expect([gd.netData.talkPhone, waiting()]).toEqual([talkPhone + 1, only(-1)]);
 
@@ -46,7 +46,7 @@ describe('signing in', () => {
       gd.renewDay();
       expect(waiting()).toEqual(only(day + 1));
       game.tap(`btn_day${day + 1}`);
-      await putAway();
+      await closeRewards();
     }
     expect(waiting()).toEqual(only(-1));
     game.now += DAY;
@@ -69,7 +69,7 @@ describe('the newcomers’ six days', () => {
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('累积击杀60个敌人');
     claim('累积击杀60个敌人');
-    // With it comes what the first login pays.
+    // The task for the first login is claimed with it.
     expect([netData.gem - gem, game.text('lbl_points')]).toEqual([20, '25']);
 
     game.now += DAY;
@@ -82,7 +82,7 @@ describe('the newcomers’ six days', () => {
     gd.addLiveness(800, 2);
     const weapons = Object.keys(netData.weaponBag).length;
     game.tap('btn_chest5');
-    await putAway();
+    await closeRewards();
     game.tap('btn_chest5');
     expect([Object.keys(netData.weaponBag).length - weapons, netData.sixDayGetRecord]).toEqual([1, [5]]);
   });
@@ -94,17 +94,17 @@ describe('the newcomers’ six days', () => {
     gd.addTopValue(1e6, item.material);
     const kind = equipType.meleeW;
     const key = gd.addWeapon(1);
-    const climb = (levels: number): number[] => {
+    const levelUp = (levels: number): number[] => {
       for (let i = 0; i < levels; i++) levelUpPiece(gd, kind, key);
       return [sixDayActivityDt[sixDayTaskType.costGold], sixDayActivityDt[sixDayTaskType.upWeapon]];
     };
-    const [gold, levels] = climb(5);
+    const [gold, levels] = levelUp(5);
     expect(levels).toBe(5);
     for (let i = 0; i < 3; i++) {
       expect(resetPiece(gd, kind, key).ok).toBe(true);
-      expect(climb(5)).toEqual([gold, levels]);
+      expect(levelUp(5)).toEqual([gold, levels]);
     }
-    expect(climb(1)[1]).toBe(6);
+    expect(levelUp(1)[1]).toBe(6);
   });
 });
 
@@ -132,9 +132,9 @@ describe('the carnival', () => {
     const goods = game.node('n_goods').findDeep('n_content')!;
     const offer = goods.children.find((node) => game.texts(node).includes('对讲电话'))!;
     const { talkPhone } = gd.netData;
-    rollGoods();
+    scrollGoods();
     game.tap(offer.findDeep('btn_buy')!);
-    await putAway();
+    await closeRewards();
     expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
 
     // The ten days end: what was done can still be claimed, what wasn't is over.

@@ -29,14 +29,14 @@ beforeEach(async () => {
   gd.mgr_game.turnTableInfo.isInTime = gd.mgr_game.isInCarnivalTime = true;
 });
 
-/** What the tasks say without their goals, and how far they are; of several goals the farthest. */
+/** Texts of all tasks that have counted something, without their goals, and their progress. */
 function counted(): string[] {
-  const moved: Record<string, number> = {};
+  const progressByTask: Record<string, number> = {};
   for (const { text, progress } of LISTS.flatMap((list) => tasksOf(gd, list))) {
     const words = text.replace(/\d+[次天关个只]?/, '');
-    if (progress) moved[words] = Math.max(moved[words] ?? 0, progress);
+    if (progress) progressByTask[words] = Math.max(progressByTask[words] ?? 0, progress);
   }
-  return Object.entries(moved)
+  return Object.entries(progressByTask)
     .map(([words, progress]) => `${words} ${progress}`)
     .sort();
 }
@@ -88,7 +88,7 @@ it.each<[string, () => unknown, string[]]>([
       ),
     ['合成 1'],
   ],
-])('%s counts for every task that speaks of it, and for no other', (_, deed, expected) => {
-  deed();
+])('%s counts for every task that speaks of it, and for no other', (_, action, expected) => {
+  action();
   expect(counted()).toEqual(expected);
 });

@@ -10,7 +10,7 @@ const DAY = 86_400_000;
 let game: Play;
 let storage: Map<string, string>;
 
-/** The pop-up, in the middle of its event, with so many paper cuts. */
+/** Opens the event's pop-up with so many paper cuts. */
 async function open(tokens?: number): Promise<void> {
   game = await boot({
     storage,
@@ -27,23 +27,23 @@ async function open(tokens?: number): Promise<void> {
 }
 const row = (text: string): Node =>
   game.node('n_goods/n_content').children.find((node) => game.texts(node).some((line) => line.includes(text)))!;
-/** One of the first rows: a plain thing. */
-const THING = item.talkPhone;
-function plain(): { id: number; price: number; count: number; limit: number } {
+/** An item that is on offer in one of the first rows. */
+const PLAIN_ITEM = item.talkPhone;
+function plainOffer(): { id: number; price: number; count: number; limit: number } {
   const [id, { reward, costNum, exchangeNum }] = Object.entries(game.gd.mgr_table.getT_killActionChange()).find(
     ([
       ,
       {
         reward: [cType, cId],
       },
-    ]) => cType === kind.item && cId === THING,
+    ]) => cType === kind.item && cId === PLAIN_ITEM,
   )!;
   return { id: Number(id), price: costNum, count: reward[2], limit: exchangeNum };
 }
-const owned = (): number => balanceOf(game.gd, THING);
-const taken = (): number => game.gd.netData.killRewardInfo.rewardGetDt[plain().id] ?? 0;
+const owned = (): number => balanceOf(game.gd, PLAIN_ITEM);
+const taken = (): number => game.gd.netData.killRewardInfo.rewardGetDt[plainOffer().id] ?? 0;
 const buttonOf = (id: number): Node => row(game.gd.gameTool.getRewardInfo(kind.item, id).name).findDeep('btn_buy')!;
-async function putAway(): Promise<void> {
+async function closeRewards(): Promise<void> {
   await game.until(() => game.find('layer_commonGet'));
   game.step(3);
   game.tap('layer_commonGet/n_bg');
@@ -57,23 +57,23 @@ beforeEach(() => {
 it('paper cuts are exchanged up to a row’s limit, and whoever has too few is told so', async () => {
   await open(1000);
   const { gd } = game;
-  const { price, count, limit } = plain();
+  const { price, count, limit } = plainOffer();
   expect(game.texts(game.node('layer_killRewardPart'))).toEqual(
     expect.arrayContaining(['x1000', '今日获得数:  (0/100)', '任务', '礼包']),
   );
   gd.netData.killRewardInfo.partMoney = price;
   const before = owned();
-  game.tap(buttonOf(THING));
-  await putAway();
+  game.tap(buttonOf(PLAIN_ITEM));
+  await closeRewards();
   expect([owned() - before, gd.netData.killRewardInfo.partMoney, taken()]).toEqual([count, 0, 1]);
-  game.tap(buttonOf(THING));
+  game.tap(buttonOf(PLAIN_ITEM));
   await game.told('剪纸不足');
   expect(taken()).toBe(1);
 
-  gd.netData.killRewardInfo.rewardGetDt[plain().id] = limit;
+  gd.netData.killRewardInfo.rewardGetDt[plainOffer().id] = limit;
   gd.addTopValue(price, item.partKillReward);
   game.step(0.2);
-  game.tap(buttonOf(THING));
+  game.tap(buttonOf(PLAIN_ITEM));
   game.step(0.3);
   expect([taken(), gd.netData.killRewardInfo.partMoney, game.find('layer_commonGet')]).toEqual([limit, price, null]);
   expect(game.errors).toEqual([]);
@@ -82,17 +82,17 @@ it('paper cuts are exchanged up to a row’s limit, and whoever has too few is t
 it('two fingers get one thing each time, and turning the page gives each row once', async () => {
   await open();
   const { gd } = game;
-  const { price, count } = plain();
+  const { price, count } = plainOffer();
   gd.netData.killRewardInfo.partMoney = 3 * price;
   gd.emit('onTopValueChange', item.partKillReward);
   const before = owned();
   const rows = game.node('n_goods/n_content').children.length;
-  const { x, y } = game.spot(buttonOf(THING));
+  const { x, y } = game.spot(buttonOf(PLAIN_ITEM));
   for (const finger of [1, 2]) input.down(finger, x, y);
   game.step(0.05);
   for (const finger of [1, 2]) input.up(finger, x, y);
   for (const tab of ['btn_gifts', 'btn_goods', 'btn_gifts', 'btn_goods']) game.tap(`n_tabs/${tab}`);
-  await putAway();
+  await closeRewards();
   expect([owned() - before, gd.netData.killRewardInfo.partMoney, taken()]).toEqual([count, 2 * price, 1]);
   expect(game.node('n_goods/n_content').children.length).toBe(rows);
   expect(input.multiTouch).toBe(false);
@@ -122,9 +122,9 @@ it('a page that is closed while somebody chooses has taken nothing; what was cho
   await open();
   expect([game.gd.netData.killRewardInfo.partMoney, pieces()]).toEqual([1000, before]);
 
-  game.tap(buttonOf(THING));
+  game.tap(buttonOf(PLAIN_ITEM));
   game.gd.writeLocalSave();
   const things = owned();
   await open();
-  expect([owned(), game.gd.netData.killRewardInfo.partMoney, taken()]).toEqual([things, 1000 - plain().price, 1]);
+  expect([owned(), game.gd.netData.killRewardInfo.partMoney, taken()]).toEqual([things, 1000 - plainOffer().price, 1]);
 });

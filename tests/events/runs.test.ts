@@ -15,8 +15,8 @@ const DAY = 86_400_000;
 /** The events' first task. */
 const VISIT = 0;
 
-/** With this event on, far enough for it; whoever has to choose takes the last thing. */
-async function visit(event: string, storage: Map<string, string>, now: number): Promise<Play> {
+/** Starts the game on a day with this event. Where a reward has to be chosen the last one is taken. */
+async function startEvent(event: string, storage: Map<string, string>, now: number): Promise<Play> {
   applySettings({ events: [event] });
   const game = await boot({
     storage,
@@ -38,8 +38,8 @@ async function visit(event: string, storage: Map<string, string>, now: number): 
 }
 afterEach(() => applySettings({ events: [] }));
 
-/** Waits for what was won, and until nothing of it lies over the board any more. */
-async function readOn(game: Play): Promise<void> {
+/** Waits for the list of rewards, and closes it and all that follow. */
+async function closeRewards(game: Play): Promise<void> {
   await game.until(() => game.find('layer_commonGet'), 'rewards');
   while (game.find('layer_commonGet')) {
     if (game.texts().includes('点击继续')) game.tap('layer_commonGet/n_bg');
@@ -54,50 +54,50 @@ const BOARDS = [
   ['celebration', 'layer_celebrations', 5],
 ] as const satisfies [TaskEvent, UiName, number][];
 
-/** Draws, and takes what came. */
+/** Draws, and collects the rewards. */
 async function draw(game: Play): Promise<void> {
   // Complete lines are claimed before the next draw.
   for (const line of Object.keys(game.gd.netData.celebrationInfo.superRewardList)) {
-    if (claimCelebrationLine(game.gd, Number(line)).ok) await readOn(game);
+    if (claimCelebrationLine(game.gd, Number(line)).ok) await closeRewards(game);
   }
   game.tap('btn_gacha');
   if (game.node('n_mask').live && !game.node('btn_skip').getChildByName('img_gou')!.opacity) game.tap('n_mask');
-  // These wait to be collected.
+  // The blind box's rewards have to be collected.
   if (game.find('n_boxes')) game.tap(game.node('n_boxes').children[0]);
-  await readOn(game);
+  await closeRewards(game);
 }
 
 it.each(BOARDS)('%s is played from its first draw to the next run', async (event, screen, atOnce) => {
-  const kept = new Map<string, string>();
+  const storage = new Map<string, string>();
   const start = Date.parse('2026-03-02T12:00+08:00');
-  const game = await visit(event, kept, start);
+  const game = await startEvent(event, storage, start);
   const { gd } = game;
   const { ticket, chest, shop } = EVENTS[event];
-  const has = (): number => balanceOf(gd, ticket);
+  const ticketCount = (): number => balanceOf(gd, ticket);
 
   // Without a ticket nothing moves; a single draw takes one, several as many as the button says.
   await game.open(screen);
   game.tap('btn_gacha');
-  expect([gd.eventChest(event).draws, has()]).toEqual([0, 0]);
+  expect([gd.eventChest(event).draws, ticketCount()]).toEqual([0, 0]);
   gd.addTopValue(1, ticket);
   await draw(game);
-  expect([gd.eventChest(event).draws, has()]).toEqual([1, 0]);
+  expect([gd.eventChest(event).draws, ticketCount()]).toEqual([1, 0]);
 
   gd.addTopValue(chest.every, ticket);
   game.tap('btn_skip');
   game.tap('btn_moreDraw');
-  for (let left = has(); !gd.eventChest(event).waiting; left = has()) {
+  for (let left = ticketCount(); !gd.eventChest(event).waiting; left = ticketCount()) {
     const price = Number(game.text('lab_price').slice(1));
     expect(price).toBeLessThanOrEqual(atOnce);
     await draw(game);
     // The last lines of a board may take fewer draws.
-    const paid = left - has();
+    const paid = left - ticketCount();
     expect(event === 'celebration' ? paid > 0 && paid <= price : paid === price).toBe(true);
   }
-  const before = has();
+  const before = ticketCount();
   game.tap('btn_boxReward');
-  await readOn(game);
-  expect(has()).toBe(before + chest.tickets);
+  await closeRewards(game);
+  expect(ticketCount()).toBe(before + chest.tickets);
   for (const coin of shop.coins) expect(balanceOf(gd, coin)).toBeGreaterThan(0);
 
   // All tasks, and all that the shop has.
@@ -110,23 +110,23 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     const sold = Array.from({ length: limit + 1 }, () => exchange(gd, event, id).ok);
     expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
   }
-  await readOn(game);
+  await closeRewards(game);
 
   // All its days, free and paid, and what it gives for many draws.
   const { sign, milestones } = EVENTS[event];
   const claimed: unknown[] = [];
-  const once = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
+  const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
   if (sign) {
     for (const _ of gd.eventDays(event as SignEvent)) gd.addEventDay(event as SignEvent);
     gd.sendPayRewards(sign.product);
     for (const { goal } of gd.eventDays(event as SignEvent)) {
-      for (const of of [0, 1] as const) once(() => claimEventDay(gd, event as SignEvent, of, goal));
+      for (const of of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEvent, of, goal));
     }
   }
   if (milestones) {
     gd.netData.openBlindBoxDt.drawNum = gd.netData.celebrationInfo.drawNum = 99_999;
     for (const { goal } of gd.eventMilestones(event as MilestoneEvent))
-      once(() => claimMilestone(gd, event as MilestoneEvent, goal));
+      claimTwice(() => claimMilestone(gd, event as MilestoneEvent, goal));
   }
   expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 
@@ -136,15 +136,15 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   game.step(1.1);
   expect([gd.isEventOn(event), game.text('lab_time')]).toEqual([false, '剩余时间：0天 00:00:00']);
   gd.writeLocalSave();
-  const next = await visit(event, kept, game.now);
+  const next = await startEvent(event, storage, game.now);
   expect(next.gd.eventRun(event).number).toBe(number + 1);
   expect([balanceOf(next.gd, ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
   expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
 });
 
 it('whoever plays on while the next run begins keeps what he gets in it', async () => {
-  const kept = new Map<string, string>();
-  const game = await visit('turnTable', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const storage = new Map<string, string>();
+  const game = await startEvent('turnTable', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { ticket } = EVENTS.turnTable;
   gd.addTopValue(5, ticket);
@@ -154,12 +154,12 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   expect([gd.isEventOn('turnTable'), balanceOf(gd, ticket)]).toEqual([true, 0]);
   gd.addTopValue(3, ticket);
   gd.writeLocalSave();
-  const next = await visit('turnTable', kept, game.now);
+  const next = await startEvent('turnTable', storage, game.now);
   expect(balanceOf(next.gd, ticket)).toBe(3);
 });
 
 it('whoever plays on past midnight has visited the new day, too: the task that asks for it is done', async () => {
-  const game = await visit('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const game = await startEvent('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   game.gd.countLogin();
   for (let day = 0; day < 3; day++) {
     expect(claimTask(game.gd, 'turnTable', VISIT).ok).toBe(true);
@@ -169,7 +169,7 @@ it('whoever plays on past midnight has visited the new day, too: the task that a
 });
 
 it('whoever plays when an event opens has visited it', async () => {
-  const { gd } = await visit('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = await startEvent('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   Object.assign(gd.netData.turnTableTaskRecord[VISIT], { num: 0, state: 0 });
   for (const surviveDay of [3, 5]) {
     Object.assign(gd.netData, { surviveDay });
@@ -179,13 +179,13 @@ it('whoever plays when an event opens has visited it', async () => {
 });
 
 it('points that fill more than one box fill them all', async () => {
-  const { gd } = await visit('celebration', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = await startEvent('celebration', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   for (let i = 0; i < 4; i++) gd.addTopValue(150, enums.topValueType.celebrationPoint);
   expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 6, vitality: 0 });
 });
 
 it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {
-  const game = await visit('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const game = await startEvent('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const info = gd.netData.openBoxInfo;
   gd.addTopValue(4, enums.topValueType.openBoxHammer);
@@ -194,7 +194,7 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
   const smash = async (i: number): Promise<void> => {
     game.tap(pots()[i]);
     game.tap('n_mask');
-    await readOn(game);
+    await closeRewards(game);
   };
   await smash(0);
   expect([info.unLockId, info.drawTicket]).toEqual([[1], 3]);
@@ -208,7 +208,7 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
 });
 
 it('paid days that come after their run are worth gems, and open nothing in the next one', async () => {
-  const { gd } = await visit('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { product } = EVENTS.blindBox.sign;
   gd.orderEventTrack('blindBox', 'late');
   EVENTS.blindBox.run.reset(gd.netData, 99);
@@ -221,7 +221,7 @@ it('paid days that come after their run are worth gems, and open nothing in the 
 });
 
 it('a track and a pack that are delivered when their event is over are worth gems', async () => {
-  const game = await visit('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const game = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { sign, gifts, ticket } = EVENTS.blindBox;
   gd.orderEventTrack('blindBox', 'evening');
@@ -244,8 +244,8 @@ it.each([
   ['the next morning', 1],
   ['with the next run', 30],
 ])('boxes that burst open and paid days that were reached come %s when nobody has taken them', async (_, days) => {
-  const kept = new Map<string, string>();
-  const game = await visit('blindBox', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const storage = new Map<string, string>();
+  const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { sign, ticket } = EVENTS.blindBox;
   gd.sendPayRewards(sign.product);
@@ -268,7 +268,7 @@ it.each([
 
 it('paper cuts are taken for a day after the last has dropped, and then the next run begins', () => {
   applySettings({ events: ['killDrop'] });
-  return visit('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
+  return startEvent('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
     const { gd } = game;
     const { start, days, number } = gd.eventRun('killDrop');
     const seen = [days * DAY - 1000, days * DAY + 1000, (days + 1) * DAY - 1000, (days + 1) * DAY + 1000].map(
@@ -291,7 +291,7 @@ it('paper cuts are taken for a day after the last has dropped, and then the next
 
 it('a complete line of the celebration that holds a box waits until somebody has chosen, however often he leaves', async () => {
   const storage = new Map<string, string>();
-  const game = await visit('celebration', storage, Date.parse('2026-03-02T12:00+08:00'));
+  const game = await startEvent('celebration', storage, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const [line] = Object.values(gd.netData.celebrationInfo.superRewardList);
   const reward = { type: enums.commonType.item, id: enums.topValueType.selectEpic, num: 1, sort: 1 };

@@ -95,7 +95,7 @@ describe.each([
   ['layer_achievement', '到营地点个名', 3],
   ['layer_sixDayActivity', '登录1天', 2],
 ] as const)('a quick thumb in %s', (panel, task, day) => {
-  /** Down so many seconds after the claim, while its row makes room for others or soon after. */
+  /** `pause`: seconds after the claim, while its row makes room for others or soon after. */
   it.each([0.38, 0.48, 0.7])('that taps again after %f s where it has claimed stays there', async (pause) => {
     game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = day) });
     await game.until(() => game.find('ui_gameTop'));

@@ -12,13 +12,13 @@ beforeEach(async () => {
   });
 });
 
-/** The things of a step, the free one first. */
+/** The reward cells of a step, the free one first. */
 const cells = (step: number): Node[] => {
   const rows = game.node('n_context').children;
   return rows.find((row) => game.texts(row.getChildByName('lab')!).includes(String(step)))!.getChildByName('n_cells')!
     .children as Node[];
 };
-async function readOn(): Promise<void> {
+async function closeRewards(): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.1);
@@ -31,7 +31,7 @@ it("an event's days are claimed once, the next one is opened for gems, and what 
   await game.open('layer_openBoxTwoSign');
   game.tap(cells(1)[0]);
   game.tap(cells(1)[0]);
-  await readOn();
+  await closeRewards();
   game.tap(cells(1)[1]);
   game.tap(cells(2)[0]);
   expect([info.freeReward, info.moneyReward]).toEqual([[1], []]);
@@ -58,7 +58,7 @@ it('milestones are claimed once they are reached', async () => {
   const { gem } = gd.netData;
   game.tap(cells(20)[0]);
   game.tap(cells(10)[0]);
-  await readOn();
+  await closeRewards();
   game.tap(cells(10)[0]);
   expect(gd.netData.openBlindBoxDt.getBigReward).toEqual([10]);
   expect(gd.netData.gem).toBe(gem + 100);

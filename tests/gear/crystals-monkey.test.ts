@@ -32,19 +32,19 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
 };
 
 /** Three crystals of a quality are worth one of the next. */
-const worth = (pieces: readonly Pick<CrystalPiece, 'quality'>[]): number =>
+const valueOf = (pieces: readonly Pick<CrystalPiece, 'quality'>[]): number =>
   pieces.reduce((sum, { quality }) => sum + 3 ** (quality - 1), 0);
 
 /** Every crystal lies on one board at most, whole, and each board knows what it holds. */
 function checkBoards({ gd }: Play): void {
   const { crystalDt } = gd.netData;
-  const laid: number[] = [];
+  const placed: number[] = [];
   for (const uid of gd.gameTool.getHeroUids()) {
     for (const plan of [1, 2, 3]) {
       const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalPlanOf(plan, uid)!;
       const cells = embedDt.flat();
       const keys = [...new Set(cells)].filter(Boolean);
-      laid.push(...keys);
+      placed.push(...keys);
       expect(equipCrystal.map(({ id }) => id).sort()).toEqual([...keys].sort());
       for (const key of keys)
         expect(cells.filter((cell) => cell === key)).toHaveLength(crystalDt[key].crystalDt.length);
@@ -53,11 +53,11 @@ function checkBoards({ gd }: Play): void {
     }
   }
   const worn = Object.values(crystalDt).flatMap(({ id, isEquip }) => (isEquip ? id : []));
-  expect(laid.sort()).toEqual(worn.sort());
+  expect(placed.sort()).toEqual(worn.sort());
 }
 
 it('taps and drags in any order lose nothing and double nothing', async () => {
-  const roll = randomNumbers(11);
+  const random = randomNumbers(11);
   const game = await boot({ save: saves.middle });
   const { gd } = game;
   const { netData } = gd;
@@ -66,19 +66,19 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   for (let i = 0; i < 60; i++) gd.addCrystal(1 + (i % 6));
   for (const prop of [1, 2, 3, 4, 5, 6, 7]) gd.addProp(prop);
   Object.values(netData.propBag).forEach((prop) => (prop.debris = 100));
-  // Something to lose.
+  // A rare skill in each entry, which refining asks about.
   for (const { slotInfo } of Object.values(netData.refineInfo)) {
     slotInfo[1] = { skillId: 1, skillNum: 1.5, raity: 5, status: 0 };
   }
 
-  // What all of it should come to.
-  let crystals = worth(Object.values(netData.crystalDt));
+  // The expected totals.
+  let crystals = valueOf(Object.values(netData.crystalDt));
   let tickets = netData.crystalGacha.gachaPoint;
   const draw = gd.drawCrystals.bind(gd);
   gd.drawCrystals = (n) => {
     const keys = draw(n);
     tickets -= n;
-    crystals += worth(keys.map((key) => netData.crystalDt[key]));
+    crystals += valueOf(keys.map((key) => netData.crystalDt[key]));
     return keys;
   };
   const keys = { 1: netData.propPurpleKey, 2: netData.propGoldKey };
@@ -91,13 +91,13 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     keys[crate] -= n;
     return drawn;
   };
-  let goes = 0;
+  let refinements = 0;
   let agents = netData.refineItem;
   const refine = gd.refine.bind(gd);
-  gd.refine = (line) => {
-    const result = refine(line);
+  gd.refine = (refineId) => {
+    const result = refine(refineId);
     if (result) {
-      goes++;
+      refinements++;
       agents -= 10;
     }
     return result;
@@ -110,41 +110,41 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     game.find('layer_commonGet')?.getComponent<layer_commonGet>('layer_commonGet')!.closeMySelf();
     game.find('layer_gachaEffect')?.getComponent<layer_gachaEffect>('layer_gachaEffect')!.closeSelf();
     if (!SCREENS.some((screen) => game.find(screen))) await game.open(SCREENS[opened++ % SCREENS.length]);
-    // In front of everything, as a player taps.
+    // Only the screen in front can be tapped.
     const shown = ['nodeLayerParent', 'ui'].flatMap((host) => game.node(host).children.filter((node) => node.live));
     const front = shown.filter(({ parent }) => parent === shown[0].parent).at(-1)!;
     const found = buttons(front);
     // There are many more cells than buttons.
-    const all = roll() < 0.5 ? found.filter(({ name }) => name.startsWith('btn_')) : found;
+    const all = random() < 0.5 ? found.filter(({ name }) => name.startsWith('btn_')) : found;
     if (!all.length) continue;
     for (let tap = 0; tap < 2; tap++) {
-      const { x, y } = game.spot(all[Math.floor(roll() * all.length)]);
+      const { x, y } = game.spot(all[Math.floor(random() * all.length)]);
       input.down(1, x, y);
       input.up(1, x, y);
     }
     game.step();
     if (game.find('ui_crystal')) {
-      const cell = game.node('ui_crystal/content').children[Math.floor(roll() * 10)];
+      const cell = game.node('ui_crystal/content').children[Math.floor(random() * 10)];
       const board = game.node('n_inlay');
-      const place = (): { x: number; y: number } => board.toWorld(roll() * 400 - 200, roll() * 500 - 300);
-      const from = cell && roll() < 0.6 ? game.spot(cell) : place();
+      const place = (): { x: number; y: number } => board.toWorld(random() * 400 - 200, random() * 500 - 300);
+      const from = cell && random() < 0.6 ? game.spot(cell) : place();
       const to = place();
       input.down(1, from.x, from.y);
       game.step(0.22);
       input.move(1, to.x, to.y);
-      if (roll() < 0.5) game.step();
+      if (random() < 0.5) game.step();
       input.up(1, to.x, to.y);
     }
     await game.until(() => !game.node('nodeTouchLimit').active, 'the screen that was asked for');
   }
 
   checkBoards(game);
-  expect(worth(Object.values(netData.crystalDt))).toBe(crystals);
+  expect(valueOf(Object.values(netData.crystalDt))).toBe(crystals);
   expect(netData.crystalGacha.gachaPoint).toBe(tickets);
   expect([netData.propPurpleKey, netData.propGoldKey]).toEqual([keys[1], keys[2]]);
   expect(netData.refineItem).toBe(agents);
   for (const loadout of Object.values(netData.propList)) expect(new Set(loadout).size).toBe(loadout.length);
-  expect(goes).toBeGreaterThan(0);
+  expect(refinements).toBeGreaterThan(0);
   expect([...seen].sort()).toEqual([...LAYERS].sort());
   // What is asked for twice opens once.
   expect(game.errors.filter((text) => !text.startsWith('错误的进入2次界面加载'))).toEqual([]);

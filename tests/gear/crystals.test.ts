@@ -8,16 +8,16 @@ let game: Play;
 beforeEach(async () => {
   game = await boot({ save: saves.middle });
 });
-const own = (...qualities: number[]): CrystalPiece[] =>
+const addCrystals = (...qualities: number[]): CrystalPiece[] =>
   qualities.map((quality) => game.gd.netData.crystalDt[game.gd.addCrystal(quality)]);
 const cells = (list: string): Node[] => game.node(list).children;
 
 describe('the board', () => {
-  const thumb = (row: number, column: number): { x: number; y: number } =>
+  const thumbAt = (row: number, column: number): { x: number; y: number } =>
     // The crystal hangs above it.
     game.node('n_inlay').toWorld(-136 + 68 * column, 133 - 68 * row - 64 - 34);
 
-  /** Lifts what is there, brings the thumb to its goal and tells what glows. */
+  /** Drags a crystal, and returns how many cells were glowing under it. */
   const drag = (from: { x: number; y: number }, to: { x: number; y: number }): number => {
     input.down(1, from.x, from.y);
     game.step(0.25);
@@ -32,17 +32,17 @@ describe('the board', () => {
   };
 
   it('takes a crystal where it glows, moves it, and gives it back to the list', async () => {
-    const [one] = own(6);
+    const [one] = addCrystals(6);
     await game.open('ui_crystal');
     const { playerInfo } = game.gd.netData;
-    const { x, y } = thumb(1, 2);
+    const { x, y } = thumbAt(1, 2);
     expect(drag(game.spot(cells('content')[0]), { x: x + 20, y: y - 20 })).toBe(1);
     expect([one.isEquip, playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.level]).toEqual([true, one.id, 6]);
     expect(cells('content')).toHaveLength(0);
     expect(['lab_Hp', 'lab_Def', 'lab_long', 'lab_Me'].map((name) => game.text(name)).sort()[3]).toBe('：3%');
 
     const there = game.node('n_inlay').toWorld(0, 65);
-    drag(there, thumb(3, 0));
+    drag(there, thumbAt(3, 0));
     expect([playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.embedDt[3][0]]).toEqual([0, one.id]);
     // Outside, and on a tap, it stays where it was.
     const here = game.node('n_inlay').toWorld(-136, -71);
@@ -51,10 +51,10 @@ describe('the board', () => {
     game.step(0.3);
     input.up(1, here.x, here.y);
     expect(playerInfo.crystalBag.embedDt[3][0]).toBe(one.id);
-    // So it does when a call takes it out of the hand.
+    // It also does when a phone call interrupts the drag.
     input.down(1, here.x, here.y);
     game.step(0.3);
-    input.move(1, thumb(0, 0).x, thumb(0, 0).y);
+    input.move(1, thumbAt(0, 0).x, thumbAt(0, 0).y);
     game.step(0.3);
     input.cancel(1);
     game.step(0.3);
@@ -68,7 +68,7 @@ describe('the board', () => {
 
   it('never lays one on another; a short tap tells what a crystal adds', async () => {
     env.random = () => 0;
-    const [large, other] = own(4, 4);
+    const [large, other] = addCrystals(4, 4);
     await game.open('ui_crystal');
     const { crystalBag } = game.gd.netData.playerInfo;
     const first = (): { x: number; y: number } => game.spot(cells('content')[0]);
@@ -89,9 +89,9 @@ describe('the board', () => {
   });
 
   it('counts in the plan that is in use', async () => {
-    own(6);
+    addCrystals(6);
     await game.open('ui_crystal');
-    drag(game.spot(cells('content')[0]), thumb(0, 0));
+    drag(game.spot(cells('content')[0]), thumbAt(0, 0));
     game.tap('btn_plan');
     await game.until(() => game.find('layer_crystalPlanChange'));
     game.step(0.1);
@@ -105,14 +105,14 @@ describe('merging', () => {
   const open = async (): Promise<void> => {
     await game.open('layer_crystalCompose');
   };
-  const close = async (): Promise<void> => {
+  const closeRewards = async (): Promise<void> => {
     await game.until(() => game.find('layer_commonGet'));
     game.step(10);
     game.tap('layer_commonGet/n_bg');
   };
 
   it('takes three of a quality and no others', async () => {
-    const pieces = own(5, 5, 5, 5, 2);
+    const pieces = addCrystals(5, 5, 5, 5, 2);
     await open();
     const { crystalDt } = game.gd.netData;
     const [first, second, third, , plain] = cells('n_eListContent');
@@ -123,18 +123,18 @@ describe('merging', () => {
     game.tap('btn_compose');
     expect(Object.values(crystalDt).map(({ quality }) => quality)).toEqual([5, 6, 2]);
     expect(pieces).toHaveLength(5);
-    await close();
+    await closeRewards();
     expect(game.errors).toEqual([]);
   });
 
   it('by one key shows only what is still there', async () => {
     const { crystalDt } = game.gd.netData;
-    own(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
+    addCrystals(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
     crystalDt[10].isEquip = true;
     await open();
     game.tap('btn_composeAuto');
     expect(Object.values(crystalDt).map(({ quality }) => quality)).toEqual([3, 1]);
-    await close();
+    await closeRewards();
   });
 });
 

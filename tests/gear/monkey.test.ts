@@ -35,7 +35,7 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
 };
 
 it('two taps on anything within one frame lose nothing and double nothing', async () => {
-  const roll = randomNumbers(7);
+  const random = randomNumbers(7);
   const game = await boot();
   const { gd } = game;
   gd.doneAllGuide();
@@ -70,7 +70,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   for (let i = 0; i < PAIRS; i++) {
     const all = buttons(game.node('layer_uis'));
     for (let tap = 0; tap < 2; tap++) {
-      const { x, y } = game.spot(all[Math.floor(roll() * all.length)]);
+      const { x, y } = game.spot(all[Math.floor(random() * all.length)]);
       input.down(1, x, y);
       input.up(1, x, y);
     }
@@ -78,15 +78,15 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
     for (const layer of ['layer_equipDetails', 'layer_compose', 'layer_commonGet'])
       if (game.find(layer)) seen.add(layer);
     game.find('layer_commonGet')?.getComponent<layer_commonGet>('layer_commonGet')!.closeMySelf();
-    if (i % 20 === 0) await new Promise((go) => setImmediate(go));
+    if (i % 20 === 0) await new Promise((resolve) => setImmediate(resolve));
   }
 
   const { pieces, money } = wealth(game);
   for (const list of [pieces, start.pieces]) for (const key of Object.keys(list)) if (!list[key]) delete list[key];
   expect(pieces).toEqual(start.pieces);
   expect(money).toEqual(start.money);
-  for (const at of Object.values(GEAR_FIELDS)) {
-    const worn = gd.gameTool.allHeroes().flatMap((hero) => hero[at] || []);
+  for (const field of Object.values(GEAR_FIELDS)) {
+    const worn = gd.gameTool.allHeroes().flatMap((hero) => hero[field] || []);
     expect(new Set(worn).size).toBe(worn.length);
   }
   expect([...seen].sort()).toEqual(['layer_commonGet', 'layer_compose', 'layer_equipDetails']);

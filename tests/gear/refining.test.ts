@@ -5,29 +5,29 @@ import { env } from '../../src/engine';
 import { boot, type Play } from '../harness';
 
 let game: Play;
-let line: RefineEntry;
+let entry: RefineEntry;
 beforeEach(async () => {
   game = await boot({ save: saves.middle });
-  line = game.gd.netData.refineInfo[2];
+  entry = game.gd.netData.refineInfo[2];
   Object.assign(game.gd.netData, { refineItem: 200, refineLockItem: 2 });
 });
-const roll = (...values: number[]): void => {
+const setRandom = (...values: number[]): void => {
   let i = 0;
   env.random = () => values[i++ % values.length];
 };
 
-describe('a go at a line', () => {
+describe('refining an entry', () => {
   it('costs its agents, draws what is not locked, and opens the next slot after ten', () => {
     const { gd } = game;
     for (let i = 0; i < 10; i++) expect(gd.refine(2)).not.toBeNull();
-    expect([gd.netData.refineItem, line.refineNum, Object.keys(line.slotInfo)]).toEqual([100, 0, ['1', '2']]);
-    expect(line.slotInfo[2].skillId).toBe(0);
+    expect([gd.netData.refineItem, entry.refineNum, Object.keys(entry.slotInfo)]).toEqual([100, 0, ['1', '2']]);
+    expect(entry.slotInfo[2].skillId).toBe(0);
     gd.lockRefineSlot(2, 2);
     gd.lockRefineSlot(2, 1);
     expect(gd.getRefineLockCost(2)).toBe(1);
-    const kept = { ...line.slotInfo[1] };
+    const kept = { ...entry.slotInfo[1] };
     for (let i = 0; i < 2; i++) expect(gd.refine(2)!.rolled).toEqual([2]);
-    expect([line.slotInfo[1], gd.netData.refineLockItem]).toEqual([kept, 0]);
+    expect([entry.slotInfo[1], gd.netData.refineLockItem]).toEqual([kept, 0]);
     const before = JSON.stringify(gd.netData.refineInfo);
     expect([gd.refine(2), gd.netData.refineItem, JSON.stringify(gd.netData.refineInfo)]).toEqual([null, 80, before]);
   });
@@ -37,24 +37,24 @@ describe('a go at a line', () => {
     [0, 0, 0],
     [0.9999, 5, 1],
   ])('reaches both ends of a range (%d)', (value, rarity, end) => {
-    roll(0, rarity ? 0.9999 : 0, value, 0.2);
+    setRandom(0, rarity ? 0.9999 : 0, value, 0.2);
     expect(game.gd.refine(2)).toEqual({ rolled: [1], hasGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());
     const most = Number(row.qualityRate[rarity].split('_')[end]);
-    expect(line.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });
+    expect(entry.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });
   });
 
-  it('never gives a line the same skill twice, and keeps one for which there is no other', () => {
+  it('never gives an entry the same skill twice, and keeps one for which there is no other', () => {
     const { gd } = game;
     const ids = Object.values(gd.mgr_table.getT_refineSkillConfig()).map(({ id }) => id);
-    line.slotInfo = Object.fromEntries(
+    entry.slotInfo = Object.fromEntries(
       [1, 2, 3, 4, 5].map((slot) => [slot, { skillId: ids[slot], skillNum: 1, raity: 1, status: 0 }]),
     );
     for (let i = 0; i < 20; i++) {
       gd.refine(2);
       expect(new Set(gd.slotsOf(2).map(({ skillId }) => skillId)).size).toBe(5);
     }
-    line.slotInfo = Object.fromEntries(ids.map((id, i) => [i + 1, { skillId: id, skillNum: 1, raity: 2, status: 0 }]));
+    entry.slotInfo = Object.fromEntries(ids.map((id, i) => [i + 1, { skillId: id, skillNum: 1, raity: 2, status: 0 }]));
     gd.netData.refineItem = 10;
     expect(gd.refine(2)!.rolled).toEqual([]);
     expect(gd.slotsOf(2).map(({ skillId }) => skillId)).toEqual(ids);
@@ -68,23 +68,25 @@ it('the screen asks before something rare is lost, and shows what has come', asy
   game.tap(game.node('n_contentList').children[1]);
   await game.until(() => game.find('layer_refineDetails'));
   game.step(0.1);
-  line.slotInfo[1] = { skillId: 1, skillNum: 2.25, raity: 5, status: 0 };
+  entry.slotInfo[1] = { skillId: 1, skillNum: 2.25, raity: 5, status: 0 };
   game.tap('btn_refine');
   const warning = await game.until(() => game.find('layer_normalTip'));
   game.step(0.1);
-  expect([line.slotInfo[1].skillId, gd.netData.refineItem]).toEqual([1, 200]);
+  expect([entry.slotInfo[1].skillId, gd.netData.refineItem]).toEqual([1, 200]);
   game.tap(warning.findDeep('btn_ok')!);
   game.step(0.1);
-  expect([line.slotInfo[1].skillId !== 1, gd.netData.refineItem]).toEqual([true, 190]);
+  expect([entry.slotInfo[1].skillId !== 1, gd.netData.refineItem]).toEqual([true, 190]);
 
   game.tap('n_skill1/n_lockbg');
-  expect([line.slotInfo[1].status, game.text('n_controls/lbl_maxNum')]).toEqual([1, '/1']);
+  expect([entry.slotInfo[1].status, game.text('n_controls/lbl_maxNum')]).toEqual([1, '/1']);
   game.tap('layer_refineDetails/btn_close');
   expect(game.text('lbl_refineItem')).toBe('x190');
   game.tap('btn_buff');
   await game.until(() => game.find('layer_endLessSkillShow'));
-  const { name } = gd.mgr_table.getT_refineSkillConfig()[line.slotInfo[1].skillId];
-  expect(game.texts(game.node('layer_endLessSkillShow'))).toContain(`${name}:${line.slotInfo[1].skillNum.toFixed(2)}%`);
+  const { name } = gd.mgr_table.getT_refineSkillConfig()[entry.slotInfo[1].skillId];
+  expect(game.texts(game.node('layer_endLessSkillShow'))).toContain(
+    `${name}:${entry.slotInfo[1].skillNum.toFixed(2)}%`,
+  );
   game.tap('layer_endLessSkillShow/btn_close');
   game.tap('ui_refine/btn_close');
   expect(gd.gameTool.allRefineInfo.skillList).toHaveLength(1);

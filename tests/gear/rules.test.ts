@@ -10,13 +10,13 @@ let gd: GD;
 beforeEach(() => {
   gd = loadTables(new FakeDevice().open());
 });
-/** Another table for this test. */
+/** Replaces a table for this test. */
 const setTable = (
   getter: 'getT_equipLevelConfig' | 'getT_equipLevelUpCostConfig' | 'getT_slugInfoConfig',
   rows: object,
 ) => Object.defineProperty(gd.mgr_table, getter, { value: () => rows });
 
-/** The first row of a kind that looks like this. */
+/** The first gear of a kind with this quality and reinforcement. */
 const typeOf = (kind: EquipType, quality: number, firmLevel = 0): number => {
   const { mgr_table: tables, gameTool } = gd;
   const rows = { [meleeW]: tables.getT_weaponConfig(), [lrW]: tables.getT_weaponConfig() }[kind as number];
@@ -76,7 +76,7 @@ it('reinforced gear counts for half a quality more, worn or not; chips never cou
 describe('levelling everything', () => {
   const { gold, material } = enums.topValueType;
   /** The cap of the plainest gear is 3; each level costs 10 gold and 5 material, and a bolt where `bolts` says so. */
-  const cheap = (bolts = 0): void => {
+  const setPrices = (bolts = 0): void => {
     setTable('getT_equipLevelConfig', { 1: { maxLevel: 3 } });
     const row = bolts
       ? { costItem: [[gold, material, 48]], costNum: [[10, 5, bolts]] }
@@ -96,7 +96,7 @@ describe('levelling everything', () => {
     [1000, 1000, [1, 2, 2], { [gold]: 50, [material]: 25 }],
     [0, 0, [0, 0, 0], {}],
   ])('with %i gold and %i material', (ownGold, ownMaterial, levels, price) => {
-    cheap();
+    setPrices();
     Object.assign(gd.netData, { gold: ownGold, material: ownMaterial });
     const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(0);
     expect(plan.price).toEqual(price);
@@ -112,7 +112,7 @@ describe('levelling everything', () => {
   });
 
   it('asks for every resource of a price', () => {
-    cheap(2);
+    setPrices(2);
     Object.assign(gd.netData, { gold: 1000, material: 1000, breakUpLevelItem: 5 });
     gd.levelUpGear(gd.gameTool.getCurEquipUpLevelAndCost_ave(0));
     expect([gd.netData.breakUpLevelItem, gd.netData.gold]).toEqual([1, 980]);

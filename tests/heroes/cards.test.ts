@@ -12,7 +12,7 @@ beforeEach(async () => {
   game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });
 
-async function look(card: number, window = OWN): Promise<void> {
+async function openCard(card: number, window = OWN): Promise<void> {
   await game.open('layer_cardDetails', card, window);
   game.step(0.1);
 }
@@ -23,11 +23,11 @@ describe('zombie cards', () => {
     const { netData } = gd;
     const before = gd.gameTool.allCardEquipInfo;
     for (const card of [1, 2, 3, 4, 5]) {
-      await look(card);
+      await openCard(card);
       game.tap('btn_changeEquip');
     }
     expect(gd.gameTool.allCardEquipInfo.mAtk).toBeGreaterThan(before.mAtk);
-    await look(6);
+    await openCard(6);
     game.tap('btn_changeEquip');
     await game.told(tipStr.cardNoSpare);
     expect([netData.zombCardUseList, netData.zombCardBattle[1]]).toEqual([
@@ -41,7 +41,7 @@ describe('zombie cards', () => {
     expect([netData.zombCardUseList, netData.curZombCardBattleId]).toEqual([[], 2]);
     expect([gd.gameTool.allCardEquipInfo.mAtk, game.find('layer_cardBattleChange')]).toEqual([0, null]);
     expect(game.view('ui_zombCard/n_card0', pre_zombCard).cardId).toBe(0);
-    await look(6);
+    await openCard(6);
     game.tap('btn_changeEquip');
     expect(netData.zombCardBattle).toMatchObject({ 1: [1, 2, 3, 4, 5], 2: [6] });
   });
@@ -54,12 +54,12 @@ describe('zombie cards', () => {
     zombCardBag[1].level = last;
     gd.addZombCardSPToBag(1, shards[last - 1]);
     gd.netData.instituteDNA = dna[last - 1] - 1;
-    await look(1);
+    await openCard(1);
     game.tap('btn_upLevel');
     await game.told(tipStr.costNotEnough);
     game.tap('layer_cardDetails/btn_close');
     gd.netData.instituteDNA++;
-    await look(1);
+    await openCard(1);
     game.tap('btn_upLevel');
     expect([zombCardBag[1].level, zombCardDebrisBag[1], gd.netData.instituteDNA]).toEqual([last + 1, 0, 0]);
     expect([game.node('btn_upLevel').live, game.node('btn_changeEquip').live]).toEqual([false, true]);
@@ -67,7 +67,7 @@ describe('zombie cards', () => {
 
   it('can be seen at their best by whoever lacks them', async () => {
     const row = game.gd.mgr_table.getT_cardConfig()[40];
-    await look(40, CATALOGUE);
+    await openCard(40, CATALOGUE);
     expect(game.text('lbl_level')).toBe(`${row.selfAdd[1].length}级`);
     expect(['btn_upLevel', 'btn_changeEquip'].map((name) => game.node(name).live)).toEqual([false, false]);
   });

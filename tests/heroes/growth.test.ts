@@ -12,7 +12,7 @@ let game: Play;
 beforeEach(async () => {
   game = await boot({ save: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
 });
-const head = (uid: number): pre_roleHead =>
+const headOf = (uid: number): pre_roleHead =>
   game
     .node('n_roleListContent')
     .children.map((node) => node.getComponent(pre_roleHead)!)
@@ -58,7 +58,7 @@ describe('the hero screen', () => {
     gd.netData.surviveDay = 400;
     gd.netData.friendInfo[uid].curQuality = 2;
     await game.open('ui_role');
-    game.tap(head(uid).node);
+    game.tap(headOf(uid).node);
     const read = (): number => Number(game.text('lbl_cur1').slice(2));
     const before = read();
     const { atk1, skillList } = gd.gameTool.getHeroStats(gd.heroOf(uid));
@@ -79,7 +79,7 @@ describe('the hero screen', () => {
       const uid = gd.addFriend(id, 40);
       gd.netData.friendInfo[uid].curQuality = 3;
       await game.open('ui_role');
-      game.tap(head(uid).node);
+      game.tap(headOf(uid).node);
       const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
       const { role } = buildHero(gd, heroBuildInput(gd, uid), attackBonusIndex('companion'));
       expect(panel).toEqual([role.atk1, role.atk2].map((value) => `: ${Math.ceil(value)}`));
@@ -98,7 +98,7 @@ describe('the hero screen', () => {
     gd.netData.friendInfo[uids[0]].level = 5;
     gd.netData.concernRole = [uids[2]];
     await game.open('ui_role');
-    const x = (uid: number): number => head(uid).node.x;
+    const x = (uid: number): number => headOf(uid).node.x;
     const order = [0, uids[2], uids[0], uids[1]].map(x);
     expect(order).toEqual([...order].sort((a, b) => a - b));
   });
@@ -111,7 +111,7 @@ describe('the hero screen', () => {
 });
 
 it.each([
-  // quality and stars, what the next star costs, what it makes of them
+  // Quality and stars, price of the next star, quality and stars with it.
   [1, 5, 30, 2, 1],
   [2, 5, 60, 3, 1],
   [3, 6, 100, 3, 7],

@@ -20,7 +20,7 @@ describe('the player’s page', () => {
     gd.addRoleTitle(8);
     gd.addRoleTitle(2);
     await game.open('layer_playerInfo');
-    // Of those owned the finer one comes first.
+    // Of two owned titles the better one comes first.
     expect(game.text('lbl_condition')).toContain('第7天');
     game.tap('btn_getReward');
     game.step(0.1);

@@ -11,27 +11,27 @@ const SSR = 3;
 
 describe('whoever answers a call', () => {
   let gd: GD;
-  const draws = (weights: number[], more: object = {}): void => {
+  const setOdds = (weights: number[], more: object = {}): void => {
     const pools = { pool1: [2], pool2: [6], pool3: [8], pool4: [], floorPool: [9], floorPool2: [7], ...more };
     gd = loadTables(new FakeDevice().open(), { gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } } });
   };
 
   it('is good after a long time without luck, and luck starts the count afresh', () => {
-    draws([1, 0, 0]);
-    const came = gd.recruit(100).map(({ rId }) => rId);
-    const places = (hero: number): number[] => came.flatMap((id, i) => (id === hero ? [i + 1] : []));
+    setOdds([1, 0, 0]);
+    const recruits = gd.recruit(100).map(({ rId }) => rId);
+    const places = (hero: number): number[] => recruits.flatMap((id, i) => (id === hero ? [i + 1] : []));
     expect([places(9), places(7)]).toEqual([
       [50, 100],
       [24, 48, 74, 98],
     ]);
-    draws([0, 0, 1]);
+    setOdds([0, 0, 1]);
     gd.netData.roleGachaNum = 48;
     expect(gd.recruit(2).map(({ rId }) => rId)).toEqual([8, 8]);
     expect([gd.netData.roleGachaNum, gd.netData.roleGachaNum2]).toEqual([0, 0]);
   });
 
   it('brings shards when he is there already, also from the same call', () => {
-    draws([0, 1, 0]);
+    setOdds([0, 1, 0]);
     expect(gd.recruit(2)).toEqual([
       { rType: 1, rId: 6, rNum: 18 },
       { rType: 2, rId: 6, rNum: 18 },
@@ -40,17 +40,17 @@ describe('whoever answers a call', () => {
   });
 
   it('is company for whoever is alone; his own shards come later', () => {
-    draws([1], { pool1: [1, 1, 1, 2] });
+    setOdds([1], { pool1: [1, 1, 1, 2] });
     expect(gd.recruit(1)).toMatchObject([{ rType: 1, rId: 2 }]);
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(1);
   });
 
   it('is never the one of the first purchase before that, nor nobody', () => {
-    draws([1], { pool1: [15, 2, 15] });
+    setOdds([1], { pool1: [15, 2, 15] });
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);
     gd.netData.firsGiftReward = 1;
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(15);
-    draws([0, 0, 0, 1]);
+    setOdds([0, 0, 0, 1]);
     gd.netData.roleGachaNum = 7;
     env.error = () => {};
     expect([gd.recruit(3), gd.netData.roleGachaNum]).toEqual([[], 7]);
@@ -65,8 +65,8 @@ describe('the radio', () => {
     await game.until(() => game.gd.mgr_res.getLayer('layer_roleGachaEffect'));
   });
 
-  /** The shop may have something to say in between. */
-  async function offerGone(): Promise<void> {
+  /** The shop may offer something in between. */
+  async function closeOffers(): Promise<void> {
     await game.until(() => !game.node('nodeTouchLimit').live);
     for (const offer of ['layer_newPlayerGift', 'layer_showChapter'] as const)
       game.gd.emit('onShowUI', { name: offer, isShow: false });
@@ -78,7 +78,7 @@ describe('the radio', () => {
     Object.assign(netData, { talkPhone: 9, gem: 2699 });
     game.tap('btn_gacha10');
     await game.until(() => game.texts().includes(tipStr.gemNotEnough));
-    await offerGone();
+    await closeOffers();
     netData.gem++;
     game.tap('btn_gacha10');
     game.tap('btn_gacha1');
@@ -86,7 +86,7 @@ describe('the radio', () => {
     await game.until(() => game.texts().includes('点击继续'));
     game.tap('layer_roleGachaEffect/n_bg');
     expect(Number(game.text('lbl_rewardNum'))).toBe(50 - netData.roleGachaNum);
-    await offerGone();
+    await closeOffers();
     await game.until(() => gd.mgr_res.getLayer('layer_roleGachaEffect'));
     game.tap('btn_gacha1');
     expect(netData.talkPhone).toBe(8);

@@ -22,8 +22,8 @@ async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose' | 'laye
 }
 const heads = (): pre_roleHead[] =>
   game.node('n_roleListContent').children.map((node) => node.getComponent(pre_roleHead)!);
-/** The order in which they can be read. */
-const shown = (): number[] =>
+/** Heroes as they stand in the list, row by row. */
+const shownOrder = (): number[] =>
   heads()
     .sort((a, b) => b.node.y - a.node.y || a.node.x - b.node.x)
     .map(({ curRoleUId }) => curRoleUId);
@@ -52,7 +52,7 @@ describe('a team', () => {
     tap(fourth);
     await game.told(tipStr.followLimit);
     // Members stand before all others, those who are busy or gone behind them.
-    expect(shown()).toEqual([0, third, second, first, fourth, guard, worker, fallen]);
+    expect(shownOrder()).toEqual([0, third, second, first, fourth, guard, worker, fallen]);
     game.tap('btn_spRole1');
     expect(netData.followFriends).toEqual([first, third]);
     game.tap('layer_roleFollow/btn_close');
@@ -139,7 +139,7 @@ describe('six fixed places', () => {
     friendInfo[fallen].hp = 0;
     netData.followFriends = [third, fallen];
     await open('layer_brokenBrigdeDef');
-    // He finds his party, and the best of the others.
+    // It begins with the party of the main line and the best of the others.
     expect(brokenBridge.followList.slice(0, 2)).toEqual([0, third]);
     expect(brokenBridge.followList).not.toContain(-1);
     expect(brokenBridge.followList).not.toContain(fallen);
@@ -197,7 +197,7 @@ describe('six fixed places', () => {
     expect([team.loadfollowList[0], team.everyDayUpLoadNum, told]).toEqual([-1, 0, 0]);
 
     upload();
-    // Nobody waits longer than three seconds, and what changes meanwhile hasn't been sent.
+    // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
     game.step(3.1);
     tap(second);
     game.tap('layer_brokenBrigdeDef/btn_close');

@@ -21,7 +21,7 @@ interface Case {
   what: string;
   check: Check;
   flag: keyof GameMgr;
-  /** Steps, each with the answer that follows. */
+  /** Each change, and whether the badge is lit after it. */
   steps: readonly (readonly [change: (gd: GD) => unknown, isLit: boolean])[];
 }
 

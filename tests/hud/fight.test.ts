@@ -16,8 +16,8 @@ beforeEach(async () => {
   game.gd.mgr_game.setCurUiWindow(uiWindowType.outMap);
   game.gd.mgr_game.setCameraType(CAMERA_FOLLOW);
 });
-const near = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
-/** The hero comes in a mode, or goes. */
+const closeTo = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
+/** The hero appears in a mode, or leaves it. */
 const enter = (mode: GameMode, isThere = true): void => {
   game.gd.mgr_game.setGameModeType(mode);
   game.gd.emit('onShowJiaoHuUi', isThere);
@@ -25,57 +25,57 @@ const enter = (mode: GameMode, isThere = true): void => {
 
 describe('steering', () => {
   it('follows the thumb from where it touches, as far as the ring, and stops with it', () => {
-    const ways = game.hear('onGameControlAct');
+    const directions = game.hear('onGameControlAct');
     input.down(1, -100, -300);
     const stick = game.node('btn_control');
     const knob = game.node('img_knob');
     expect([stick.live, stick.x, stick.y]).toEqual([true, -100, -300]);
     input.move(1, 300, -300);
-    expect([ways.at(-1), knob.x]).toEqual([near(1, 0), stick.width / 2]);
-    // The ring comes along: a thumb that turns back steers at once.
+    expect([directions.at(-1), knob.x]).toEqual([closeTo(1, 0), stick.width / 2]);
+    // The ring has followed the thumb: turning back steers at once.
     expect(stick.x).toBeCloseTo(300 - stick.width / 2);
     input.move(1, 150, -300);
-    expect(ways.at(-1)).toEqual(near(-1, 0));
+    expect(directions.at(-1)).toEqual(closeTo(-1, 0));
     input.move(1, stick.x + 3, -297);
-    expect(ways.at(-1)).toEqual(near(0, 0));
+    expect(directions.at(-1)).toEqual(closeTo(0, 0));
     input.move(1, stick.x, -270);
-    expect([ways.at(-1), knob.y]).toEqual([near(0, 1), expect.closeTo(30)]);
+    expect([directions.at(-1), knob.y]).toEqual([closeTo(0, 1), expect.closeTo(30)]);
     // Nobody walks on when a pop-up takes the screen.
     game.gd.mgr_game.isPause = true;
     input.up(1, stick.x, -270);
-    expect([ways.at(-1), stick.live]).toEqual([near(0, 0), false]);
+    expect([directions.at(-1), stick.live]).toEqual([closeTo(0, 0), false]);
     input.down(1, -100, -300);
     expect(stick.live).toBe(false);
   });
 
   it('stays with the thumb that pulls: a palm, a tap beside a button and three fingers change nothing', () => {
-    const ways = game.hear('onGameControlAct');
+    const directions = game.hear('onGameControlAct');
     const stick = game.node('btn_control');
     // A palm lies there first.
     input.down(1, 250, -400);
     input.down(2, -100, -300);
     input.move(2, -100, -200);
-    expect(ways.at(-1)).toEqual(near(0, 1));
+    expect(directions.at(-1)).toEqual(closeTo(0, 1));
     const { x } = stick;
     input.down(3, 200, 0);
     input.move(3, 250, 0);
     input.up(3, 250, 0);
     input.cancel(1);
     game.step(0.2);
-    expect([ways.at(-1), stick.live, stick.x]).toEqual([near(0, 1), true, x]);
+    expect([directions.at(-1), stick.live, stick.x]).toEqual([closeTo(0, 1), true, x]);
     input.down(4, 200, -300);
     input.up(2);
-    expect([ways.at(-1), stick.live]).toEqual([near(0, 0), false]);
+    expect([directions.at(-1), stick.live]).toEqual([closeTo(0, 0), false]);
     // He goes on with the other thumb.
     input.move(4, 230, -300);
     input.move(4, 260, -300);
-    expect(ways.at(-1)).toEqual(near(1, 0));
+    expect(directions.at(-1)).toEqual(closeTo(1, 0));
     input.up(4);
-    expect(ways.at(-1)).toEqual(near(0, 0));
+    expect(directions.at(-1)).toEqual(closeTo(0, 0));
   });
 
   it('goes by keys, between two that are held, and on by the one that stays', () => {
-    const ways = game.hear('onGameControlAct');
+    const directions = game.hear('onGameControlAct');
     for (const [key, isDown] of [
       ['w', true],
       ['d', true],
@@ -83,7 +83,7 @@ describe('steering', () => {
       ['d', false],
     ] as const)
       input.key(key, isDown);
-    expect(ways).toEqual([near(0, 1), near(Math.SQRT1_2, Math.SQRT1_2), near(1, 0), near(0, 0)]);
+    expect(directions).toEqual([closeTo(0, 1), closeTo(Math.SQRT1_2, Math.SQRT1_2), closeTo(1, 0), closeTo(0, 0)]);
   });
 });
 
@@ -117,20 +117,20 @@ describe('the buttons', () => {
   it('take the gun only with bullets for it, and always the blade', () => {
     enter(gameMode.normal);
     const { gd } = game;
-    const after = (type: number, bullet: number): number => {
+    const weaponAfter = (type: number, bullet: number): number => {
       Object.assign(gd.netData, { weapon_atkType: type, bullet });
       game.tap('btn_changeWeapon');
       return gd.netData.weapon_atkType;
     };
     gd.mgr_game.curMinBulletCost = 2;
-    expect([after(1, 1), after(1, 2), after(2, 0)]).toEqual([1, 2, 1]);
+    expect([weaponAfter(1, 1), weaponAfter(1, 2), weaponAfter(2, 0)]).toEqual([1, 2, 1]);
     // Shots are free there.
     gd.mgr_game.setGameModeType(gameMode.challenge);
-    expect(after(1, 0)).toBe(2);
+    expect(weaponAfter(1, 0)).toBe(2);
     gd.mgr_game.setGameModeType(gameMode.cataclysm);
     gd.mgr_game.setCurResLimit(5, 200);
     gd.mgr_game.addUseResNum(0, 200);
-    expect(after(1, 1000)).toBe(1);
+    expect(weaponAfter(1, 1000)).toBe(1);
   });
 
   it('show the weapon that a tap brings, and call for the blade where somebody is bitten while he shoots', () => {
@@ -270,7 +270,7 @@ describe('the active skill', () => {
     enter(gameMode.normal);
     game.gd.mgr_game.setRoleUseSkillDt(1, 2, 1);
     game.gd.emit('onShowRoleSkillBtn', true);
-    // The ring on the ground takes the charge.
+    // The ring on the ground uses up the charge when it fires.
     game.gd.emit('onLoadRoleSkillRangeNode', 2);
     aims = game.hear('onShowRoleSkillRange');
   });
@@ -279,7 +279,12 @@ describe('the active skill', () => {
     const radius = game.node('n_ring').width / 2;
     input.down(1, ...at(0, 10));
     input.move(1, ...at(-2 * radius, 0));
-    expect(aims.at(-1)).toEqual({ ratio: expect.closeTo(2) as number, rate: near(-1, 0), isShow: true, isFire: false });
+    expect(aims.at(-1)).toEqual({
+      ratio: expect.closeTo(2) as number,
+      rate: closeTo(-1, 0),
+      isShow: true,
+      isFire: false,
+    });
     expect(game.node('img_aim').x).toBeCloseTo(-radius);
     input.up(1, ...at(-2 * radius, 0));
     expect(aims.at(-1)).toMatchObject({ isShow: false, isFire: true });

@@ -13,17 +13,17 @@ let game: Play;
 afterEach(() => vi.restoreAllMocks());
 
 const isShown = (node: Node | null): node is Node => !!node?.live && node.opacity > 0;
-/** What the hand points at, once it can be touched. */
-const hand = (): Node | null => {
+/** The tutorial's hand, once its target can be touched. */
+const visibleHand = (): Node | null => {
   const finger = game.find('ui_guide/n_finger');
   return isShown(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 };
 
-/** Taps what the hand points at. What was drawn from a crate says by itself how to go on. */
+/** Taps where the hand points. The reveal of a crate is tapped away, since no hand points there. */
 async function tapHand(what: string): Promise<void> {
   const finger = await game.until(() => {
     if (isShown(game.find('btn_continue'))) game.tap('layer_gachaEffect/n_bg');
-    return hand();
+    return visibleHand();
   }, what);
   game.step(0.4);
   const { x, y } = game.spot(finger);
@@ -41,8 +41,8 @@ async function follow(hint: ResponseGuideStep): Promise<void> {
   await game.until(() => mgr_game.curResponseGuideIndex !== hint, `end of hint ${hint}`);
 }
 
-/** Closes the page, and answers what the phone has kept of it. */
-const close = (kept: Map<string, string>): Map<string, string> => {
+/** Closes the page, and returns a copy of what the browser has stored. */
+const closePage = (kept: Map<string, string>): Map<string, string> => {
   game.gd.emit('onReturnHide');
   return new Map(kept);
 };
@@ -51,13 +51,13 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
   const kept = new Map<string, string>();
   const begin = async (from: Map<string, string>): Promise<void> => {
     game = await boot({ scene, storage: from, isNew: true });
-    await game.until(hand, 'the first hand');
+    await game.until(visibleHand, 'the first hand');
   };
   const isThrough = (): boolean => game.gd.mgr_game.isDoneGuide(guide.game10);
-  const learn = async (): Promise<Map<string, string>[]> => {
+  const playTutorial = async (): Promise<Map<string, string>[]> => {
     const moments: Map<string, string>[] = [];
     for (let n = 0; !isThrough(); n++) {
-      moments.push(close(kept));
+      moments.push(closePage(kept));
       expect(n).toBeLessThan(15);
       await tapHand(`a hand after ${n} taps`);
     }
@@ -69,7 +69,7 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
 
   await begin(kept);
   const fresh = JSON.stringify(game.gd.netData.guides);
-  const moments = await learn();
+  const moments = await playTutorial();
   expect(moments.length).toBeGreaterThan(6);
   // The tutorial is one step: whoever leaves it begins it again, with nothing from the time before.
   for (const moment of moments) {
@@ -77,7 +77,7 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
     const { guides, blueKey, weaponBag } = game.gd.netData;
     expect([JSON.stringify(guides), blueKey, Object.keys(weaponBag).length]).toEqual([fresh, 0, 0]);
   }
-  await learn();
+  await playTutorial();
 });
 
 it('whoever closes the page on his first days comes back to the last step, with each reward once', async () => {
@@ -85,15 +85,15 @@ it('whoever closes the page on his first days comes back to the last step, with 
   game = await boot({ scene, storage, save: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
-  /** What he owns and how far he is; a night that he leaves is over. */
+  /** What the player owns, and how far he is. A night that he leaves is over. */
   const state = (): string => {
     const { surviveDay, gold, gem, food, bullet, talkPhone, taskRecord } = game.gd.netData;
     return JSON.stringify({ day: Math.ceil(surviveDay), gold, gem, food, bullet, talkPhone, taskRecord });
   };
   const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
-  /** `isHis`: all so far is his for good. */
-  const leave = (name: string, isHis: boolean): void => {
-    moments.push({ name, kept: close(storage), owns: isHis ? state() : moments.at(-1)!.owns });
+  /** `isKept`: all that was won so far must still be there when he comes back. */
+  const leave = (name: string, isKept: boolean): void => {
+    moments.push({ name, kept: closePage(storage), owns: isKept ? state() : moments.at(-1)!.owns });
   };
 
   leave('camp', true);
@@ -138,7 +138,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
 it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps what he wins', async () => {
   const storage = new Map<string, string>();
   game = await boot({ scene, storage, isNew: true });
-  await game.until(hand, 'the first hand');
+  await game.until(visibleHand, 'the first hand');
   const { gd } = game;
   const { mgr_game } = gd;
   for (let taps = 0; mgr_game.curGuideIndex !== guide.game5; taps++) {
@@ -158,14 +158,14 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   await showResult(game, 1);
   await returnHome(game);
   const { surviveDay, weaponBag } = structuredClone(gd.netData);
-  close(storage);
+  closePage(storage);
   game = await boot({ scene, storage });
   expect(game.gd.netData).toMatchObject({ surviveDay, weaponBag });
 });
 
 it('whoever never takes the hand finds the first key all the same, and is not led back to the beginning', async () => {
   game = await boot({ scene, isNew: true });
-  await game.until(hand, 'the first hand');
+  await game.until(visibleHand, 'the first hand');
   const { gd } = game;
   for (let i = 0; i < 5; i++) game.tap('btn_shop');
   await startSortie(game);

@@ -13,8 +13,8 @@ async function start(options: Options = {}): Promise<void> {
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);
 }
-/** What buttons open, in place of opening it. */
-function openings(): UiName[] {
+/** Records the names of screens that buttons open, instead of opening them. */
+function recordOpenings(): UiName[] {
   const opened: UiName[] = [];
   game.gd.mgr_event.removeListener('onShowUI');
   game.gd.mgr_event.on('onShowUI', ({ name, isShow = true }) => void (isShow && opened.push(name)), opened);
@@ -49,7 +49,7 @@ describe('the upper bar', () => {
 
   it('leads to the player’s page, tops up what is short, and rests with the game', async () => {
     await start();
-    const opened = openings();
+    const opened = recordOpenings();
     for (const name of ['btn_setting', 'n_lbl_foodNum', 'n_lbl_oil']) game.tap(name);
     game.gd.mgr_game.isPause = true;
     game.tap('n_lbl_foodNum');
@@ -116,8 +116,8 @@ describe('the tabs', () => {
 });
 
 describe('features at the sides', () => {
-  /** Enters the camp anew, as after a look at another tab. */
-  const look = (): string[] => {
+  /** Enters the camp anew, and returns the buttons that are there. */
+  const enterCamp = (): string[] => {
     game.gd.mgr_game.setCurUiWindow(kind.outMap);
     game.gd.mgr_game.setCurUiWindow(kind.camp);
     return ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
@@ -128,24 +128,24 @@ describe('features at the sides', () => {
     const { gd } = game;
     const fund = (day: number): boolean => {
       gd.mgr_game.curDay = day;
-      return look().includes('btn_growthFund');
+      return enterCamp().includes('btn_growthFund');
     };
     expect([fund(11), fund(12)]).toEqual([false, true]);
     const { snakeGiftActiveDt } = gd.mgr_game;
     const snake = (day: number, isInTime: boolean): boolean => {
       gd.mgr_game.curDay = day;
       snakeGiftActiveDt.isInTime = isInTime;
-      return look().includes('btn_snakeGift');
+      return enterCamp().includes('btn_snakeGift');
     };
     expect([snake(4, true), snake(5, true), snake(5, false)]).toEqual([false, true, false]);
     gd.netData.firsGiftGet = gd.netData.firsGiftReward = 7;
-    expect(look()).not.toContain('btn_firstGift');
-    expect(look()).not.toContain('btn_celebrate');
+    expect(enterCamp()).not.toContain('btn_firstGift');
+    expect(enterCamp()).not.toContain('btn_celebrate');
   });
 
   it('open their screens', async () => {
     await start();
-    const opened = openings();
+    const opened = recordOpenings();
     const expected: string[] = [];
     const tapAll = (): void => {
       const shown = ENTRIES.filter(({ name }) => isShown(name));
@@ -173,7 +173,7 @@ describe('features at the sides', () => {
     expect([isShown('btn_signIn'), dot.live]).toEqual([true, false]);
     game.tap('btn_moreLeft');
     expect([isShown('btn_signIn'), isShown('n_trayLeft')]).toEqual([false, true]);
-    // One as wide as what lies in it.
+    // The tray is no wider than its buttons.
     const tray = game.node('n_trayLeft');
     const held = tray.children.filter(({ active }) => active);
     expect(tray.width).toBeLessThan((Math.min(held.length, 3) + 0.5) * held[0].width);
@@ -192,7 +192,7 @@ describe('features at the sides', () => {
       isOffered: true,
       ordered: {},
     };
-    look();
+    enterCamp();
     expect(game.text('lbl_selfChooseGiftTime')).toBe('04:59:59');
     gd.netData.selfChooseRoleGift.startTime -= 5 * 3_600_000;
     game.step(1.1);
@@ -203,7 +203,7 @@ describe('features at the sides', () => {
     await start();
     const dot = game.node('btn_firstGift').getChildByName('img_hongdian')!;
     expect(dot.live).toBe(true);
-    openings();
+    recordOpenings();
     game.tap('btn_firstGift');
     expect(dot.live).toBe(false);
     game.gd.emit('onUpdateRedPoint', kind.camp);

@@ -18,43 +18,43 @@ const FUNDS = [
   ['highGrowthFund3', 'highGrowthLevel3', (i: number) => 200 + 12 * i],
 ] as const;
 
-function shuffle(gd: GD, roll: () => number): void {
+function shuffle(gd: GD, random: () => number): void {
   const { netData, mgr_game } = gd;
-  const some = (chance = 0.5): boolean => roll() < chance;
-  const upTo = (n: number): number => Math.floor(roll() * (n + 1));
-  netData.surviveDay = 1 + upTo(some() ? 40 : 450);
+  const randomBoolean = (chance = 0.5): boolean => random() < chance;
+  const randomUpTo = (n: number): number => Math.floor(random() * (n + 1));
+  netData.surviveDay = 1 + randomUpTo(randomBoolean() ? 40 : 450);
   mgr_game.updateDay();
-  for (const card of gd.monthCards()) Object.assign(card, { getState: some(), isGet: some() });
+  for (const card of gd.monthCards()) Object.assign(card, { getState: randomBoolean(), isGet: randomBoolean() });
   for (const { status, reward } of Object.values(netData.passCheckInfo!.passList)) {
-    for (const cell of Object.values(reward)) cell.status = status ? (some(0.01) ? 2 : 3) : 0;
+    for (const cell of Object.values(reward)) cell.status = status ? (randomBoolean(0.01) ? 2 : 3) : 0;
   }
-  netData.firsGiftGet = upTo(7);
-  netData.firsGiftReward = some() ? netData.firsGiftGet : upTo(netData.firsGiftGet);
-  netData.isFirstGiftRedTime = gd.serverTime - upTo(1) * DAY;
-  const areAllClaimed = some(0.2);
+  netData.firsGiftGet = randomUpTo(7);
+  netData.firsGiftReward = randomBoolean() ? netData.firsGiftGet : randomUpTo(netData.firsGiftGet);
+  netData.isFirstGiftRedTime = gd.serverTime - randomUpTo(1) * DAY;
+  const areAllClaimed = randomBoolean(0.2);
   for (const [bought, claimed, at] of FUNDS) {
-    netData.isGrowthFundBuy[bought] = areAllClaimed || some(0.3);
-    const isDone = areAllClaimed || some(0.7);
+    netData.isGrowthFundBuy[bought] = areAllClaimed || randomBoolean(0.3);
+    const isDone = areAllClaimed || randomBoolean(0.7);
     netData.growthGetTarget[claimed] = isDone ? STEPS.map(at) : [];
   }
-  netData.isSpecialFundBuy = { normal: some(0.3), high: false, isShow: some() };
-  netData.specialFundGetTarget.normal = some() ? STEPS.map((i) => 50 * i) : [];
-  netData.specialFundOil = upTo(120);
-  netData.growthHighRed = some(0.8);
-  netData.isShowWeaponSlugRedPoint = [some(), some()];
-  netData.threeDayGift.canGetNum = [0, 0, 0].map(() => (some(0.2) ? 1 : 0));
+  netData.isSpecialFundBuy = { normal: randomBoolean(0.3), high: false, isShow: randomBoolean() };
+  netData.specialFundGetTarget.normal = randomBoolean() ? STEPS.map((i) => 50 * i) : [];
+  netData.specialFundOil = randomUpTo(120);
+  netData.growthHighRed = randomBoolean(0.8);
+  netData.isShowWeaponSlugRedPoint = [randomBoolean(), randomBoolean()];
+  netData.threeDayGift.canGetNum = [0, 0, 0].map(() => (randomBoolean(0.2) ? 1 : 0));
   Object.assign(netData.snakeGiftInfo, {
-    getNum: upTo(25),
-    buyGiftIdList: [0, 1, 2, 3, 4, 5, 6, 7, 8].filter((row) => !row || some()),
+    getNum: randomUpTo(25),
+    buyGiftIdList: [0, 1, 2, 3, 4, 5, 6, 7, 8].filter((row) => !row || randomBoolean()),
   });
   const deal = netData.dailyDealInfo;
-  deal.isBuyAll = some(0.3);
-  deal.buyGiftList = [1, 2, 3].filter(() => some(0.4));
-  deal.getOverReward = [0, 1, 2, 3].filter(() => some(0.7));
+  deal.isBuyAll = randomBoolean(0.3);
+  deal.buyGiftList = [1, 2, 3].filter(() => randomBoolean(0.4));
+  deal.getOverReward = [0, 1, 2, 3].filter(() => randomBoolean(0.7));
 }
 
-/** What waits for the player, as he would count it himself. */
-function waiting(gd: GD): Record<string, boolean> {
+/** Which badges should be lit, worked out from the save in another way than the game does. */
+function expectedBadges(gd: GD): Record<string, boolean> {
   const { netData, mgr_game } = gd;
   const { curDay } = mgr_game;
   const [week, month, ever] = gd.monthCards().map(({ getState, isGet }) => getState && !isGet);
@@ -99,14 +99,14 @@ it('a dot is lit when something of an offer waits, and only then', () => {
   gd.mgr_game.initSnakeReward();
   gd.upDatePassCheck();
   gd.activationPassCheck(2);
-  const roll = randomNumbers(5);
+  const random = randomNumbers(5);
   const seen = new Map<string, Set<boolean>>();
   for (let save = 0; save < SAVES; save++) {
-    shuffle(gd, roll);
+    shuffle(gd, random);
     gd.updateOfferBadges();
     gd.isTodayFirstGiftRedTime();
     gd.isCanGetPassCheck();
-    const due = waiting(gd);
+    const due = expectedBadges(gd);
     const shown = Object.fromEntries(Object.keys(due).map((dot) => [dot, gd.mgr_game[dot as 'isFirstGiftRed']]));
     expect([save, shown]).toEqual([save, due]);
     for (const [dot, isLit] of Object.entries(due)) seen.set(dot, (seen.get(dot) ?? new Set()).add(isLit));

@@ -7,12 +7,12 @@ import { boot, type Play } from '../harness';
 const { guide, responseGuide, uiWindowType } = enums;
 
 let game: Play;
-let flow: Play['gd']['mgr_game'];
+let mgr_game: Play['gd']['mgr_game'];
 beforeEach(async () => {
   game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 2) });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);
-  flow = game.gd.mgr_game;
+  mgr_game = game.gd.mgr_game;
 });
 const overlay = (): Node | null => game.find('ui_guide');
 const openOverlay = async (): Promise<void> => {
@@ -20,8 +20,8 @@ const openOverlay = async (): Promise<void> => {
   await game.until(overlay, 'the overlay');
   game.step(0.2);
 };
-/** Touches the shop's tab and answers whether it has felt it. */
-function isShopFree(): boolean {
+/** Taps the shop's tab, and returns whether it has reacted. */
+function canTouchShop(): boolean {
   const { x, y } = game.spot(game.node('btn_shop'));
   const asked: UiName[] = [];
   game.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
@@ -32,29 +32,29 @@ function isShopFree(): boolean {
 
 describe('a step of the tutorial', () => {
   it('lets the target be touched and nothing else, and follows to the next one', async () => {
-    flow.inGuide(guide.game2);
+    mgr_game.inGuide(guide.game2);
     await openOverlay();
     expect(game.node('n_bgLeft').live).toBe(false);
-    flow.inGuide(guide.game8);
+    mgr_game.inGuide(guide.game8);
     expect(game.text('lbl_talk')).toBe(enums.guideText.game8);
-    expect(isShopFree()).toBe(false);
+    expect(canTouchShop()).toBe(false);
     game.tap('btn_map');
-    expect(flow.curUiWindow).toBe(uiWindowType.map);
+    expect(mgr_game.curUiWindow).toBe(uiWindowType.map);
     // While a chest opens the player has the screen for himself.
-    flow.inGuide(guide.game3);
+    mgr_game.inGuide(guide.game3);
     expect([game.node('ui_guide/n_mask').live, game.node('ui_guide/n_talk').live]).toEqual([false, false]);
     game.gd.emit('onGuideDone', guide.game10);
     expect(overlay()).toBeNull();
   });
 
   it('never locks anybody in', async () => {
-    flow.inGuide(guide.game2);
-    flow.inGuide(guide.game5);
+    mgr_game.inGuide(guide.game2);
+    mgr_game.inGuide(guide.game5);
     await openOverlay();
-    expect([1, 2, 3, 4, 5].map(isShopFree)).toEqual([false, false, false, false, true]);
+    expect([1, 2, 3, 4, 5].map(canTouchShop)).toEqual([false, false, false, false, true]);
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
-    flow.inGuide(guide.game8);
-    expect(isShopFree()).toBe(false);
+    mgr_game.inGuide(guide.game8);
+    expect(canTouchShop()).toBe(false);
     // On a screen of another shape the window goes along with its target.
     const window = game.node('img_window');
     const { x } = window;
@@ -67,7 +67,7 @@ describe('a step of the tutorial', () => {
 });
 
 it('the phone’s own question whether to leave is answered by one tap, also in the tutorial', async () => {
-  flow.inGuide(guide.game8);
+  mgr_game.inGuide(guide.game8);
   await openOverlay();
   game.gd.open('layer_quitGame');
   await game.until(() => game.find('btn_no')?.live, 'the question');
@@ -80,7 +80,7 @@ it('the phone’s own question whether to leave is answered by one tap, also in 
 
 describe('a hint', () => {
   it('about shooting is given once, and goes by itself', async () => {
-    flow.inResponseGuide(responseGuide.autoAtk);
+    mgr_game.inResponseGuide(responseGuide.autoAtk);
     await openOverlay();
     expect(game.gd.isDoneResponseGuide(responseGuide.autoAtk)).toBe(true);
     expect(game.texts()).toContain(enums.responseGuideText.autoAtk);
@@ -89,11 +89,11 @@ describe('a hint', () => {
   });
 
   it('about searching takes the place of the one before, and holds the game until the button is pressed', async () => {
-    flow.setCurUiWindow(uiWindowType.outMap);
+    mgr_game.setCurUiWindow(uiWindowType.outMap);
     game.gd.emit('onShowJiaoHuUi', true);
-    flow.inResponseGuide(responseGuide.autoAtk);
+    mgr_game.inResponseGuide(responseGuide.autoAtk);
     await openOverlay();
-    flow.inResponseGuide(responseGuide.collect);
+    mgr_game.inResponseGuide(responseGuide.collect);
     await openOverlay();
     game.step(5.1);
     const count = (node: Node): number =>
@@ -101,29 +101,29 @@ describe('a hint', () => {
     expect(count(game.node('layer_uis'))).toBe(1);
 
     game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
-    expect([game.text('lbl_talk'), flow.isPause]).toEqual([enums.responseGuideText.collect2, true]);
+    expect([game.text('lbl_talk'), mgr_game.isPause]).toEqual([enums.responseGuideText.collect2, true]);
     game.tap('btn_jiaohu');
-    expect([overlay(), flow.isPause, flow.pauseGameNum]).toEqual([null, false, 0]);
+    expect([overlay(), mgr_game.isPause, mgr_game.pauseGameNum]).toEqual([null, false, 0]);
   });
 
   it('goes with the player who goes his own way', async () => {
-    flow.inResponseGuide(responseGuide.addHp);
+    mgr_game.inResponseGuide(responseGuide.addHp);
     await openOverlay();
-    expect([1, 2, 3, 4].map(isShopFree)).toEqual([false, false, false, false]);
-    expect([overlay(), flow.curResponseGuideIndex]).toEqual([null, null]);
+    expect([1, 2, 3, 4].map(canTouchShop)).toEqual([false, false, false, false]);
+    expect([overlay(), mgr_game.curResponseGuideIndex]).toEqual([null, null]);
     // Who leaves his companion at home has read it, and isn't stopped at every visit to the map.
-    flow.inResponseGuide(responseGuide.toFollow);
+    mgr_game.inResponseGuide(responseGuide.toFollow);
     await openOverlay();
     game.step(0.5);
-    expect([1, 2, 3, 4].map(isShopFree)).toEqual([false, false, false, false]);
+    expect([1, 2, 3, 4].map(canTouchShop)).toEqual([false, false, false, false]);
     expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.toFollow)]).toEqual([null, true]);
   });
 
   it('that nobody needs any more goes without a trace', async () => {
-    flow.inResponseGuide(responseGuide.collect);
+    mgr_game.inResponseGuide(responseGuide.collect);
     await openOverlay();
     game.gd.emit('onClearCollectGuide');
-    expect([overlay(), flow.pauseGameNum]).toEqual([null, 0]);
+    expect([overlay(), mgr_game.pauseGameNum]).toEqual([null, 0]);
     // A find in the streets doesn't count as understood.
     game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
     expect(game.gd.isDoneResponseGuide(responseGuide.collect)).toBe(false);
@@ -131,7 +131,7 @@ describe('a hint', () => {
 
   it('leads from the medical room to the task', async () => {
     const opened: UiName[] = [];
-    flow.inResponseGuide(responseGuide.getTaskReward);
+    mgr_game.inResponseGuide(responseGuide.getTaskReward);
     await openOverlay();
     game.gd.mgr_event.on('onShowUI', ({ name }) => void opened.push(name), opened);
     game.gd.emit('onGuideGetTaskReward');
@@ -142,7 +142,7 @@ describe('a hint', () => {
 
   it.each(['before', 'after'])('that comes %s a notice that ends the game doesn’t lie over it', async (when) => {
     const hint = (): void => {
-      flow.inResponseGuide(responseGuide.addHp);
+      mgr_game.inResponseGuide(responseGuide.addHp);
       game.gd.open('ui_guide');
     };
     if (when === 'before') {

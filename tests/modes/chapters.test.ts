@@ -5,8 +5,8 @@ import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
 import { boot, type Play } from '../harness';
 
-/** The chapter view on that day. */
-async function view(day: number, save?: (gd: GD) => void): Promise<Play> {
+/** Opens the chapter view on a day. */
+async function openChapters(day: number, save?: (gd: GD) => void): Promise<Play> {
   const game = await boot({
     save(gd) {
       gd.doneAllGuide();
@@ -29,14 +29,14 @@ describe('the chapter view', () => {
     [25, '第2章', '1/36', 0],
     [673, '第19章', '36/36', 1],
   ])('shows day %i in its chapter', async (day, title, record, done) => {
-    const game = await view(day);
+    const game = await openChapters(day);
     expect(game.text('lbl_partName')).toContain(title);
     expect(game.text('lbl_partRecord')).toBe(record);
     expect(game.view('img_propre', ProgressBar).progress).toBeCloseTo(done);
   });
 
   it('can be leafed through; one goes out from the current chapter only', async () => {
-    const game = await view(25);
+    const game = await openChapters(25);
     expect(isShown(game, 'btn_left', 'btn_right', 'btn_goOut', 'btn_follorList')).toEqual([true, true, true, true]);
     game.tap('btn_left');
     expect(game.text('lbl_partRecord')).toBe('24/24');
@@ -47,7 +47,7 @@ describe('the chapter view', () => {
   });
 
   it('pays a chest once, on the day after its level; others tell what they hold', async () => {
-    const game = await view(9);
+    const game = await openChapters(9);
     const { gd } = game;
     const contents = gd.mgr_table.getT_mapLoadConfig()[8].reward!.map((text) => `x${text.split('_')[1]}`);
     const { gem } = gd.netData;
@@ -66,12 +66,12 @@ describe('the chapter view', () => {
   });
 
   it('opens a mode from its day on, with a dot while there are tries', async () => {
-    const game = await view(14);
+    const game = await openChapters(14);
     game.tap('btn_challenge');
     expect(game.texts()).toContain('第15天后解锁');
     expect(isShown(game, 'btn_challenge/img_hongdian')).toEqual([false]);
 
-    const later = await view(15);
+    const later = await openChapters(15);
     expect(isShown(later, 'btn_challenge/img_hongdian', 'btn_endlessDefense/img_hongdian')).toEqual([true, false]);
     const asked: string[] = [];
     later.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
@@ -85,7 +85,7 @@ describe('the chapter view', () => {
     ['the season is over', 0, -60, 0, false],
     ['newcomers have a ladder of their own', 0, 0, 1, false],
   ])('has a dot on the score ladder in season while there are tries: %s', async (_, used, days, newcomer, isLit) => {
-    const game = await view(25, (gd) => {
+    const game = await openChapters(25, (gd) => {
       const { headInfo } = gd.ad.disanfang;
       Object.assign(headInfo, { isOpenRankGame: true, pvpMode: 1, rankSeasonTime: gd.serverTime + days * 86_400_000 });
       gd.updateRankModeDt();
@@ -96,13 +96,13 @@ describe('the chapter view', () => {
   });
 
   it('says so when the story has no further day yet', async () => {
-    const game = await view(673);
+    const game = await openChapters(673);
     game.tap('btn_goOut');
     expect(game.texts()).toContain('后续关卡近期更新!');
   });
 
   it('closes when another tab is opened', async () => {
-    const game = await view(3);
+    const game = await openChapters(3);
     game.gd.emit('onClearUiWindow');
     expect(game.find('ui_map')).not.toBeNull();
     game.gd.mgr_game.curUiWindow = enums.uiWindowType.camp;

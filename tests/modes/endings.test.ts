@@ -8,17 +8,17 @@ import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
 import { rivalOf } from '../duel/arena';
 import { boot, holdBack, type Play } from '../harness';
-import { owned } from './worth';
+import { owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 const DAY = 86_400_000;
-/** Of the cataclysm: it belongs to the player only when he comes home. */
+/** Loot of the cataclysm, which the player keeps only when he wins. */
 const HELD = { cType: kind.item, cId: item.gem, cNum: 30 };
 
-/** What services say of a run. */
+/** How the services react to the report of a run. */
 type Service = 'takes' | 'refuses' | 'is gone' | 'is late';
-/** Whose answers count. The others ask nobody. */
+/** Routes of the modes that report their runs. */
 const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.rank]: '/saveRank',
   [gameMode.newYearBossTest]: '/saveNian',
@@ -26,18 +26,18 @@ const REPORTS: Partial<Record<GameMode, string>> = {
   [gameMode.newPlayerPvp]: '/reportHeroFight',
 };
 
-/** A camp from which every mode is open, and services that say what a test wants. */
-class Trip {
+/** A game in which every mode is open, with services that react as a test wants. */
+class ModeRun {
   service: Service = 'takes';
-  private answer = (): void => {};
+  private sendAnswer = (): void => {};
 
   private constructor(
     readonly game: Play,
     readonly mode: GameMode,
   ) {}
 
-  static async begin(mode: GameMode, storage = new Map<string, string>(), now?: number): Promise<Trip> {
-    const trips: Trip[] = [];
+  static async begin(mode: GameMode, storage = new Map<string, string>(), now?: number): Promise<ModeRun> {
+    const trips: ModeRun[] = [];
     const game = await boot({
       scene,
       storage,
@@ -55,7 +55,7 @@ class Trip {
         gd.sendNetData();
       },
     });
-    const trip = new Trip(game, mode);
+    const trip = new ModeRun(game, mode);
     trips.push(trip);
     await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
     await game.wait(3);
@@ -63,7 +63,7 @@ class Trip {
   }
 
   private async fetch(url: string): Promise<Response> {
-    const said = (code: number): Response =>
+    const reply = (code: number): Response =>
       Response.json({
         code,
         msg: '',
@@ -78,13 +78,13 @@ class Trip {
     if (url.endsWith('/getServerTime')) return Response.json({ code: 0, data: this.game.now });
     if (!url.endsWith(REPORTS[this.mode] ?? '-')) throw new Error('offline');
     if (this.service === 'is gone') throw new Error('offline');
-    if (this.service === 'is late') await holdBack(new Promise<void>((go) => (this.answer = go)));
-    return said(this.service === 'refuses' ? 1 : 0);
+    if (this.service === 'is late') await holdBack(new Promise<void>((go) => (this.sendAnswer = go)));
+    return reply(this.service === 'refuses' ? 1 : 0);
   }
 
   /** The late answer comes. */
-  async hear(): Promise<void> {
-    this.answer();
+  async receiveAnswer(): Promise<void> {
+    this.sendAnswer();
     await this.game.wait(1);
   }
 
@@ -97,7 +97,7 @@ class Trip {
     return rewardHardLevelID.length + gameModeCataclysmDt.curLevelId + brokenBridge.curBrokenBridgeId;
   }
 
-  /** With something to show for it. */
+  /** Starts a run, and gives it a score. */
   async toStreets(): Promise<void> {
     const { game, mode } = this;
     const { gd } = game;
@@ -129,7 +129,7 @@ class Trip {
     if (mode === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([HELD]);
   }
 
-  /** Somebody strikes once, and that is enough. */
+  /** Kills a unit with one hit. */
   private strike(id: string): void {
     const blow = { fromID: '', from: 'monster', atkNum: 1e15, audioType: '', hurtType: enums.hurtType.normal };
     this.game.gd.mgr_event.emit(`onGameAtk${id}`, { ...blow, level: 1, isCrit: false, isNoMiss: true } as HurtInfo);
@@ -152,7 +152,7 @@ class Trip {
     await game.wait(1);
   }
 
-  /** A network that fails is told to the developer, and is no fault. */
+  /** Failed requests are logged, but expected here. */
   get errors(): string[] {
     return this.game.errors.filter((error) => !error.startsWith('Request failed'));
   }
@@ -189,17 +189,17 @@ const ENDS: readonly (readonly [End, Service])[] = [
   ['won', 'is late'],
 ];
 
-const ALL = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
+const MODES = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
 /** Challenges differ in numbers only, and so do endless nights. */
-const KINDS = ALL.filter(
+const KINDS = MODES.filter(
   ([, mode]) => ![...modeGroups.challenges.slice(1), ...modeGroups.endless.slice(1)].includes(mode),
 );
 
-describe.each(ALL)('%s', (_, mode) => {
+describe.each(MODES)('%s', (_, mode) => {
   const hasReport = mode in REPORTS;
 
   it('pays what its end is worth, once; what a service refuses costs no try, what it hasn’t heard is paid later', async () => {
-    const trip = await Trip.begin(mode);
+    const trip = await ModeRun.begin(mode);
     const { game } = trip;
     const { gd } = game;
     for (const [how, service] of ENDS) {
@@ -219,7 +219,7 @@ describe.each(ALL)('%s', (_, mode) => {
       await trip.goHome();
       if (isLate) {
         const still = owned(gd);
-        await trip.hear();
+        await trip.receiveAnswer();
         expect([...owned(gd)], told).not.toEqual([...still]);
       }
       if (hasReport && service === 'is gone') {
@@ -242,20 +242,20 @@ describe.each(ALL)('%s', (_, mode) => {
 
 describe.each(KINDS)('%s', (_, mode) => {
   it('costs and pays nothing when the page is closed in the middle', async () => {
-    const kept = new Map<string, string>();
-    const trip = await Trip.begin(mode, kept);
+    const storage = new Map<string, string>();
+    const trip = await ModeRun.begin(mode, storage);
     const before = { worth: [...owned(trip.game.gd)], tries: trip.tries, oil: trip.game.gd.netData.oil };
     await trip.toStreets();
     trip.game.gd.addTopValue(500, item.gold);
     // Nobody may fall meanwhile.
     trip.game.gd.mgr_game.pauseGame();
     await trip.game.wait(5);
-    const again = await Trip.begin(mode, kept, trip.game.now);
+    const again = await ModeRun.begin(mode, storage, trip.game.now);
     expect({ worth: [...owned(again.game.gd)], tries: again.tries, oil: again.game.gd.netData.oil }).toEqual(before);
   });
 
   it('may last over midnight: it is paid, and the new day has no more tries than others', async () => {
-    const fresh = await Trip.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
+    const fresh = await ModeRun.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
     const { game } = fresh;
     const { gd } = game;
     const { tries } = fresh;
@@ -267,7 +267,7 @@ describe.each(KINDS)('%s', (_, mode) => {
     await fresh.goHome();
     await game.wait(70);
     fresh.service = 'refuses';
-    await fresh.hear();
+    await fresh.receiveAnswer();
     expect([...owned(gd)].length).toBeGreaterThanOrEqual(before.size);
     if (SIDE_MODES[mode]!.attempts) expect(fresh.tries).toBeLessThanOrEqual(tries);
     expect(fresh.errors).toEqual([]);
@@ -275,7 +275,7 @@ describe.each(KINDS)('%s', (_, mode) => {
 });
 
 it('a lost level leads with one tap to what was left unused', async () => {
-  const trip = await Trip.begin(gameMode.hard);
+  const trip = await ModeRun.begin(gameMode.hard);
   const { game } = trip;
   await trip.toStreets();
   game.gd.netData.blueKey = 2;

@@ -10,7 +10,7 @@ import { boot, type Options, type Play } from '../harness';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
-/** The chapter view, day 150, with fuel for twenty sorties. */
+/** Opens the chapter view on day 150, with fuel for twenty sorties. */
 async function chapterView(options: Options = {}): Promise<Play> {
   const game = await boot({
     scene,
@@ -30,7 +30,7 @@ async function chapterView(options: Options = {}): Promise<Play> {
   return game;
 }
 
-async function press(game: Play, ...buttons: string[]): Promise<void> {
+async function tapButtons(game: Play, ...buttons: string[]): Promise<void> {
   for (const button of buttons) {
     await game.until(() => game.find(button), button);
     game.step(0.5);
@@ -61,12 +61,12 @@ const LEVELS = [
 
 describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
   const toStreets = async (game: Play): Promise<void> => {
-    await press(game, ...way);
+    await tapButtons(game, ...way);
     await game.until(() => game.gd.mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
     await game.until(() => !game.find('layer_crossStage') && game.gd.mgr_game.playerTs?.isInitFinish, 'streets');
     game.step(2);
   };
-  const worth = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
+  const gemsAndGold = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
 
   it('is played from the chapter view and paid once it is won; whoever gives up has spent the fuel', async () => {
     const storage = new Map<string, string>();
@@ -79,15 +79,15 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
       await toStreets(game);
       const held = { cType: kind.item, cId: item.gem, cNum: 30 };
       if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([held]);
-      const before = worth(gd);
+      const before = gemsAndGold(gd);
       if (isWon) mgr_game.endMode();
       else {
         gd.open('layer_pause');
-        await press(game, 'layer_pause/btn_return');
+        await tapButtons(game, 'layer_pause/btn_return');
       }
       await game.until(() => game.find('layer_dayEnd2'), 'result');
       game.step(2);
-      expect([worth(gd) > before, progress(gd), gd.netData.oil]).toEqual([isWon, Number(isWon), isWon ? 90 : 95]);
+      expect([gemsAndGold(gd) > before, progress(gd), gd.netData.oil]).toEqual([isWon, Number(isWon), isWon ? 90 : 95]);
       expect(isWon || game.texts().includes('这趟什么也没带回来')).toBe(true);
       game.tap('layer_dayEnd2/btn_close');
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
@@ -104,14 +104,14 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     const game = await chapterView({ storage });
     game.gd.sendNetData();
     game.step(3);
-    const before = worth(game.gd);
+    const before = gemsAndGold(game.gd);
     await toStreets(game);
     game.gd.addTopValue(500, item.gold);
     // Nobody may fall meanwhile.
     game.gd.mgr_game.pauseGame();
     game.step(5);
     const again = await chapterView({ storage });
-    expect([worth(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
+    expect([gemsAndGold(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
   });
 });
 
@@ -120,7 +120,7 @@ it('whoever falls in the cataclysm and is healed goes along again; what was sear
   const { gd } = game;
   const { mgr_game, netData } = gd;
   const team = netData.followFriends.length;
-  await press(game, 'btn_cataclysm', 'ui_cataclysm/btn_play', 'layer_goOutCataclysm/btn_goOut');
+  await tapButtons(game, 'btn_cataclysm', 'ui_cataclysm/btn_play', 'layer_goOutCataclysm/btn_goOut');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
   await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'streets');
   mgr_game.pauseGame();
@@ -178,14 +178,14 @@ it('a stage of the cataclysm and the chests of the bridge pay once', async () =>
     },
   });
   const { netData } = game.gd;
-  const close = async (): Promise<void> => {
+  const closeRewards = async (): Promise<void> => {
     await game.until(() => game.find('layer_commonGet'), 'what was received');
     game.step(3);
     game.tap('layer_commonGet/n_bg');
     game.step(1);
   };
-  await press(game, 'btn_cataclysm', 'ui_cataclysm/btn_box0');
-  await close();
+  await tapButtons(game, 'btn_cataclysm', 'ui_cataclysm/btn_box0');
+  await closeRewards();
   const gems = balanceOf(game.gd, item.gem);
   for (const chest of [0, 1]) {
     game.tap(`ui_cataclysm/btn_box${chest}`);
@@ -195,8 +195,8 @@ it('a stage of the cataclysm and the chests of the bridge pay once', async () =>
   }
   expect([netData.gameModeCataclysmDt.allGetRewardId, balanceOf(game.gd, item.gem)]).toEqual([[4], gems]);
 
-  await press(game, 'ui_cataclysm/btn_close', 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_box');
-  await close();
+  await tapButtons(game, 'ui_cataclysm/btn_close', 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_box');
+  await closeRewards();
   const owned = balanceOf(game.gd, item.refineLockItem);
   expect([netData.brokenBridge.boxNum, netData.brokenBridge.nextBoxNum, owned]).toEqual([0, 4, 3]);
   expect(game.text('ui_goOutBrokenBridge/lbl_boxNum')).toBe('x0');

@@ -10,12 +10,12 @@ import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
 import { boot, type Options, type Play } from '../harness';
-import { add, owned } from './worth';
+import { addTo, owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
-/** In the camp, with all that a run can cost. */
-async function camp(options: Options = {}): Promise<Play> {
+/** Starts in the camp, with all that a run can cost. */
+async function startInCamp(options: Options = {}): Promise<Play> {
   const game = await boot({
     scene,
     ...options,
@@ -44,14 +44,14 @@ const TIMED = [...modeGroups.challenges, ...modeGroups.endless];
 describe('a run', () => {
   it.each(TIMED)('of mode %i is paid when its result shows, and leads home', async (mode) => {
     const storage = new Map<string, string>();
-    const game = await camp({ storage });
+    const game = await startInCamp({ storage });
     const { gd } = game;
     const { mgr_game } = gd;
     const { attempts, cost } = SIDE_MODES[mode]!;
     const before = [attempts!.left(gd), gd.netData.oil];
     gd.sendNetData();
     game.step(3);
-    // Others come first; here one sees what it pays.
+    // High records unlock the later challenges and defences.
     for (const card of CHALLENGE_NUMBERS) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
     Object.assign(gd.netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
     gd.sendNetData();
@@ -93,7 +93,7 @@ describe('a run', () => {
 });
 
 it('an endless night lets the player choose his skills before its first wave is announced and comes', async () => {
-  const game = await camp({ save: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
+  const game = await startInCamp({ save: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
   const { mgr_game } = game.gd;
   const warned = game.hear('onShowMonWaveWarn');
   await toStreets(game, gameMode.endLessDef);
@@ -108,11 +108,11 @@ it('an endless night lets the player choose his skills before its first wave is 
   expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
 });
 
-const PURSES: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
+const GOLD_PACKS: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 type Answer = (code: number) => void;
 
 describe('the daily challenges', () => {
-  /** Through the chapter view, with whoever goes along. */
+  /** Opens the challenges through the chapter view. */
   async function enter(game: Play): Promise<void> {
     game.gd.mgr_game.setCurUiWindow(uiWindowType.map);
     await game.until(() => game.find('ui_map'), 'chapter view');
@@ -129,7 +129,7 @@ describe('the daily challenges', () => {
   };
 
   it('show the new day’s tries to whoever looks at them over midnight', async () => {
-    const game = await camp();
+    const game = await startInCamp();
     const { gd } = game;
     await enter(game);
     SIDE_MODES[gameMode.challenge]!.attempts!.use(gd, 1);
@@ -140,7 +140,7 @@ describe('the daily challenges', () => {
   });
 
   it('lead from the chapter view through the team into the streets; who backs out has spent nothing', async () => {
-    const game = await camp();
+    const game = await startInCamp();
     const { gd } = game;
     await enter(game);
     game.tap('pre_gameMode1/btn_play');
@@ -162,7 +162,7 @@ describe('the daily challenges', () => {
   });
 
   it('say why a card is closed, hide the last two, and share their tries with sweeps', async () => {
-    const game = await camp({ save: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
+    const game = await startInCamp({ save: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
     const { gd } = game;
     await enter(game);
     const cards = [1, 2, 3, 4, 5].map((i) => game.find(`pre_gameMode${i}`)!.active);
@@ -191,7 +191,7 @@ describe('the daily challenges', () => {
 });
 
 it('a card shows which of its prices its player lacks, until he has it', async () => {
-  const game = await camp({
+  const game = await startInCamp({
     save: ({ netData }) => {
       netData.food = 0;
       netData.gameModeEndLessDt.maxRecordNum = 30;
@@ -208,7 +208,7 @@ it('a card shows which of its prices its player lacks, until he has it', async (
 });
 
 it('a defence that is swept pays by its best run, and takes food and fuel', async () => {
-  const game = await camp({ save: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
+  const game = await startInCamp({ save: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
   const { gd } = game;
   gd.netData.food = 999;
   expect(sweep(gd, gameMode.endLessDef)).toMatchObject({ ok: false, why: '食物不足' });
@@ -219,7 +219,7 @@ it('a defence that is swept pays by its best run, and takes food and fuel', asyn
 });
 
 it('food buys skills between the waves, until there are none left; a quick finger takes none unseen', async () => {
-  const game = await camp();
+  const game = await startInCamp();
   const { gd } = game;
   const { mgr_game } = gd;
   mgr_game.setGameModeType(gameMode.endLessDef);
@@ -265,7 +265,7 @@ describe('a run that a service has to take', () => {
   ])(
     'in mode %i pays when it is taken, however late; else the try comes back',
     async (mode, report, taken, refused) => {
-      const game = await camp();
+      const game = await startInCamp();
       const { gd } = game;
       const { mgr_game } = gd;
       // A boss of the spring trial is there to be fought.
@@ -312,10 +312,10 @@ describe('a run that a service has to take', () => {
 
 describe('a thousand runs and sweeps', () => {
   it('bring exactly what their results list', async () => {
-    const game = await camp();
+    const game = await startInCamp();
     const { gd } = game;
     const { mgr_game } = gd;
-    const roll = randomNumbers(Number(process.env.SEED ?? 77));
+    const random = randomNumbers(Number(process.env.SEED ?? 77));
     const all = Object.keys(SIDE_MODES).map(Number) as GameMode[];
     const answers = ['VK_sendMyselfPvPDt', 'VK_sendMyselfNewPvPDt', 'VK_sendMyselfRankDt'] as const;
     for (const name of answers)
@@ -323,43 +323,43 @@ describe('a thousand runs and sweeps', () => {
     Object.assign(gd, { upNewYearBossDamageDt: (_: number, done: Answer) => done(0) });
     let paid = 0;
     for (let i = 0; i < 1000; i++) {
-      const mode = all[Math.floor(roll() * all.length)];
-      const far = roll() ** 2;
+      const mode = all[Math.floor(random() * all.length)];
+      const progress = random() ** 2;
       Object.assign(gd.netData, { food: 5000, oil: 100 });
       const before = owned(gd);
       let listed: CommonGetDt[] = [];
       if (SIDE_MODES[mode]!.sweep && i % 2) {
         const { attempts, sweep: quick } = SIDE_MODES[mode]!;
         (quick!.attempts ?? attempts)!.use(gd, -1);
-        const { ok } = sweep(gd, mode, ({ granted }) => (listed = granted), 1 + Math.floor(roll() * 60));
+        const { ok } = sweep(gd, mode, ({ granted }) => (listed = granted), 1 + Math.floor(random() * 60));
         if (!ok) continue;
         const { food = 0, oil } = SIDE_MODES[mode]!.sweep!.cost;
         before.set(`${kind.item}_${item.food}`, 5000 - food);
         expect(gd.netData.oil).toBe(100 - oil);
       } else {
         mgr_game.setGameModeType(mode);
-        mgr_game.curLoadMapId = 1 + Math.floor(roll() * 60);
-        mgr_game.curEndLessMonWave = 1 + Math.floor(far * 81);
-        mgr_game.gameMode1Num = Math.floor(far * 520);
-        mgr_game.gameRankScore = Math.floor(far * 400);
-        mgr_game.bossTestPointNum = mgr_game.newYearbossTestPointNum = Math.floor(far ** 4 * 8e9);
+        mgr_game.curLoadMapId = 1 + Math.floor(random() * 60);
+        mgr_game.curEndLessMonWave = 1 + Math.floor(progress * 81);
+        mgr_game.gameMode1Num = Math.floor(progress * 520);
+        mgr_game.gameRankScore = Math.floor(progress * 400);
+        mgr_game.bossTestPointNum = mgr_game.newYearbossTestPointNum = Math.floor(progress ** 4 * 8e9);
         mgr_game.endLessSkillList =
           i % 3 ? {} : { 8: { id: 8, type: 1, cost: 0, pNum: 0, fNum: 2, desc: '', selectLimit: 1 } };
         mgr_game.resetGoOutItem();
         const drop = { cType: kind.meleeW, cId: 1, cNum: 2 };
         if (mode === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([drop, { cType: kind.slug, cId: 5, cNum: 1 }]);
         let end: RunEnd | null = null;
-        endRun(gd, roll() < 0.7, (it) => (end = it));
+        endRun(gd, random() < 0.7, (it) => (end = it));
         listed = end!.loot;
       }
-      // A purse is worth what the day makes of it, and shards lie in a box unseen.
+      // The gold in a pack depends on the day, and shards come in a box of random heroes.
       const opened = listed.map((one): CommonGetDt => {
         if (one.cType !== kind.item) return one.cType === kind.roleSP ? { ...one, cId: 0 } : one;
         if (one.cId === item.rSuiPianBox) return { ...one, cType: kind.roleSP, cId: 0 };
-        if (!PURSES.includes(one.cId)) return one;
+        if (!GOLD_PACKS.includes(one.cId)) return one;
         return { ...one, cId: item.gold, cNum: one.cNum * gd.gameTool.getMoneyBoxByDay(mgr_game.curDay, one.cId) };
       });
-      for (const { cType, cId, cNum } of opened) add(before, cType, cId, cNum);
+      for (const { cType, cId, cNum } of opened) addTo(before, cType, cId, cNum);
       const told = `${SIDE_MODES[mode]!.name}: ${JSON.stringify(listed)}`;
       expect(Object.fromEntries(owned(gd)), told).toEqual(Object.fromEntries(before));
       paid += listed.length ? 1 : 0;

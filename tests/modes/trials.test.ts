@@ -17,7 +17,7 @@ async function chapterView(game: Play): Promise<void> {
   await game.until(() => game.find('ui_map'), 'chapter view');
   game.step(0.3);
 }
-async function press(game: Play, ...buttons: string[]): Promise<void> {
+async function tapButtons(game: Play, ...buttons: string[]): Promise<void> {
   for (const button of buttons) {
     await game.until(() => game.find(button), button);
     await game.wait(0.5);
@@ -39,32 +39,32 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   const trial = netData.bossTestDt;
   const parts = (): number => balanceOf(gd, item.propUpLevelItem);
   await chapterView(game);
-  await press(game, 'btn_bossTest', 'ui_bossTest/btn_quick');
+  await tapButtons(game, 'btn_bossTest', 'ui_bossTest/btn_quick');
   await game.told('0分无法扫荡！');
   trial.maxRecordNum = 49_999;
   await game.wait(3);
-  await press(game, 'ui_bossTest/btn_quick');
+  await tapButtons(game, 'ui_bossTest/btn_quick');
   await game.told('单次伤害达到50K才能扫荡');
   expect([trial.curUseNum, parts()]).toEqual([5, 0]);
   trial.maxRecordNum = 0;
 
-  await press(game, 'ui_bossTest/btn_play', 'layer_roleFollow/btn_ok');
+  await tapButtons(game, 'ui_bossTest/btn_play', 'layer_roleFollow/btn_ok');
   await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'ring');
   expect([game.find('ui_bossTest'), trial.curUseNum]).toEqual([null, 4]);
   mgr_game.bossTestPointNum = 350_000;
   // His time is up.
   mgr_game.endMode();
-  await press(game, 'layer_dayEnd2/btn_close');
+  await tapButtons(game, 'layer_dayEnd2/btn_close');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
   const paid = parts();
   expect([trial.maxRecordNum, paid > 0]).toEqual([350_000, true]);
 
   await chapterView(game);
-  await press(game, 'btn_bossTest', 'ui_bossTest/btn_quick', 'layer_commonGet/n_bg');
+  await tapButtons(game, 'btn_bossTest', 'ui_bossTest/btn_quick', 'layer_commonGet/n_bg');
   expect([parts(), trial.curUseNum, game.text('ui_bossTest/lbl_tries')]).toEqual([2 * paid, 3, '本轮剩余次数:3']);
 
   game.now += 3 * DAY;
-  await press(game, 'ui_bossTest/btn_quick');
+  await tapButtons(game, 'ui_bossTest/btn_quick');
   await game.told('boss数据更新请重新进入页面!');
   expect([parts(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
   expect(game.errors).toEqual([]);
@@ -75,19 +75,19 @@ describe('the spring trial', () => {
   beforeEach(() => applySettings({ springTrial: true }));
   afterEach(() => applySettings({ springTrial: false }));
 
-  /** In the trial's screen, at noon of that day of the season. */
+  /** Opens the trial's screen at noon of that day of the season. */
   async function visit(services: Services, storage: Map<string, string>, day: number): Promise<Play> {
     const game = await new LaunchedGame({ services, storage, now: begins + (day + 0.5) * DAY }).enter();
     const { gd } = game;
     gd.doneAllGuide();
     gd.netData.surviveDay = 60;
     gd.mgr_game.updateDay();
-    // Over all that greets whoever comes back after so long.
+    // It lies over all screens that open by themselves after a long absence.
     await game.open('ui_newYearBossTest');
     await game.wait(1);
     return game;
   }
-  const read = async (game: Play): Promise<void> => {
+  const closeRewards = async (game: Play): Promise<void> => {
     await game.until(() => game.find('layer_commonGet'), 'what was received');
     await game.wait(3);
     game.tap('layer_commonGet/n_bg');
@@ -95,43 +95,43 @@ describe('the spring trial', () => {
   };
 
   it('lets everybody hurt the same bosses, pays for whoever has fallen, and once more when the season is over', async () => {
-    const kept = new Map<string, string>();
+    const storage = new Map<string, string>();
     let game!: Play;
     const services = createServices({ now: () => game.now });
-    const look = async (day: number): Promise<void> => {
-      // The services go by the clock of whoever asks.
+    const startOnDay = async (day: number): Promise<void> => {
+      // The services use the game's clock, also while it starts.
       game = { now: begins + (day + 0.5) * DAY } as Play;
-      game = await visit(services, kept, day);
+      game = await visit(services, storage, day);
     };
-    await look(1);
+    await startOnDay(1);
     const { gd } = game;
     const trial = gd.netData.newYearBossTest;
     expect([trial.curSeason, trial.curUseNum]).toEqual([number, 3]);
-    const life = (): number => gd.mgr_game.curNewYearBossHP;
-    const [boss, before] = [gd.mgr_game.curNewYearBossSelectNum, life()];
+    const bossHealth = (): number => gd.mgr_game.curNewYearBossHP;
+    const [boss, before] = [gd.mgr_game.curNewYearBossSelectNum, bossHealth()];
     expect(boss).toBeGreaterThan(1);
 
-    await press(game, 'ui_newYearBossTest/btn_play', 'layer_roleFollow/btn_ok');
+    await tapButtons(game, 'ui_newYearBossTest/btn_play', 'layer_roleFollow/btn_ok');
     await game.until(() => !game.find('layer_crossStage') && gd.mgr_game.playerTs?.isInitFinish, 'ring');
     gd.mgr_game.newYearbossTestPointNum = 350_000;
     gd.mgr_game.endMode();
-    await press(game, 'layer_dayEnd2/btn_close');
+    await tapButtons(game, 'layer_dayEnd2/btn_close');
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.camp && !gd.mgr_game.isPause, 'home');
     expect([trial.maxRecordNum, trial.curUseNum]).toEqual([350_000, 2]);
 
     await chapterView(game);
-    await press(game, 'btn_newYearBossTest', 'ui_newYearBossTest/btn_quick');
-    await read(game);
-    expect(life()).toBeLessThan(before - 600_000);
-    await press(game, 'ui_newYearBossTest/btn_quick');
-    await read(game);
-    await press(game, 'ui_newYearBossTest/btn_quick');
+    await tapButtons(game, 'btn_newYearBossTest', 'ui_newYearBossTest/btn_quick');
+    await closeRewards(game);
+    expect(bossHealth()).toBeLessThan(before - 600_000);
+    await tapButtons(game, 'ui_newYearBossTest/btn_quick');
+    await closeRewards(game);
+    await tapButtons(game, 'ui_newYearBossTest/btn_quick');
     await game.told('挑战次数不足!');
 
     // Of yesterday's bosses the others have left one.
     const gems = balanceOf(gd, item.gem);
-    await press(game, 'ui_newYearBossTest/btn_bossKillReward', 'n_boss0/btn_get');
-    await read(game);
+    await tapButtons(game, 'ui_newYearBossTest/btn_bossKillReward', 'n_boss0/btn_get');
+    await closeRewards(game);
     expect([trial.killRewardRecord['0_0'], trial.killRewardRecord['0_4'], balanceOf(gd, item.gem) > gems]).toEqual([
       2,
       0,
@@ -143,9 +143,9 @@ describe('the spring trial', () => {
     await game.wait(3);
 
     // Two weeks later another season has begun; the last one still pays, once.
-    await look(15);
+    await startOnDay(15);
     const next = game.gd.netData.newYearBossTest;
-    await read(game);
+    await closeRewards(game);
     expect([next.curSeason, next.maxRecordNum, next.curUseNum, next.isLastBalance]).toEqual([number + 1, 0, 3, true]);
     expect(game.errors).toEqual([]);
   });
@@ -153,7 +153,7 @@ describe('the spring trial', () => {
   it('is closed between two seasons', async () => {
     const now = begins + 12.5 * DAY;
     const game = await visit(createServices({ now: () => now }), new Map(), 12);
-    await press(game, 'ui_newYearBossTest/btn_play');
+    await tapButtons(game, 'ui_newYearBossTest/btn_play');
     await game.told('活动未开放');
     expect(game.text('ui_newYearBossTest/lbl_roundTime')).toBe('活动倒计时: 0天:00:00:00');
   });

@@ -24,8 +24,8 @@ function offer(deal: Deal): void {
   game.step(0.1);
 }
 
-/** What was received is shown, and closed again. */
-async function readOn(): Promise<void> {
+/** Waits for the list of received rewards, and closes it. */
+async function closeRewards(): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.1);
@@ -65,7 +65,7 @@ describe('an offer', () => {
     expect(game.text('lbl_left')).toBe('1/1');
     game.tap('btn_buy');
     gd.sendPayRewards('161');
-    await readOn();
+    await closeRewards();
     game.step(3);
     game.tap('btn_buy');
     await game.told('本周购买次数不足');
@@ -86,7 +86,7 @@ describe('an offer', () => {
     offer({ name: '每日星币礼包', contents, price, claim: (done) => takeTurntableGift(gd, contents, done) });
     game.tap('btn_buy');
     expect([turnTableInfo.drawCoin, game.text('btn_buy/lbl_cost')]).toEqual([1, '已领取']);
-    await readOn();
+    await closeRewards();
     game.tap('btn_buy');
     await game.told(tipStr.getOver);
     expect(turnTableInfo.drawCoin).toBe(1);
@@ -101,9 +101,9 @@ describe('an offer', () => {
     buy();
     // The pop-up may still be on its way.
     buy();
-    await readOn();
+    await closeRewards();
     buy();
-    await readOn();
+    await closeRewards();
     buy();
     await game.told(tipStr.payLimit);
     expect([netData.gem, netData.refineLockItem]).toEqual([100, 2]);
@@ -117,7 +117,7 @@ describe('an offer', () => {
     expect(game.text('lbl_left')).toBe('1/5');
     game.tap('btn_buy');
     gd.sendPayRewards('25');
-    await readOn();
+    await closeRewards();
     game.step(3);
     expect(game.text('lbl_left')).toBe('0/5');
     game.tap('btn_buy');

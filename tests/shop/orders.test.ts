@@ -7,7 +7,7 @@ import { env } from '../../src/engine';
 import { holdBack } from '../harness';
 import { Player } from '../services/player';
 import { LaunchedGame } from '../start/launch';
-import { CutLine } from './cutLine';
+import { FlakyNetwork } from './flakyNetwork';
 
 const ACCOUNTS = 'hostAccounts';
 const { gameMode, tipStr, uiWindowType } = enums;
@@ -16,39 +16,39 @@ const DAY = 86_400_000;
 let services: Services;
 let storage: Map<string, string>;
 let now: number;
-let line: CutLine;
+let network: FlakyNetwork;
 let game: LaunchedGame;
 
 async function open(phone = storage): Promise<LaunchedGame> {
-  // What is still on its way doesn't reach the next game.
+  // Requests of the last game are over before the next one starts.
   await game?.settle();
   if (game) now = game.now + 60_000;
-  game = await new LaunchedGame({ now, storage: phone, fetch: line.fetch }).enter();
+  game = await new LaunchedGame({ now, storage: phone, fetch: network.fetch }).enter();
   return game;
 }
 const openOrders = async (): Promise<unknown[]> =>
   new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list || ['no answer'])));
 const buy = (product: string): void => game.gd.ad.channel.startPayItem(product, false);
-const told = (text: string): Promise<true> => game.told(text);
+const waitForText = (text: string): Promise<true> => game.told(text);
 
 beforeEach(async () => {
   services = createServices({ now: () => game.now });
   storage = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
-  line = new CutLine(services);
+  network = new FlakyNetwork(services);
   game = undefined as never;
-  game = new LaunchedGame({ now, storage, fetch: line.fetch });
+  game = new LaunchedGame({ now, storage, fetch: network.fetch });
   await game.enter();
   game.gd.doneAllGuide();
   await game.wait(31);
 });
 
 it('what only this phone has got stays open for the next', async () => {
-  line.cut = ['/api/updateUserResource'];
+  network.lostRoutes = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);
   await game.wait(15);
-  line.cut = [];
+  network.lostRoutes = [];
   const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   expect(game.gd.netData.gem).toBe(12_960);
@@ -65,11 +65,11 @@ it('a phone that played on without a network gets what another one has bought me
   save.netData.netDataDtTime = game.now + 1;
   save.netData.deliveredOrders.push('183_order');
   await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
-  line.cut = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
+  network.lostRoutes = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
   gd.netData.gold = 777;
   gd.sendNetData();
   await game.wait(3);
-  line.cut = [];
+  network.lostRoutes = [];
   for (let i = 0; i < 2; i++) {
     await open();
     expect(game.gd.netData).toMatchObject({ gold: 777, djq: 6 });
@@ -80,13 +80,13 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   const { gd } = game;
   const { attempts, cost } = SIDE_MODES[gameMode.endLessDef]!;
   Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
-  line.cut = ['/api/getRechargeNotDistributeRewards'];
+  network.lostRoutes = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.wait(3);
   const [left, { oil }] = [attempts!.left(gd), gd.netData];
   expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
   await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
-  line.cut = [];
+  network.lostRoutes = [];
   gd.grantCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
   game.hide();
   game.show();
@@ -108,7 +108,7 @@ it('a phone that played on without a network gets what a code has brought to ano
   const { gem } = game.gd.netData;
   game.gd.grantCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
   await game.wait(3);
-  // The other one was played on meanwhile: its copy is the newer one, and is played on.
+  // The first phone was played on meanwhile: its save is the newer one, and is used.
   const { cacheName } = game.gd;
   const save = JSON.parse(storage.get(cacheName)!);
   save.netData.netDataDtTime = game.now + 50_000;
@@ -120,11 +120,11 @@ it('a phone that played on without a network gets what a code has brought to ano
 });
 
 it('a payment of which nobody has told is found before the same is paid for again', async () => {
-  line.cut = ['/host/pay?'];
+  network.lostRoutes = ['/host/pay?'];
   buy('32');
   await game.wait(20);
   buy('32');
-  await told(tipStr.cantGet);
+  await waitForText(tipStr.cantGet);
   expect(game.gd.isFundTrackBought(2)).toBe(true);
 });
 
@@ -138,12 +138,12 @@ it('a track is paid for a finished pass, and opens on that one', async () => {
   for (const cell of Object.values(battle.passList[1].reward)) cell.status = 3;
   game.gd.sendNetData();
   await game.wait(3);
-  line.cut = ['/host/pay?'];
+  network.lostRoutes = ['/host/pay?'];
   for (const product of ['129', '17']) {
     buy(product);
     await game.wait(1);
   }
-  line.cut = [];
+  network.lostRoutes = [];
   game.now += 9 * DAY;
   await open();
   expect(game.gd.netData.cardPassCheckInfo).toMatchObject({ level: levels, isBuySpecial: true });
@@ -161,11 +161,11 @@ it.each<[string, () => Promise<void>]>([
     },
   ],
 ])('what the network kept back comes %s', async (_, wait) => {
-  line.cut = ['/api/getRechargeNotDistributeRewards'];
+  network.lostRoutes = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
-  await told(tipStr.paidLater);
+  await waitForText(tipStr.paidLater);
   await game.wait(12);
-  line.cut = [];
+  network.lostRoutes = [];
   await wait();
   expect(game.gd.netData.gem).toBe(12_960);
 });
@@ -178,7 +178,7 @@ it('what was paid for is listed, though its card is gone; after the fight when t
   await game.wait(2);
   expect(game.find('layer_commonGet')).toBeNull();
   gd.mgr_game.setCurUiWindow(uiWindowType.camp);
-  await told('点击继续');
+  await waitForText('点击继续');
   expect(game.node('layer_commonGet/n_list').children).toHaveLength(gd.productIdToReward['133'].itemList.length);
 });
 
@@ -196,7 +196,7 @@ it('an order that this game can’t deliver stays open, and the operator hears o
     reports.push(info);
     commitUserExceptionInfo_req.call(this, info, done);
   };
-  line.cut = ['/host/pay?'];
+  network.lostRoutes = ['/host/pay?'];
   buy('1');
   await game.wait(1);
   delete game.gd.productIdToReward['1'];
@@ -210,9 +210,9 @@ it('whoever pays on a line that swallows everything hears that he waits, then th
   env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
   for (const product of ['14', '6']) {
     buy(product);
-    await told(tipStr.waitNetwork);
+    await waitForText(tipStr.waitNetwork);
     buy(product);
-    await told(tipStr.networkError);
+    await waitForText(tipStr.networkError);
     await game.wait(3);
   }
   env.fetch = fetch;

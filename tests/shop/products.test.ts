@@ -7,14 +7,14 @@ import { offerOf } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { LaunchedGame } from '../start/launch';
-import { CutLine } from './cutLine';
+import { FlakyNetwork } from './flakyNetwork';
 
 const ACCOUNTS = 'hostAccounts';
 const MINUTE = 60_000;
 const { topValueType: item } = enums;
 
-/** Bought now, paid out later, by a screen of their own: the purchase itself brings nothing to count. */
-const LATER = [
+/** Their rewards are claimed later on a screen: the purchase itself credits nothing. */
+const DELIVERED_LATER = [
   ...defines.firstGiftIDList,
   ...defines.threeDayGiftList,
   ...defines.snakeGiftList,
@@ -28,7 +28,7 @@ const LATER = [
   defines.robotPet,
   ...EVENT_IDS.flatMap((id) => EVENTS[id].sign?.product ?? []),
 ];
-/** No screen sells these: an event that rests, a card that nothing opens, what a new shelf has replaced. */
+/** No screen sells these: they belong to an event that is off, or were replaced by others. */
 const NOT_SOLD = [
   '165',
   '177',
@@ -43,13 +43,13 @@ let services: Services;
 let database: Db;
 let storage: Map<string, string>;
 let now: number;
-let line: CutLine;
+let network: FlakyNetwork;
 let game: LaunchedGame;
 
 async function open(phone = storage): Promise<void> {
   await game?.settle();
   if (game) now = game.now + MINUTE;
-  game = await new LaunchedGame({ now, storage: phone, fetch: line.fetch }).enter();
+  game = await new LaunchedGame({ now, storage: phone, fetch: network.fetch }).enter();
   vi.spyOn(game.gd, 'isEventOn').mockReturnValue(true);
 }
 
@@ -60,9 +60,9 @@ beforeEach(async () => {
   services = createServices({ database, now: () => game.now });
   storage = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
-  line = new CutLine(services);
+  network = new FlakyNetwork(services);
   game = undefined as never;
-  game = new LaunchedGame({ now, storage, fetch: line.fetch });
+  game = new LaunchedGame({ now, storage, fetch: network.fetch });
   await game.enter();
   const { gd } = game;
   gd.doneAllGuide();
@@ -76,26 +76,26 @@ beforeEach(async () => {
 const sold = (): string[] =>
   Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && !['66'].includes(id));
 
-/** What tables promise in gems and vouchers. */
+/** Gems and vouchers that a product brings by its table. */
 function promised(product: string): { gem: number; djq: number } {
   const { itemList, rewardNum } = game.gd.productIdToReward[product];
   const place = defines.monthCardList.indexOf(product);
   if (place >= 0) return { gem: defines.monthCardRewardList[place][0], djq: 0 };
   if (defines.daiJinQuanList.includes(product)) return { gem: 0, djq: rewardNum };
   if (product === defines.selfChooseGiftId) return { gem: defines.selfChooseItemNum[0], djq: 0 };
-  if (LATER.includes(product)) return { gem: 0, djq: 0 };
+  if (DELIVERED_LATER.includes(product)) return { gem: 0, djq: 0 };
   const gem = itemList.filter(({ itemId }) => itemId === 'diamond').reduce((sum, { itemNum }) => sum + itemNum, 0);
   return { gem: defines.shopDoubleList.includes(product) ? 2 * gem : gem, djq: 0 };
 }
 
-const has = (type: TopValueType): number => balanceOf(game.gd, type);
-const purse = (): number[] => [has(item.gem), has(item.daiJinQuan)];
-const owed = (products: readonly string[]): number[] => {
+const balance = (type: TopValueType): number => balanceOf(game.gd, type);
+const gemsAndVouchers = (): number[] => [balance(item.gem), balance(item.daiJinQuan)];
+const promisedTotal = (products: readonly string[]): number[] => {
   const all = products.map(promised);
   return [all.reduce((sum, { gem }) => sum + gem, 0), all.reduce((sum, { djq }) => sum + djq, 0)];
 };
 
-/** What the service has the money for. */
+/** Products of all orders that were paid for. */
 async function paid(): Promise<string[]> {
   const orders = await database.transaction((db) =>
     db.all<{ product_id: string }>('SELECT * FROM orders WHERE pay_status'),
@@ -105,7 +105,7 @@ async function paid(): Promise<string[]> {
 const openOrders = async (): Promise<number> =>
   new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list ? list.length : -1)));
 
-async function readOn(): Promise<void> {
+async function closeRewards(): Promise<void> {
   if (!game.find('layer_commonGet')) return;
   await game.wait(2);
   if (game.find('layer_commonGet/n_bg')) game.tap('layer_commonGet/n_bg');
@@ -115,27 +115,27 @@ async function readOn(): Promise<void> {
 it('every product that is sold brings what it promises: once, listed, and kept by the service', async () => {
   const products = sold();
   expect(products.length).toBeGreaterThan(130);
-  const before = purse();
+  const before = gemsAndVouchers();
   const lists = game.hear('onShowUI');
   for (const product of products) {
     const orders = game.gd.netData.deliveredOrders.at(-1);
     const asked = lists.length;
-    const [gem, djq] = purse();
+    const [gem, djq] = gemsAndVouchers();
     game.gd.ad.channel.startPayItem(product, false);
     await game.until(() => game.gd.netData.deliveredOrders.at(-1) !== orders, `delivery of ${product}`);
     const due = promised(product);
-    expect([product, ...purse()]).toEqual([product, gem + due.gem, djq + due.djq]);
+    expect([product, ...gemsAndVouchers()]).toEqual([product, gem + due.gem, djq + due.djq]);
     if (due.gem + due.djq)
       expect([product, lists.slice(asked).map(({ name }) => name)[0]]).toEqual([product, 'layer_commonGet']);
-    await readOn();
+    await closeRewards();
   }
   await game.until(() => !game.gd.isQueryPendingOrder, 'orders');
   expect(await openOrders()).toBe(0);
-  const after = purse();
-  expect(after.map((n, i) => n - before[i])).toEqual(owed(products));
+  const after = gemsAndVouchers();
+  expect(after.map((n, i) => n - before[i])).toEqual(promisedTotal(products));
   // Another phone has it all.
   await open(new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]));
-  expect(purse()).toEqual(after);
+  expect(gemsAndVouchers()).toEqual(after);
 });
 
 it('vouchers pay for everything but vouchers, to the yuan', async () => {
@@ -144,19 +144,19 @@ it('vouchers pay for everything but vouchers, to the yuan', async () => {
   for (const product of products) {
     const price = gd.productIdToReward[product].price / 100;
     gd.netData.djq = price;
-    const gem = has(item.gem);
+    const gem = balance(item.gem);
     gd.ad.channel.startPayItem(product);
     await game.until(() => game.find('layer_useDjq'), `the question for ${product}`);
     game.step(0.2);
     game.tap('layer_useDjq/btn_ok');
     game.step(0.1);
-    expect([product, ...purse()]).toEqual([product, gem + promised(product).gem, 0]);
-    await readOn();
+    expect([product, ...gemsAndVouchers()]).toEqual([product, gem + promised(product).gem, 0]);
+    await closeRewards();
   }
   expect(gd.netData.isFirstCharge).toBe(false);
 });
 
-/** One of each way to deliver. */
+/** One product of each offer. */
 const samples = (): string[] => {
   const seen = new Set<unknown>();
   return sold().filter((id) => {
@@ -183,25 +183,25 @@ const STEPS = [
 it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((end) => [step, end])))(
   'when %s gets lost and %s, whatever was paid for comes, and comes once',
   async (step, end) => {
-    const before = purse();
-    line.cut = [step];
+    const before = gemsAndVouchers();
+    network.lostRoutes = [step];
     for (const product of samples()) {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(0.3);
-      await readOn();
+      await closeRewards();
     }
-    line.cut = [];
+    network.lostRoutes = [];
     if (end === 'the page is killed') await open();
     for (let i = 0; i < 6; i++) {
       await game.wait(15);
-      await readOn();
+      await closeRewards();
     }
     const products = await paid();
     // Without an order or a payment there is nothing to deliver.
     const isPaid = !['/api/createRecharge', '/api/createRecharge?', '/host/pay'].includes(step);
     expect(products.length > 8).toBe(isPaid);
     expect(new Set(products).size).toBe(products.length);
-    expect(purse().map((n, i) => n - before[i])).toEqual(owed(products));
+    expect(gemsAndVouchers().map((n, i) => n - before[i])).toEqual(promisedTotal(products));
     expect(await openOrders()).toBe(0);
   },
 );

@@ -20,28 +20,28 @@ beforeEach(async () => {
   game.gd.ad.showVideo = (_page, _point, done) => done(true);
 });
 
-async function readOn(): Promise<void> {
+async function closeRewards(): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.1);
 }
-const answer = (run: (done: () => void) => void): Promise<void> => new Promise((done) => run(done));
+const finished = (run: (done: () => void) => void): Promise<void> => new Promise((done) => run(done));
 
 describe('the goods of the shop', () => {
   const ids = (): number[] => game.gd.netData.refreshShopDt.map(({ id }) => id);
 
   it('are drawn every half an hour by one clock, however long nobody looked', async () => {
     const { gd } = game;
-    await answer((done) => rotateGoodsIfDue(gd, done));
+    await finished((done) => rotateGoodsIfDue(gd, done));
     const first = ids();
     const begun = gd.serverTime;
     expect([first.length, first[0], new Set(first).size]).toEqual([6, 0, 6]);
     expect(gd.netData.refreshShopDt.filter(({ daZhe }) => daZhe < 10)).toHaveLength(3);
     game.now += 29 * MINUTE;
-    await answer((done) => rotateGoodsIfDue(gd, done));
+    await finished((done) => rotateGoodsIfDue(gd, done));
     expect(ids()).toEqual(first);
     game.now += 66 * MINUTE;
-    await answer((done) => rotateGoodsIfDue(gd, done));
+    await finished((done) => rotateGoodsIfDue(gd, done));
     expect(ids()).not.toEqual(first);
     expect([gd.netData.refreshShopTime, timeUntilNewGoods(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
   });
@@ -53,7 +53,7 @@ describe('the goods of the shop', () => {
     const { gem } = gd.netData;
     game.tap(game.node('n_goods').children[0].findDeep('btn_buy')!);
     expect(gd.netData.gem).toBe(gem + 20);
-    await readOn();
+    await closeRewards();
     for (let left = 3; left > 0; left--) {
       expect(game.texts()).toContain(`换一批(${left}/3)`);
       game.tap('btn_refresh');
@@ -63,7 +63,7 @@ describe('the goods of the shop', () => {
     game.now += DAY;
     gd.renewDay();
     expect(game.texts()).toContain('换一批(3/3)');
-    await answer((done) => rotateGoodsIfDue(gd, done));
+    await finished((done) => rotateGoodsIfDue(gd, done));
     expect(ids()[0]).toBe(0);
   });
 
@@ -100,12 +100,12 @@ describe('what was bought for a day', () => {
   it('runs out while the game runs, and can be bought again at once', async () => {
     const { gd } = game;
     gd.sendPayRewards('14');
-    await readOn();
+    await closeRewards();
     await game.open('ui_monthCard');
     expect(game.texts()).toContain('剩余天数: 6天');
     game.tap('btn_getNormal');
     expect([gd.netData.gem, gd.whyNotSold('14')]).toEqual([480 + 150, '现在不能购买！']);
-    await readOn();
+    await closeRewards();
     game.now += 7 * DAY;
     gd.refreshOffers();
     game.step(0.1);
@@ -146,7 +146,7 @@ describe('the first gift', () => {
     gd.sendPayRewards('20');
     await game.open('ui_firstGift');
     game.tap('btn_getReward');
-    await readOn();
+    await closeRewards();
     await game.until(() => game.find('layer_roleGachaEffect'));
     expect([gd.netData.firsGiftReward, gd.gameTool.isHaveRoleInMyself(15)]).toEqual([1, true]);
     // Whoever closes the box keeps the claim.
@@ -167,7 +167,7 @@ describe('a track', () => {
     const cells = (): ReturnType<Play['node']>[] => game.node('n_cells').children;
     const { gem } = gd.netData;
     game.tap(cells()[1]);
-    await readOn();
+    await closeRewards();
     game.tap(cells()[1]);
     expect(gd.netData.gem).toBe(gem + 888);
     game.tap(cells()[2]);
@@ -184,7 +184,7 @@ describe('a track', () => {
     const { gem, oil } = gd.netData;
     game.tap('btn_getAll');
     game.tap('btn_getAll');
-    await readOn();
+    await closeRewards();
     game.tap('btn_getAll');
     expect(Object.values(passList[1].reward).map(({ status }) => status)).toEqual([2, 3, 3, 3, ...Array(26).fill(1)]);
     expect([gd.netData.gem - gem, gd.netData.oil - oil]).toEqual([50, 0]);
@@ -195,14 +195,14 @@ describe('a track', () => {
     gd.netData.surviveDay = 11;
     gd.mgr_game.updateDay();
     gd.sendPayRewards('31');
-    await readOn();
+    await closeRewards();
     await game.open('ui_growthFund');
     const { gem } = gd.netData;
     for (const row of game.node('n_context').children.slice(0, 3)) {
       const [normal] = row.getChildByName('n_cells')!.children;
       game.tap(normal);
       if (game.gd.netData.gem > gem) await game.settle();
-      if (game.find('layer_commonGet')) await readOn();
+      if (game.find('layer_commonGet')) await closeRewards();
       game.tap(normal);
       game.step(1.1);
     }

@@ -31,22 +31,22 @@ const SCREENS: readonly UiName[] = [
   'layer_refineGift',
   'layer_crystalGift',
 ];
-/** Taps after which he looks at something else. */
-const ENOUGH = 40;
+/** Taps after which the player opens another screen. */
+const TAPS_PER_SCREEN = 40;
 const DAY = 86_400_000;
 const { commonType, topValueType } = enums;
 
 const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
 
-/** What a finger can reach. */
-function reach(game: Play, node: Node, found: Node[] = []): Node[] {
+/** Nodes that a finger can tap. */
+function reachableNodes(game: Play, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
   if (node.hasListener('touchend') && !node.isTouchThrough) {
     const { x, y } = game.spot(node);
     const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
     if (isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
   }
-  for (const child of node.children) reach(game, child, found);
+  for (const child of node.children) reachableNodes(game, child, found);
   return found;
 }
 
@@ -60,15 +60,15 @@ function offerAbove(node: Node | null): OfferCard | null {
 it.each(['new', 'middle', 'rich'])(
   'whatever is tapped in the shop, money out is the price that stood there, and what comes is what was offered (save: %s)',
   async (save) => {
-    const roll = randomNumbers(SEED * 31 + save.length);
-    const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
+    const random = randomNumbers(SEED * 31 + save.length);
+    const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
     const game = await boot({
       save(gd) {
         saves[save](gd);
         gd.addTopValue(50_000, topValueType.gem);
         Object.assign(gd.ad, {
           isNative: true,
-          showVideo: (_: string, __: string, done: (ok: boolean) => void) => done(roll() < 0.8),
+          showVideo: (_: string, __: string, done: (ok: boolean) => void) => done(random() < 0.8),
         });
       },
     });
@@ -81,9 +81,9 @@ it.each(['new', 'middle', 'rich'])(
     };
     const sold = new Set<string>();
     for (let tap = 0; tap < TAPS; tap++) {
-      if (tap % ENOUGH === 0) {
+      if (tap % TAPS_PER_SCREEN === 0) {
         for (const name of SCREENS) gd.emit('onShowUI', { name, isShow: false });
-        if (roll() < 0.2) {
+        if (random() < 0.2) {
           game.now += DAY;
           gd.refreshOffers();
         }
@@ -92,9 +92,9 @@ it.each(['new', 'middle', 'rich'])(
         gd.emit('onShowUI', { name: pick(SCREENS) });
         await game.wait(0.3);
       }
-      if (roll() < 0.1) for (const list of listsIn(game.node('layer_uis'))) list.scrollTo(roll());
+      if (random() < 0.1) for (const list of listsIn(game.node('layer_uis'))) list.scrollTo(random());
       game.step(0.1);
-      const targets = reach(game, game.node('layer_uis'));
+      const targets = reachableNodes(game, game.node('layer_uis'));
       if (!targets.length) {
         await game.wait(0.3);
         continue;
@@ -122,7 +122,7 @@ it.each(['new', 'middle', 'rich'])(
       }
       const fault = books.check() ?? game.errors.splice(0).find((text) => !/offline|Request failed/.test(text));
       if (fault) throw new Error(`${target.parent?.name}/${target.name}: ${fault}`);
-      if (roll() < 0.02) await game.settle();
+      if (random() < 0.02) await game.settle();
     }
     expect(sold.size).toBeGreaterThan(10);
   },

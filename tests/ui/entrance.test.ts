@@ -47,12 +47,12 @@ async function open(name: PlainScreen): Promise<BaseView> {
 
 it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
   const SCREENS: readonly PlainScreen[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
-  const roll = randomNumbers(5);
+  const random = randomNumbers(5);
   const before = drawnScene();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);
     // Some go before they are quite there, and some come while another still goes.
-    game.step(roll() * 0.3);
+    game.step(random() * 0.3);
     screen.closeSelf();
     const { taps } = tapCounter;
     const x = ((i % 7) - 3) * 100;

@@ -10,20 +10,20 @@ const balance = ({ netData }: GD, id: TopValueType): number => {
 };
 
 export type Counts = Map<string, number>;
-export function add(all: Counts, cType: number, cId: number, n: number): void {
+export function addTo(all: Counts, cType: number, cId: number, n: number): void {
   const key = `${cType}_${cId}`;
   if (n) all.set(key, (all.get(key) ?? 0) + n);
 }
 
-/** All that a reward can add to, by kind and number; shards of all heroes together. */
+/** Counts everything that a reward can add to, by kind and id; shards of all heroes together. */
 export function owned(gd: GD): Counts {
   const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag, roleSuiPianBag } = gd.netData;
   const all: Counts = new Map();
-  for (const { type } of Object.values(weaponBag)) add(all, gd.gameTool.readGearCode(`w_${type}`).cType, type, 1);
+  for (const { type } of Object.values(weaponBag)) addTo(all, gd.gameTool.readGearCode(`w_${type}`).cType, type, 1);
   const bags = [armorBag, beltBag, helmetBag, ornamentsBag];
-  bags.forEach((bag, i) => Object.values(bag).forEach(({ type }) => add(all, kind.armor + i, type, 1)));
-  for (const { type } of Object.values(slugsBag)) add(all, kind.slug, type, 1);
-  for (const n of Object.values(roleSuiPianBag)) add(all, kind.roleSP, 0, n);
-  for (const id of Object.values(item)) add(all, kind.item, id, balance(gd, id));
+  bags.forEach((bag, i) => Object.values(bag).forEach(({ type }) => addTo(all, kind.armor + i, type, 1)));
+  for (const { type } of Object.values(slugsBag)) addTo(all, kind.slug, type, 1);
+  for (const n of Object.values(roleSuiPianBag)) addTo(all, kind.roleSP, 0, n);
+  for (const id of Object.values(item)) addTo(all, kind.item, id, balance(gd, id));
   return all;
 }
