@@ -71,16 +71,16 @@ type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' |
 /** Scores of the bots, the best first. They get better every day. */
 function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked[] {
   const { killReward } = scoreTiers[grade + 1];
-  const max = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
+  const bestScore = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
-  const form = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);
+  const progress = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);
   return Array.from({ length: BOT_COUNT }, (_, i) => {
     const id = ((i * 37 + grade * 11) % BOT_COUNT) + 1;
     const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(id, 60 + 40 * grade);
     return {
       userId: id,
       ...{ nickname, headpic: headicon, avatarFrame: avatar_frame, roleTitle: role_title },
-      score: Math.round(max * form * (0.05 + 0.95 * (1 - i / BOT_COUNT) ** 1.6)),
+      score: Math.round(bestScore * progress * (0.05 + 0.95 * (1 - i / BOT_COUNT) ** 1.6)),
       data: JSON.stringify({ meleeWId: 1 + (id % 9), roleSkinId: role_skin_id }),
     };
   });
@@ -90,12 +90,12 @@ function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked
 export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   /** Ends the rounds that are over, and returns how many those are. */
-  function closeRounds(db: Db, { season, grade }: BoardPlace, run: EventPeriod): number {
-    const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
+  function closeRounds(db: Db, { season, grade }: BoardPlace, period: EventPeriod): number {
+    const roundsOver = Math.min(Math.floor((now() - period.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
-    if (board && board.rounds >= over) return board.rounds;
-    db.put('boards', { season, grade, rounds: over });
-    const bots = botEntries(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
+    if (board && board.rounds >= roundsOver) return board.rounds;
+    db.put('boards', { season, grade, rounds: roundsOver });
+    const bots = botEntries(grade, period, period.start + roundsOver * ROUND_DAYS * DAY - 1).map(({ score }) => score);
     db.run(
       `UPDATE scorers SET lastRank = place + (SELECT count(*) FROM json_each(?) WHERE value > score)
          FROM (SELECT player AS who, rank() OVER (ORDER BY score DESC) AS place FROM scorers
@@ -103,33 +103,33 @@ export const scores = (context: ServiceContext): RouteGroup => {
          WHERE player = who`,
       ...[JSON.stringify(bots), season, grade],
     );
-    return over;
+    return roundsOver;
   }
 
   /** In the season that runs, or has just ended. */
-  function enter(db: Db, { id }: Player): { run: EventPeriod; at: BoardPlace; rounds: number } {
-    const run = seasonAt(now());
-    const fresh = { season: run.number, grade: 0, score: 0, lastRank: 0 };
+  function enter(db: Db, { id }: Player): { period: EventPeriod; place: BoardPlace; rounds: number } {
+    const period = seasonAt(now());
+    const fresh = { season: period.number, grade: 0, score: 0, lastRank: 0 };
     const loadPlace = (): BoardPlace | undefined =>
       db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
-    let at = loadPlace();
-    if (at && at.season !== run.number) {
-      closeRounds(db, at, { ...run, start: startOf(at.season) });
+    let place = loadPlace();
+    if (place && place.season !== period.number) {
+      closeRounds(db, place, { ...period, start: startOf(place.season) });
       const { grade, lastRank } = loadPlace()!;
       const isBetter = lastRank > 0 && lastRank <= PROMOTED_RANKS;
-      at = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
-      db.put('scorers', { player: id, ...at });
+      place = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
+      db.put('scorers', { player: id, ...place });
     }
-    const rounds = closeRounds(db, at ?? fresh, run);
-    return { run, at: loadPlace() ?? fresh, rounds };
+    const rounds = closeRounds(db, place ?? fresh, period);
+    return { period, place: loadPlace() ?? fresh, rounds };
   }
 
   function save(player: Player, body: unknown, db: Db): object {
-    const { run, at, rounds } = enter(db, player);
+    const { period, place, rounds } = enter(db, player);
     if (rounds >= ROUNDS) throw new ApiError(ladderErrors.over, '新赛季未开始!');
-    const score = Math.max(at.score, Math.floor(numberOf(body, 'score')));
+    const score = Math.max(place.score, Math.floor(numberOf(body, 'score')));
     db.put('scorers', {
-      ...at,
+      ...place,
       player: player.id,
       score,
       nickname: nicknameOf(context, player, body),
@@ -138,13 +138,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
       roleTitle: numberOf(body, 'roleTitle'),
       data: textOf(body, 'data', MAX_DATA_LENGTH),
     });
-    return { timestamp: now(), grade: at.grade, score, season: run.number };
+    return { timestamp: now(), grade: place.grade, score, season: period.number };
   }
 
   function getBoard(player: Player, _: unknown, db: Db): object {
-    const { run, at, rounds } = enter(db, player);
-    const { season, grade, score, lastRank } = at;
-    const bots = botEntries(grade, run, now());
+    const { period, place, rounds } = enter(db, player);
+    const { season, grade, score, lastRank } = place;
+    const bots = botEntries(grade, period, now());
     const best = db.all<Ranked>(
       `SELECT player AS userId, nickname, headpic, avatarFrame, roleTitle, data, score FROM scorers
          WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${MAX_ENTRIES}`,
@@ -155,7 +155,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
       ...[season, grade, score],
     );
     return {
-      season: run.number,
+      season: period.number,
       period: rounds + 1,
       userRank: {
         rank: score > 0 ? 1 + above!.count + bots.filter((one) => one.score > score).length : 0,

@@ -57,7 +57,7 @@ interface Member {
   lastRank: number;
 }
 
-/** Somebody as he was at the end of a round. He stays, and his owner meets him. */
+/** A player as he was at the end of a round: an opponent for himself in the next ones. */
 interface Ghost {
   owner: number;
   face: PublicProfile;

@@ -176,8 +176,8 @@ export class DuelLadder {
     const { start, days } = this.season;
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.over, '');
-    const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
-    const duelist = { ladder: this.ladder, player, ...(existing ?? fresh), face, data };
+    const newDuelist = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
+    const duelist = { ladder: this.ladder, player, ...(existing ?? newDuelist), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
     if (!isFree && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
     this.joinSeason(duelist);

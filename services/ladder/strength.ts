@@ -4,19 +4,19 @@ import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups
 import { defines } from '../../src/configs';
 
 /** A hero's attack and health with his gear, without the bonuses of his camp. */
-function fighterStrength({ id, level, curQuality, curStar, ...worn }: PvpPlayerInfo): number {
+function fighterStrength({ id, level, curQuality, curStar, ...equipment }: PvpPlayerInfo): number {
   const hero = playerInfo.rows[id];
-  const born = roleQualityInfo.rows[curQuality];
-  const grown = (stat: 'hp' | 'atk2' | 'def', factor: 'hp' | 'lrAtk' | 'def'): number =>
-    hero[stat][level - 1] * born[factor][hero.quality - 1][curStar - 1];
+  const qualityFactors = roleQualityInfo.rows[curQuality];
+  const heroStat = (stat: 'hp' | 'atk2' | 'def', factor: 'hp' | 'lrAtk' | 'def'): number =>
+    hero[stat][level - 1] * qualityFactors[factor][hero.quality - 1][curStar - 1];
   const gear = (piece: readonly [number, number], letter: string, stat: string): number => {
     const code = `${letter}_${piece[0]}`;
     return piece[0] && rowOf(code) ? statOf(code, piece[1], stat) : 0;
   };
-  const attack = grown('atk2', 'lrAtk') + gear(worn.weapon_lr, 'w', 'atk');
-  const life = grown('hp', 'hp') + gear(worn.armor, 'a', 'hp') + gear(worn.helmet, 'h', 'hp');
-  const guard = grown('def', 'def') + gear(worn.armor, 'a', 'def') + gear(worn.helmet, 'h', 'def');
-  return Math.sqrt(attack * life * (1 + guard / defines.halvingDefence));
+  const attack = heroStat('atk2', 'lrAtk') + gear(equipment.weapon_lr, 'w', 'atk');
+  const health = heroStat('hp', 'hp') + gear(equipment.armor, 'a', 'hp') + gear(equipment.helmet, 'h', 'hp');
+  const defence = heroStat('def', 'def') + gear(equipment.armor, 'a', 'def') + gear(equipment.helmet, 'h', 'def');
+  return Math.sqrt(attack * health * (1 + defence / defines.halvingDefence));
 }
 
 /** How strong a team is: enough to say who wins where nobody watches. 0 for what can't be read. */

@@ -48,7 +48,7 @@ export class Vec implements Point {
   }
 }
 
-/** Asked thousands of times a frame; `Math.hypot` is ten times slower and leaves numbers behind. */
+/** Called thousands of times a frame; `Math.hypot` is ten times slower and allocates memory. */
 export function distance(a: Point, b: Point): number {
   const dx = a.x - b.x;
   const dy = a.y - b.y;

@@ -24,7 +24,7 @@ export interface HotOptions {
   onNeedToUpdate(files: number, bytes: number): void;
   onNoNeedToUpdate(): void;
   /** Share of the files, 0 to 1. */
-  onUpdateProgress(share: number): void;
+  onUpdateProgress(progress: number): void;
   /** With the reason, for the log. */
   onUpdateFailed(why: string): void;
   onUpdateSucceed(): void;

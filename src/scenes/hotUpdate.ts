@@ -31,9 +31,9 @@ class HotUpdateScene extends Component {
     onNeedToUpdate: (files, bytes) =>
       this.showPrompt(UPDATE, `有新版本，共${files}个文件，${(bytes / 1e6).toFixed(1)}MB`),
     onNoNeedToUpdate: () => this.enterGame(),
-    onUpdateProgress: (share) => {
+    onUpdateProgress: (progress) => {
       this.updateProgress.node.active = true;
-      this.updateProgress.progress = Math.round(share * 100) / 100;
+      this.updateProgress.progress = Math.round(progress * 100) / 100;
     },
     onUpdateFailed: (why) =>
       this.showPrompt(

@@ -35,7 +35,7 @@ export interface ButtonOptions extends LayoutProps {
   badge?: boolean;
 }
 
-/** What has a price is green, a small one is one of several; the others lead on. */
+/** Buttons with a price are green, small ones blue, all others amber. */
 const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
 
 /** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
@@ -57,27 +57,27 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const textStyle = TONE_TEXT[tone];
   const faceY = lip / 2;
   const room = w - (size === 'small' ? 20 : 32);
-  const both = price && text;
+  const hasTextAndPrice = price && text;
   const parts: NodeSpec[] = [];
-  const textSize = both ? Math.round(fontSize * 0.8) : fontSize;
-  const textY = both ? faceY + h * 0.17 : faceY;
+  const textSize = hasTextAndPrice ? Math.round(fontSize * 0.8) : fontSize;
+  const textY = hasTextAndPrice ? faceY + h * 0.17 : faceY;
   if (icon) {
     const side = textSize * 1.25;
     const textNode = label(textName, text, { style: 'count', size: textSize, ...textStyle });
     parts.push(row('n_text', [image('img', icon, { w: side, h: side }), textNode], { y: textY, gap: 6 }));
   } else if (text || !price) {
-    const tall = both ? textSize * 1.3 : h - lip - 8;
+    const tall = hasTextAndPrice ? textSize * 1.3 : h - lip - 8;
     parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...textStyle }));
   }
   if (price) {
-    const side = both ? textSize * 1.2 : fontSize * 1.4;
+    const side = hasTextAndPrice ? textSize * 1.2 : fontSize * 1.4;
     const prices = [price]
       .flat()
       .flatMap(({ icon, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
         ...(icon ? [image(iconName, icon, { w: side, h: side })] : []),
-        label(number, n, { style: 'count', size: both ? textSize : fontSize, ...textStyle }),
+        label(number, n, { style: 'count', size: hasTextAndPrice ? textSize : fontSize, ...textStyle }),
       ]);
-    parts.push(row('n_cost', prices, { y: both ? faceY - h * 0.19 : faceY, gap: 6 }));
+    parts.push(row('n_cost', prices, { y: hasTextAndPrice ? faceY - h * 0.19 : faceY, gap: 6 }));
   }
   if (badge) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
   return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
@@ -110,8 +110,8 @@ export function setButtonText(button: Node, text: string, fallback: Tone = 'ambe
 }
 
 /**
- * A button lies flat while it can do nothing, and a price on it is red. It can still be pressed: the answer is why. Where
- * there is nothing to do at all, its tone is grey.
+ * A button that is unavailable looks flat, and its price is red. It can still be pressed: the screen then says why it does
+ * nothing. One that is grey stays as it is.
  */
 export function setAvailable(button: Node, isAvailable: boolean): void {
   const { picture } = backgroundOf(button);
@@ -139,7 +139,7 @@ export function roundButton(name: string, icon: Icon, layout: LayoutProps & { fl
   );
 }
 
-/** To the page before and the page after. */
+/** Arrows to the previous page and the next. */
 export const pageArrows = (left: string, right: string, apart: number, layout: LayoutProps = {}): NodeSpec[] => [
   roundButton(left, 'arrow', { ...layout, x: -apart / 2, flip: true }),
   roundButton(right, 'arrow', { ...layout, x: apart / 2 }),
@@ -231,7 +231,7 @@ export function tabs(
   return node(name, { ...layout, w, h, color: COLOR.slate, children }, cells, [sprite('well')]);
 }
 
-/** Leaves the last ones away, for who isn't that far yet. */
+/** Hides all but the first tabs, for players who haven't unlocked the others. */
 export function showFirstTabs(bar: Node, count: number): void {
   const [first, second] = bar.children;
   const step = second.x - first.x;
@@ -251,7 +251,7 @@ function showTab(tab: Node, open: boolean): void {
   text.getComponent(Label)!.outline = open ? OPEN_TAB_TEXT.outline : CLOSED_TAB_TEXT.outline;
 }
 
-/** What lies below a bar, or beside one that stands upright, but for the panel behind it. */
+/** The page of a tab: all nodes below the bar, or beside an upright one, but for the panel behind them. */
 function pageOf(bar: Node): readonly Node[] {
   const middle = ({ y, anchorY, height }: Node): number => y + (0.5 - anchorY) * height;
   const { children } = bar.parent!;

@@ -31,7 +31,7 @@ export class Entrance extends Component {
   isPanel = false;
   /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
   fixed: readonly string[] = [];
-  /** These look the same on the screen before, and are there at once. */
+  /** Background and header look the same on the other tabs' screens, so they don't fade in. */
   isTab = false;
 
   private readonly backdrop = drawTransform();
@@ -66,7 +66,7 @@ export class Entrance extends Component {
   }
 }
 
-/** How it goes: it has ended already, and only what it looked like is seen for a moment longer. */
+/** How a screen goes: it is destroyed already, and its snapshot fades out. */
 export class Exit {
   private age = 0;
 
@@ -92,7 +92,7 @@ export class Exit {
   }
 }
 
-/** A page has turned: these are new. Drawn like the content of a screen that comes. */
+/** Slides in nodes that are new on an open screen, such as the page of another tab. */
 export function slideIn(nodes: readonly Node[], owner: Node): void {
   const transform = drawTransform(START_ALPHA, SLIDE_FROM);
   for (const node of nodes) node.drawTransform = transform;

@@ -270,10 +270,10 @@ describe('the screen', () => {
   });
 
   it('converts between world and screen with position and zoom of the camera', () => {
-    const eye = add({ x: 100, y: 50 }).addComponent(Camera, { zoom: 1.25 });
+    const camera = add({ x: 100, y: 50 }).addComponent(Camera, { zoom: 1.25 });
     expect(Camera.toScreen(140, 50)).toEqual({ x: 50, y: 0 });
     expect(Camera.toWorld(50, 0)).toEqual({ x: 140, y: 50 });
-    eye.node.destroy();
+    camera.node.destroy();
     expect(Camera.toWorld(50, 0)).toEqual({ x: 50, y: 0 });
   });
 });

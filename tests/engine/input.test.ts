@@ -86,8 +86,8 @@ describe('a touch', () => {
   });
 
   it('reaches the world through its camera, under a layer that lets it through, but not under a blocker', () => {
-    const eye = add({ name: 'camera', x: 1000 });
-    eye.addComponent(Camera, { zoom: 1.5 });
+    const camera = add({ name: 'camera', x: 1000 });
+    camera.addComponent(Camera, { zoom: 1.5 });
     listen(add({ name: 'house', x: 1200 }), true);
     const layer = listen(add({ name: 'layer', group: 'ui', width: 720, height: 1280 }));
     layer.isTouchThrough = true;
@@ -97,7 +97,7 @@ describe('a touch', () => {
     // Dragging the camp moves the house with the finger; that is no tap on it.
     input.down(1, 300, 0);
     input.move(1, 250, 0);
-    eye.x += 50 / 1.5;
+    camera.x += 50 / 1.5;
     input.up(1);
     expect(log).toEqual(['layer start', 'house start', 'house cancel', 'layer move', 'layer end']);
     log.length = 0;

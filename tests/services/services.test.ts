@@ -245,15 +245,15 @@ test('with a key of its own only the host application logs players in and says w
   const services = createServices({ hostKey: 'the secret of the shop', log: (line) => lines.push(line) });
   const player = new Player(services);
   const host = { Authorization: 'Bearer the secret of the shop' };
-  const login = (heads: object): ReturnType<typeof player.call> =>
-    player.call('/host/login', { device_key: KEY }, { ...heads });
+  const login = (headers: object): ReturnType<typeof player.call> =>
+    player.call('/host/login', { device_key: KEY }, { ...headers });
   expect((await login({})).code).toBe(1);
   expect((await login({ Authorization: 'Bearer' })).code).toBe(1);
   const { uid, token } = (await login(host)).data as Record<string, string>;
   player.headers = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
   const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
-  const pay = async (product_id: string, heads?: Record<string, string>): Promise<number> =>
-    (await player.call('/host/pay', { ...order, product_id }, heads)).code;
+  const pay = async (product_id: string, headers?: Record<string, string>): Promise<number> =>
+    (await player.call('/host/pay', { ...order, product_id }, headers)).code;
   expect([await pay('7'), await pay('1', host), await pay('7', host)]).toEqual([1, 1, 0]);
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
   await player.call('/host/cancelAccount', { uid }, host);
@@ -285,8 +285,8 @@ test('only the game’s own page may call, and those that are named', async () =
   const services = createServices({ origins: ['https://play.example.com'] });
   const from = async (origin?: string, host = '192.168.1.5:7280'): Promise<[number, string | null]> => {
     const headers: Record<string, string> = { Host: host, ...(origin && { Origin: origin }) };
-    const { status, headers: heads } = await services.handle('/api/getServerTime', { headers });
-    return [status, heads.get('Access-Control-Allow-Origin')];
+    const { status, headers: responseHeaders } = await services.handle('/api/getServerTime', { headers });
+    return [status, responseHeaders.get('Access-Control-Allow-Origin')];
   };
   expect(await from()).toEqual([200, null]);
   expect(await from('http://192.168.1.5:7280')).toEqual([200, null]);

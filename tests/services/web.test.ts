@@ -101,11 +101,11 @@ it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it i
 });
 
 test('whoever sends halves of long bodies shuts nobody out', async () => {
-  const heads = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
+  const requestHead = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
   const half = Buffer.alloc(MAX_BODY_LENGTH / 2, 'x');
   const halves = Array.from({ length: 42 }, () => connect(port, '127.0.0.1').on('error', () => {}));
   await Promise.all(
-    halves.map((one) => new Promise((sent) => one.write(Buffer.concat([Buffer.from(heads), half]), sent))),
+    halves.map((one) => new Promise((sent) => one.write(Buffer.concat([Buffer.from(requestHead), half]), sent))),
   );
   const headers = { 'Content-Type': 'application/json' };
   for (let i = 0; i < 5; i++) {
@@ -186,7 +186,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
 
   const seen = new Set<number>();
   const one = async (i: number): Promise<void> => {
-    const heads: Record<string, string> = {
+    const headers: Record<string, string> = {
       ...rogue.headers,
       // Himself; with his own proof somebody else; nobody.
       ...pick<object>(
@@ -200,7 +200,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
     };
     const method = pick('POST', 'POST', 'POST', 'GET', 'PUT', 'DELETE', 'OPTIONS', 'TRACE', 'PROPFIND', 'HEAD');
     const body = i % 200 ? bodies() : JSON.stringify({ resource: 'x'.repeat(MAX_BODY_LENGTH) });
-    const answer = await send(pick(...paths), { method, headers: heads, body });
+    const answer = await send(pick(...paths), { method, headers, body });
     seen.add(answer?.statusCode ?? 0);
   };
   for (let i = 0; i < 1000; i += 20) {

@@ -85,7 +85,7 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   const { gd } = game;
   const list = 'n_bag';
   /** The same kind at the same place, in a screen that has done nothing else. */
-  const anew = async (offset: number, kind = ''): Promise<string[]> => {
+  const reopened = async (offset: number, kind = ''): Promise<string[]> => {
     game.gd.emit('onShowUI', { name: 'ui_equip', isShow: false });
     game.step(0.1);
     await open('ui_equip');
@@ -104,13 +104,13 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   scrollTo(list, 1000);
   const guns = visibleCells(list);
   expect(guns.every((cell) => cell.includes('lrangWeapon'))).toBe(true);
-  expect(await anew(1000, 'btn_kind2')).toEqual(guns);
+  expect(await reopened(1000, 'btn_kind2')).toEqual(guns);
 
   const [piece] = gd.gameTool.getFreePieces(2);
   gd.pieceOf(piece.kind, piece.key)!.level += 3;
   gd.emit('onResetRoleEquipInfo', enums.showEquipRoleType.all);
   game.step(0.3);
-  expect(await anew(1000, 'btn_kind2')).toEqual(visibleCells(list));
+  expect(await reopened(1000, 'btn_kind2')).toEqual(visibleCells(list));
 
   scrollTo(list, 0);
   game.tap('btn_compose');
@@ -127,7 +127,7 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   game.step(0.3);
   expect(gd.gameTool.getFreePieces(0).length).toBeLessThan(pieces);
   const bag = visibleCells(list);
-  expect(await anew(0, 'btn_kind2')).toEqual(bag);
+  expect(await reopened(0, 'btn_kind2')).toEqual(bag);
   game.tap('btn_compose');
   await game.until(() => game.find('layer_compose'));
   scrollTo('layer_compose/n_list', offset);

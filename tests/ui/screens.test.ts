@@ -107,7 +107,7 @@ describe('a phone that is long busy with a new screen', () => {
       batcher.drawRect(0, 0, 1, 1, 0, 0, 1, 1);
     }
   }
-  const painter = new Renderer();
+  const renderer = new Renderer();
   const spec = { ...small, children: [{ name: 'picture', ...small, components: [component(Picture)] }] };
   /** What is drawn of screens in the next frames. */
   const pictures = (frames: number): number[] =>
@@ -117,8 +117,8 @@ describe('a phone that is long busy with a new screen', () => {
       env.perfNow = () => (now += 1000);
       director.step(0.016);
       env.perfNow = perfNow;
-      painter.render(director.scene);
-      return painter.batcher.quads;
+      renderer.render(director.scene);
+      return renderer.batcher.quads;
     });
   const open = (name: PlainScreen): void => {
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));
@@ -297,11 +297,13 @@ it('who speaks of a lost network is there before it is lost', () => {
 });
 
 it('a service is asked one question at a time; whoever waits too long can ask again, and a late answer frees nobody', () => {
-  const desk = new RequestGuard(game.view('ui_role', Screen));
+  const guard = new RequestGuard(game.view('ui_role', Screen));
   const answers: (() => void)[] = [];
   const heard: number[] = [];
   const ask = (question: number, failed?: string): void =>
-    desk.whenFree(() => desk.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed));
+    guard.whenFree(() =>
+      guard.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed),
+    );
   ask(1);
   ask(2);
   expect(answers).toHaveLength(1);
@@ -315,7 +317,7 @@ it('a service is asked one question at a time; whoever waits too long can ask ag
   ask(5, '网络不稳定');
   game.step(3.1);
   answers[2]();
-  expect([heard, desk.isNetSend]).toEqual([[1, 3], false]);
+  expect([heard, guard.isNetSend]).toEqual([[1, 3], false]);
 });
 
 describe('a view', () => {

@@ -112,8 +112,8 @@ export class Label extends Visual {
     let height = lines.length * this.lineHeight;
     if (_fit === 'box') height = boxHeight;
     if (_fit === 'shrink') {
-      const room = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
-      if (room < 1) this.shrinkFactor = Math.max(1, Math.floor(_size * room + 1e-6)) / _size;
+      const ratio = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
+      if (ratio < 1) this.shrinkFactor = Math.max(1, Math.floor(_size * ratio + 1e-6)) / _size;
       height = boxHeight || height;
     }
     this.isLayingOut = true;

@@ -1,7 +1,7 @@
 import { settings } from '../../configs';
 import { env } from '../../engine';
 
-/** What the calls to the services answer beside the data. The login check and the new-year boss have codes of their own. */
+/** Result codes of calls to the services. The login check and the new-year boss have codes of their own. */
 export const callResult = {
   success: 1,
   /** The service said no. */

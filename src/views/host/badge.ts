@@ -6,14 +6,14 @@ import type { BusEvent } from '../../libs/Emitter';
 import { setBadge } from '../hud/top/badges';
 import type { BaseView } from './baseView';
 
-/** What lights a badge. One that only its own screen knows is handed over as it is. */
+/** When a badge shows. One that only a single screen needs stands there, and is passed to `bindBadge`. */
 export interface Badge {
   isOn(gd: GD): boolean;
-  /** Something could be improved; nothing is free to take. */
+  /** Something can be improved, but nothing claimed. */
   isMinor?: boolean;
-  /** Any of them says that it may have changed. */
+  /** Events after which it may have changed. */
   changeEvents: readonly BusEvent[];
-  /** Finds out anew, for what nobody has looked at since the last change. */
+  /** Updates what `isOn` reads, where that isn't kept up to date all the time. */
   check?(tool: GameTool): void;
 }
 

@@ -37,7 +37,7 @@ export class layer_storage extends BaseView {
     this.schedule(this.updateStorage, 1);
     // The start panel may have stood there for hours.
     this.gd.isLoginUnconfirmed = this.gd.ad.isNative;
-    // Nobody is asked twice which progress stays.
+    // The player has chosen between two saves: his choice is stored at once, so that he isn't asked again.
     this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
     this.schedule(this.isMoreLoad, LOGIN_INTERVAL);

@@ -24,7 +24,7 @@ const loaders = (files: Record<string, unknown>, prefix: RegExp): Record<string,
       .map(([name, load]) => [name, async () => prefabOf(name, await load())]),
   );
 
-/** Named like what they are, in whatever folder; what stands in a scene from its first frame is no prefab. */
+/** Views are found by their file names, in any folder. Those that are parts of a scene are left out. */
 const uis = loaders(import.meta.glob('../*/**/ui_*.ts'), /^ui_/);
 const layers = loaders(
   import.meta.glob([
@@ -54,7 +54,7 @@ assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
 assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);
 assets.registerPrefabs('delay', 'prefabs', pieces);
 
-/** For names that somebody has typed. */
+/** For names that don't come from the code, such as those on a command line. */
 export const isScreenName = (name: string): boolean => name in uis || name in layers;
 
 /** These come before all others: rewards must not wait for their screen, and most players open the rest next. */
@@ -70,7 +70,7 @@ const FIRST_SCREENS = [
 /** New letters that a frame of a cheap phone has time to draw. */
 const GLYPHS_PER_CALL = 12;
 
-const delay = (milliseconds: number): Promise<void> => new Promise((go) => env.setTimeout(go, milliseconds));
+const delay = (milliseconds: number): Promise<void> => new Promise((resolve) => env.setTimeout(resolve, milliseconds));
 
 /** Draws the letters of a screen that nobody has opened yet, a few at a time. */
 async function prerenderScreen({ spec }: Prefab, withPictures: boolean): Promise<void> {
@@ -88,7 +88,7 @@ export async function fetchScreens(isIdle: () => boolean): Promise<void> {
   const all = { ...layers, ...uis };
   for (const name of new Set([...FIRST_SCREENS, ...Object.keys(all)])) {
     while (!isIdle()) await delay(1000);
-    // Whoever opens it asks again.
+    // One that fails is loaded again when it is opened.
     const prefab = await all[name]?.().catch(() => null);
     await delay(50);
     // There is no room on the graphics card for the pictures of all.

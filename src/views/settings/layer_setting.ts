@@ -185,9 +185,9 @@ export class layer_setting extends BaseView {
       this.isAsking = false;
       if (known) {
         const leave = (): void => gd.ad.channel.quitGame();
-        const latest = env.setTimeout(leave, EXIT_TIMEOUT);
+        const exitTimer = env.setTimeout(leave, EXIT_TIMEOUT);
         cancelAccount(gd, () => {
-          env.clearTimer(latest);
+          env.clearTimer(exitTimer);
           env.setTimeout(leave, EXIT_DELAY);
         });
         return;

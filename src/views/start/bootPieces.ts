@@ -1,7 +1,7 @@
 import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
 import { BAR_COLOR, label, node, type LayoutProps } from '../../ui';
 
-/* Pieces that are there before the look is: their pictures come with the bundle of the start screen. */
+/* Pieces for the start screen: their pictures come with its own small bundle, before those of all other screens. */
 
 export const bootNode = (
   name: string,
@@ -18,7 +18,7 @@ export const bootNode = (
 export const bootButton = (name: string, text: string, layout: LayoutProps): NodeSpec =>
   bootNode(name, 'button_amber', { h: 88, ...layout }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
 
-/** A piece of the look whose picture is here already. */
+/** A usual piece with its picture from that bundle. */
 export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
   ...piece,
   components: [component(Sprite, { keepsSize: true, picture: `img/start/start_${picture}` })],

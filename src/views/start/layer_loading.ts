@@ -45,8 +45,8 @@ interface FailedStep {
 class ServiceMessage extends Error {}
 
 type Done = (error: Error | null) => void;
-const promisify = (ask: (done: Done) => void): Promise<void> =>
-  new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
+const promisify = (call: (done: Done) => void): Promise<void> =>
+  new Promise((resolve, reject) => call((error) => (error ? reject(error) : resolve())));
 
 const loadPicture = (bundle: Bundle, name: string): Promise<void> =>
   promisify((done) => bundle.load('frame', bundle.frameByName(name)!.path, (...[error]) => done(error)));
@@ -229,18 +229,18 @@ export class layer_loading extends BaseView {
   }
 
   private timeout(): Promise<null> {
-    return new Promise((go) => env.setTimeout(() => go(null), STEP_TIMEOUT));
+    return new Promise((resolve) => env.setTimeout(() => resolve(null), STEP_TIMEOUT));
   }
 
   /** Resolves to true when the work has come to a good end after all, false when the player wants to try again. */
   private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
-    return new Promise((go) => {
+    return new Promise((resolve) => {
       const failedStep: FailedStep = {
         why,
         resolve: (worked) => {
           this.failedSteps.delete(failedStep);
           this.showFailedSteps();
-          go(worked);
+          resolve(worked);
         },
       };
       this.failedSteps.add(failedStep);
@@ -282,11 +282,11 @@ export class layer_loading extends BaseView {
     const panel = this.find('n_copies');
     panel.active = true;
     this.n_progess.active = false;
-    gd.chosenCopy = await new Promise((go) => {
+    gd.chosenCopy = await new Promise((resolve) => {
       const offer = (which: 'own' | 'other', where: string): void => {
         const button = this.find(`btn_${which}`);
         button.findDeep('lbl')!.getComponent(Label)!.text = `${where} 第${Math.floor(copies[which].surviveDay)}天`;
-        this.bindBtn(button, () => go(which));
+        this.bindBtn(button, () => resolve(which));
       };
       offer('own', '本机');
       offer('other', '另一台');
@@ -312,7 +312,7 @@ export class layer_loading extends BaseView {
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
 
-  /** It comes while the player reads. What doesn't is asked for again at the gate. */
+  /** Loads the camp while the player reads. What fails is loaded again when he enters. */
   private async loadCamp(bundle: Bundle): Promise<void> {
     await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
     // One after the other: whatever the player asks for meanwhile comes first.

@@ -26,7 +26,7 @@ const ZOMBIES = [
 ];
 const PATROL_HALF_WIDTH = 470;
 
-/** The height that the picture is composed for, and the largest that it covers in its own size. */
+/** Height for which the scene is drawn, and the largest that it fills without being scaled up. */
 const DESIGN_HEIGHT = 1280;
 const MAX_HEIGHT = 1700;
 /** Feet of those at the fire, from the middle; and how far above the lower edge the start panel lets them stand. */
@@ -89,10 +89,11 @@ export class StartView extends Component {
       ember.opacity = 255 * Math.min(1, age * 8) * (1 - age);
       ember.scale = 1.1 - 0.7 * age;
     });
-    for (const one of this.zombies) {
-      one.node.x += one.speed * dt;
-      if (Math.abs(one.node.x) > PATROL_HALF_WIDTH) one.speed = -Math.sign(one.node.x) * Math.abs(one.speed);
-      one.node.scaleX = Math.abs(one.node.scaleX) * (one.speed < 0 ? 1 : -1);
+    for (const zombie of this.zombies) {
+      zombie.node.x += zombie.speed * dt;
+      if (Math.abs(zombie.node.x) > PATROL_HALF_WIDTH)
+        zombie.speed = -Math.sign(zombie.node.x) * Math.abs(zombie.speed);
+      zombie.node.scaleX = Math.abs(zombie.node.scaleX) * (zombie.speed < 0 ? 1 : -1);
     }
   }
 }
@@ -122,13 +123,13 @@ export const startView: NodeSpec = node(
   [component(StartView)],
 );
 
-const promisify = <T>(ask: (done: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
-  new Promise((done, fail) => ask((error, asset) => (asset ? done(asset) : fail(error))));
+const promisify = <T>(call: (resolve: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
+  new Promise((done, reject) => call((error, asset) => (asset ? done(asset) : reject(error))));
 
-/** Where the pictures of the start screen lie. */
+/** Opens the bundle of the start screen. */
 export const openStart = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
 
-/** Gets them. */
+/** Loads the pictures without which the start screen can't be shown. */
 export async function loadStart(): Promise<void> {
   const bundle = await openStart();
   const pictures = ['start_city', 'start_camp', 'start_title'];
