@@ -1,8 +1,8 @@
 import { director } from './director';
 
 /**
- * `contextlost`: the graphics card has lost everything, as on some phones after a call. `contextrestored`: all that is to
- * be seen is back.
+ * `contextlost`: the graphics card has lost all textures, as on some phones after a call. `contextrestored`: all that are
+ * needed are back.
  */
 type AppEvent = 'hide' | 'show' | 'contextlost' | 'contextrestored';
 const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], contextlost: [], contextrestored: [] };

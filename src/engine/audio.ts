@@ -101,7 +101,7 @@ class Audio {
     await Promise.all(names.map((name) => this.fetch(name)));
   }
 
-  /** What could not be had is asked for again when somebody wants to hear it. */
+  /** A clip that failed is loaded again when it is next played. */
   private async fetch(name: string): Promise<void> {
     const clip = this.clips.get(name);
     if (!clip || clip.isLoading || env.now() < clip.retryAt) return;
@@ -118,7 +118,7 @@ class Audio {
     }
     clip.isLoading = false;
     if (name !== this.music || this.endMusic || this.startMusic()) return;
-    // Music is wanted all the time: nobody else asks again.
+    // Music is started only once, so nothing else would load it again.
     env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * RETRY_AFTER);
   }
 

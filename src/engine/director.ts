@@ -6,7 +6,7 @@ import { clearTweens, stepTweens } from './tween';
 
 /** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
 const MAX_STEP = 0.1;
-/** Milliseconds after which a frame has no time left for what can wait. */
+/** Milliseconds after which `hasTime` says no. */
 const FRAME_TIME = 16;
 /**
  * Units take smaller steps above 90 frames a second. A screen with 90 reports 89 and 91 in turns, since browsers round
@@ -65,7 +65,7 @@ class Director {
     if (c.lateUpdate && !this.lateUpdating.includes(c)) this.lateUpdating.push(c);
   }
 
-  /** Whoever has much to do asks in between, and goes on in the next frame. */
+  /** For long work that can be spread over frames: false when the rest should wait for the next one. */
   hasTime(): boolean {
     return env.perfNow() - this.frameStart < FRAME_TIME;
   }
@@ -148,7 +148,7 @@ class Director {
     for (const forget of this.resets) forget();
   }
 
-  /** @internal For whoever remembers something outside the scene: the next launch knows nothing of it. */
+  /** @internal For modules with state of their own: clears it for the next test. */
   _onReset(forget: () => void): void {
     this.resets.push(forget);
   }

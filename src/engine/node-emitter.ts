@@ -3,7 +3,7 @@ interface Listener {
   target: object | null;
 }
 
-/** Tells whoever listens what happens to it. */
+/** Events of a node. */
 export class NodeEmitter {
   private listeners: Map<string, Listener[]> | null = null;
 

@@ -39,7 +39,7 @@ export class Node extends NodeEmitter {
     null;
   /** Touches go to what lies below as well. */
   isTouchThrough = false;
-  /** Takes touches only to keep them from what is below: small things close by may have them. */
+  /** Takes touches only to keep them from what is below: a small button close by gets them instead. */
   isBackdrop = false;
   /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
@@ -424,14 +424,14 @@ export class Node extends NodeEmitter {
     this.dispose();
   }
 
-  /** From the next frame on it can leave a snapshot. */
+  /** Lets `destroyToSnapshot` work, from the next frame on. */
   recordDrawing(): void {
     this._recorder = new DrawRecorder();
   }
 
   /**
-   * Ends it like `destroy`. What the last frame showed of it is drawn on in its place, until `removeSnapshot`: nobody finds
-   * or touches it.
+   * Destroys it, and goes on drawing what the last frame showed of it, until `removeSnapshot`. That is a mere picture: it
+   * can't be found or touched.
    */
   destroyToSnapshot(): Snapshot | null {
     const { parent } = this;

@@ -78,8 +78,8 @@ export function copyNode(node: Node): Node {
 }
 
 /**
- * Keeps nodes that come and go. They come back exactly as they were put away; only what still goes on with them ends:
- * their timers and tweens, and what others have begun (see `onRecycle`).
+ * Reuses nodes. They come back exactly as they were put away; only their timers and tweens are stopped, and what
+ * `onRecycle` ends.
  */
 export class NodePool {
   /** Ends passing states, such as pressed or pulsing: whoever puts nodes into one adds a function. */

@@ -1,7 +1,7 @@
 import { director } from './director';
 import { env } from './env';
 
-/** Milliseconds without a byte of any file after which one is given up. */
+/** Milliseconds without a byte of any file after which a request fails. */
 const TIMEOUT = 7000;
 const CHECK_EVERY = 500;
 const RETRY_AFTER = 400;
@@ -9,12 +9,12 @@ const RETRY_AFTER = 400;
 /** The server doesn't have this file any more: the page is older than what lies there. */
 export class NotFound extends Error {}
 
-/** Counts checks, not the clock: a phone that slept or stood still has not listened. */
+/** Timeouts count checks, not time: a phone that slept has made none, so its requests don't fail when it wakes. */
 let checks = 0;
 /** At which check something came in last. */
 let lastProgress = 0;
 
-/** Somebody who waits for a file. */
+/** A request that waits for its answer. */
 interface PendingRequest {
   from: number;
   controller: AbortController;
@@ -54,12 +54,12 @@ export const requests = {
     return open.size;
   },
 
-  /** A part of a file has come: the network is slow, perhaps, but alive, and whoever waits for his turn waits on. */
+  /** Part of any file has come: the network is slow, but alive, so no request times out now. */
   noteProgress(): void {
     lastProgress = checks;
   },
 
-  /** Gets something, or fails, also when nothing comes any more: then `signal` tells to give it up. */
+  /** Runs a request. It fails when the network has been silent for too long; `signal` aborts it then. */
   withTimeout<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {
       const request = { from: checks, controller: new AbortController(), fail };
@@ -73,7 +73,7 @@ export const requests = {
     });
   },
 
-  /** The same, tried twice: a short failure of the network is nobody's business. */
+  /** The same, repeated once after a failure. */
   async withRetry<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     try {
       return await requests.withTimeout(get);

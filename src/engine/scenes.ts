@@ -25,7 +25,7 @@ async function get(name: string): Promise<Prefab> {
 export const scenes = {
   /** Name of the running scene. */
   current: '',
-  /** The page hides it until it is complete. */
+  /** The page covers the game, since the scene isn't complete yet. */
   isCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {
@@ -39,13 +39,13 @@ export const scenes = {
     );
   },
 
-  /** The last moment of a scene, just before the next one, whose name it hears. */
+  /** Called just before a scene ends, with the name of the next one. */
   onLeave: (_next: string): void => {},
 
-  /** Hears of a scene that can't be had now, and how to ask for it again. */
+  /** Called when a scene can't be loaded, with a function that tries again. */
   onLoadError: (_again: () => void): void => {},
 
-  /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
+  /** Changes to a scene: in the next task when it is loaded already, else as soon as it is. */
   load(name: string): void {
     const enter = (scene: Prefab): void => {
       scenes.onLeave(name);

@@ -12,7 +12,7 @@ interface Step {
   update?(t: number): void;
 }
 
-/** A first frame counts no more than this: screens take long to open, and what moves them in would begin half-way. */
+/** A tween's first step is at most this long: opening a screen takes long, and its animation would begin half-way. */
 const MAX_FIRST_STEP = 1 / 30;
 
 const activeTweens: Tween<never>[] = [];

@@ -1,10 +1,10 @@
 import type { Speaker } from './audio';
 
-/** Below this a sample is what an encoder adds around a clip. */
+/** Quieter samples at both ends of a clip were added by the encoder. */
 const SILENCE_LEVEL = 0.002;
-/** An encoder also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
+/** The encoder also adds a faint echo before a bang: a clip begins at the first sample above this share of the loudest. */
 const PRE_ECHO = 0.1;
-/** Seconds within which a clip has been loud for the first time. */
+/** The loudest sample is looked for in so many seconds at the beginning. */
 const OPENING_TIME = 0.3;
 /** Milliseconds that the sound may take to start after a touch. Some keys don't start it, and the browser doesn't say so. */
 const WAKE_TIME = 300;
@@ -32,7 +32,7 @@ export function webSpeaker(): Speaker {
   const loopGain = context.createGain();
   loopGain.connect(compressor);
   const clips = new Map<string, DecodedClip>();
-  /** Those that no effect uses now: a new one for each would cost a fight as much as all its collisions. */
+  /** Free ones, to be used again: creating one for each effect would take as long as all collisions of a fight. */
   const freeGains: GainNode[] = [];
   const newGain = (): GainNode => {
     const created = context.createGain();
@@ -60,7 +60,7 @@ export function webSpeaker(): Speaker {
     },
     has: (name) => clips.has(name),
     play(name, loop, onEnd, playback) {
-      // What nobody can hear now would all be heard at once later.
+      // Otherwise all effects of the silent time would be heard at once later.
       if (!loop && context.state !== 'running' && performance.now() > wakesUntil) {
         queueMicrotask(onEnd);
         return () => {};

@@ -22,7 +22,7 @@ export interface Contact {
   frame: number;
 }
 
-/** Those of one group from left to right, with their boxes side by side: most pairs are told apart by these alone. */
+/** The colliders of one group, sorted from left to right, with a flat copy of their boxes, which alone rules out most pairs. */
 class Group {
   readonly all: Collider[] = [];
   maxWidth = 0;
@@ -56,8 +56,8 @@ class Group {
 }
 
 /**
- * Tells nodes whose colliders overlap; pushes nothing. Groups that are no pair are skipped before any test, and so are
- * pairs in which nobody listens.
+ * Reports overlapping colliders to their nodes; pushes nothing. Only pairs of groups that were added are tested, and only
+ * colliders with a listener.
  */
 class CollisionSystem {
   /** The battle switches it on. */
@@ -172,7 +172,7 @@ class CollisionSystem {
         if (a._hasStayListener || b._hasStayListener) this.notify(contact, 'onCollisionStay');
         return;
       }
-      // One of them has been away meanwhile.
+      // One of them has left the scene and come back meanwhile.
       this.notify(contact, 'onCollisionExit');
     } else {
       contact = this.spare.pop() ?? ({} as Contact);
@@ -231,7 +231,7 @@ function findListeners(c: Collider): void {
   c._hasStayListener = components.some((x) => (x as ContactListener).onCollisionStay);
 }
 
-/** Those that are gone hear of their last exit only while they still exist. */
+/** Nodes that have left the scene still get their exits, destroyed ones don't. */
 function call(self: Collider, other: Collider, event: ContactEvent): void {
   if (!self.node.valid || (event !== 'onCollisionExit' && !(self._live && other._live))) return;
   const list = self.node.components;

@@ -12,7 +12,7 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
       (0.5 - (event.clientY - box.top) / box.height) * viewport.height,
     ];
   };
-  // Some phones let a tap open a keyboard, a page or the sound only in the touchend that follows at once.
+  // Some phones allow a tap to open a keyboard or a page, or to start the sound, only during `touchend`, which follows at once.
   let lifted: PointerEvent[] = [];
   const lift = (): void => {
     const now = lifted;
@@ -47,7 +47,7 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
   );
   const key = (event: KeyboardEvent, down: boolean): void => {
     const name = KEYS[event.code];
-    // One that was held when the player began to type is let go all the same.
+    // A key that was pressed before the player began to type must still be released.
     if (name && !(down && event.target instanceof HTMLInputElement)) input.key(name, down);
   };
   window.addEventListener('keydown', (event) => key(event, true));

@@ -29,7 +29,7 @@ export class FingerEvent {
     readonly fingers: readonly Finger[],
     /** The node that took the touch. */
     readonly node: Node,
-    /** A cancel by the device, a list or a screen that took the finger away: nobody lifted it. */
+    /** Cancelled by the device, a list or a screen, not by lifting the finger. */
     readonly isInterrupted = false,
   ) {}
 
@@ -61,7 +61,7 @@ export class FingerEvent {
   }
 }
 
-/** Sees every finger on its node and below it, whoever has taken it, and may take it over: a list that scrolls. */
+/** Gets all touches on its node and on nodes in it, and may take them over: a list that scrolls. */
 export interface GestureHandler {
   readonly enabled: boolean;
   /** True takes the finger before anybody else gets it. */
@@ -87,11 +87,11 @@ interface TrackedFinger extends Finger {
 
 /** A finger that moved less than this is still a tap. */
 const TAP_DISTANCE = 16;
-/** Milliseconds within which a second tap at the same place means what the first one has hit. */
+/** Milliseconds within which a second tap at the same place belongs to the first one. */
 const DOUBLE_TAP_TIME = 500;
 /** Milliseconds that it takes to see a new screen: an earlier tap was meant for what was there before. */
 const GUARD_TIME = 150;
-/** Milliseconds for which somebody goes on tapping to get past what he was shown. */
+/** Milliseconds for which players go on tapping after they have tapped a reveal away. */
 const REVEAL_GUARD_TIME = 500;
 const NO_TAP = { x: 0, y: 0, at: -Infinity, isStale: false };
 
@@ -101,7 +101,7 @@ const isTouchable = (node: Node): boolean => node._gestureHandler !== null || ha
 
 /** What a fingertip covers. */
 const FINGERTIP_SIZE = 88;
-/** Nobody aims at it: a list, a layer that lets touches through, the panel behind the buttons. */
+/** Not a target of its own: a list, a layer that lets touches through, the panel behind the buttons. */
 const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasHandlers(node);
 
 /**
@@ -132,7 +132,7 @@ class Input {
     });
   }
 
-  /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
+  /** Off: only one finger counts, and the touches of those on the screen are cancelled. */
   get multiTouch(): boolean {
     return this.isMultiTouch;
   }
@@ -213,8 +213,8 @@ class Input {
   }
 
   /**
-   * Something has come to lie over the screen: fingers that rest on what it covers are let go. `onlyTaps` leaves those
-   * that are on their way, such as a thumb on a stick.
+   * For a node that now covers others: cancels the touches of fingers that rest on those. `onlyTaps` spares fingers that
+   * have moved, such as a thumb on a stick.
    */
   cancelBelow(node: Node, onlyTaps = false): void {
     for (const finger of [...this.fingers]) {
@@ -224,19 +224,19 @@ class Input {
     }
   }
 
-  /** It stands for something else now, or costs more: fingers that rest on it are let go. */
+  /** For a button that now does something else, or costs more: cancels the touches of fingers that rest on it. */
   cancelOn(node: Node): void {
     for (const finger of [...this.fingers]) {
       if (finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
     }
   }
 
-  /** Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. */
+  /** Something else lies under the finger now: the second of two quick taps wasn't meant for it. */
   ignoreDoubleTap(): void {
     this.lastTap.isStale = true;
   }
 
-  /** It has come only now: nothing of it is touched before it can have been seen. */
+  /** Ignores taps on a new node until the player can have seen it. */
   guardNew(node: Node): void {
     this.clearOldGuards();
     this.guarded.set(node, env.perfNow() + GUARD_TIME);
@@ -246,14 +246,14 @@ class Input {
   }
 
   /**
-   * Something that lay over the screen is gone: the next taps may still have been meant for it, and longer where it was
-   * shown to be enjoyed and to be tapped away.
+   * For a pop-up that has closed: the next taps may still have been meant for it. That holds longer for a reveal, which
+   * players tap away quickly.
    */
   guardAfterClose(wasReveal = false): void {
     this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
   }
 
-  /** The finger whose tap is being answered came too soon after that to mean a purchase, wherever it is. */
+  /** Whether the tap that is being handled came so soon after that that it can't have been meant for a purchase. */
   get isTapTooSoon(): boolean {
     return this.dispatching?.isTooSoon ?? false;
   }

@@ -6,8 +6,8 @@ import { nativeTextInput, type EditBox } from '../widgets/edit-box';
 const KEYBOARD_CLOSE_TIME = 500;
 
 /**
- * Text fields of a browser: a real one stands over the box while the player types. Returns a function that tells whether
- * he does: a keyboard on the screen may have made the window smaller, and that is no reason to fit the game anew.
+ * Lays a text field of the browser over an edit box while the player types. Returns a function that says whether he does:
+ * his keyboard may have made the window smaller, and the game shall not shrink with it.
  */
 export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
   let keyboardClosedAt = 0;
@@ -42,7 +42,7 @@ export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement):
       stage.scrollTop = 0;
     };
     window.addEventListener('resize', show);
-    // Not every phone takes a touch elsewhere for the end of typing.
+    // On some phones a touch elsewhere doesn't take the focus away.
     canvas.addEventListener('touchend', close);
     field.addEventListener('blur', close);
     field.addEventListener('input', () => (box.text = field.value));

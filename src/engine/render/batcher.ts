@@ -38,7 +38,7 @@ const NO_CLIP = -1;
 const FADE_FRAMES = 8;
 
 const EVEN_BYTES = 0x00ff00ff;
-/** Every part of a colour, opacity too, times `ratio`: two of them at once. */
+/** Multiplies all four channels of a colour by `ratio`, two at a time. */
 function fade(color: number, ratio: number): number {
   const times = (ratio * 256) | 0;
   return (
@@ -74,11 +74,11 @@ export class Batcher {
   /** Opacity of the current node with its ancestors, 0 to 1. */
   alpha = 1;
   view: CameraView = { x: 0, y: 0, zoom: 1 };
-  /** Everything comes out in this one colour. */
+  /** Set: everything is filled with this colour, whatever `setColor` asks for. */
   solidColor: number | null = null;
 
   private call!: DrawCall;
-  /** Places for textures that the current draw call still has. */
+  /** Texture units that are free in the current draw call. */
   private freeTextureUnits = 0;
   private callId = 0;
   private offset = 0;
@@ -259,7 +259,7 @@ export class Batcher {
   /** Makes a texture usable for what follows. False while its pixels have not come. */
   useTexture(texture: Texture): boolean {
     if (!texture.requestPixels()) {
-      // It is missed: it is uploaded before others.
+      // Marked as used: so it is uploaded before others.
       texture.lastUsed = this.frameId;
       texture.fadeStart = Infinity;
       this.isIncomplete = true;
@@ -280,7 +280,7 @@ export class Batcher {
     return true;
   }
 
-  /** Nothing pops up while somebody looks. */
+  /** A texture that comes late fades in, since popping up would disturb the player. */
   private fadeIn(texture: Texture): void {
     texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
     const ratio = (this.frameId - texture.fadeStart + 1) / FADE_FRAMES;
@@ -485,7 +485,7 @@ export class Batcher {
 
   /**
    * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already. Callers
-   * write the places themselves: numbers passed one by one to a function are boxed, which costs memory in every frame.
+   * write the positions themselves: numbers passed to a function would be allocated in every frame.
    */
   private nextQuad(): number {
     const at = this.offset;

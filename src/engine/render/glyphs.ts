@@ -67,7 +67,7 @@ class ShelfPacker {
 const PAGE_SIZE = 2048;
 const GAP = 1;
 const SCRATCH_SIZE = 512;
-/** So many pages stay, whatever is on them. One of them holds all that a fight writes. */
+/** Pages that are kept at most. All texts of a fight fit on one. */
 const MAX_PAGES = 4;
 /** The largest glyph with its outline. */
 const MAX_GLYPH = 512;
@@ -86,11 +86,11 @@ function makeContext(width: number, height: number): CanvasRenderingContext2D {
  * after the other. A text that changes costs nothing but a look-up, and letters are as sharp as the device can show them.
  */
 export class GlyphAtlas {
-  /** Rises when glyphs have gone: whoever keeps some has to ask for them again. */
+  /** Rises when glyphs were removed: kept ones are no longer valid. */
   generation = 0;
   /** The frame that is being drawn now. Pages that it uses stay. */
   frameId = 0;
-  /** Nobody sees the frames: each waits for all its glyphs. */
+  /** The page covers the game: frames may take as long as all their glyphs need. */
   isCovered = false;
   /** Pages that the graphics card can throw away. */
   readonly removedPages: Texture[] = [];
@@ -107,7 +107,7 @@ export class GlyphAtlas {
   private readonly toUpload: { glyph: Glyph; coverage: Coverage }[] = [];
   /** Characters whose part of the font has come. */
   private readonly fontCharacters = new Set<string>();
-  /** New glyphs in this frame. The first one waits for all that it needs. */
+  /** New glyphs in this frame. The first frame of all draws as many as it needs. */
   private drawnThisFrame = -Infinity;
   /** Some were drawn in another font, since theirs is still to come. */
   private hasFallback = false;
@@ -143,7 +143,7 @@ export class GlyphAtlas {
   }
 
   private hasTime(): boolean {
-    // Only now the browser draws them.
+    // Reading makes the browser draw them, which takes time.
     if (this.newGlyphs.length >= GLYPHS_PER_FRAME) this.readScratch();
     return this.drawnThisFrame++ < GLYPHS_PER_FRAME || this.isCovered || director.hasTime();
   }
@@ -208,7 +208,7 @@ export class GlyphAtlas {
     }
   }
 
-  /** What is drawn now drives out what others have used. */
+  /** Drawing more glyphs would remove others. */
   get isFull(): boolean {
     return this.pages.length >= MAX_PAGES;
   }
@@ -221,7 +221,7 @@ export class GlyphAtlas {
     this.drawnThisFrame = 0;
   }
 
-  /** Begins an empty page. For it goes the one that nobody has looked at for the longest time. */
+  /** Begins an empty page. When there are too many, the one that was not used for the longest time goes. */
   private addPage(): void {
     if (this.pages.length >= MAX_PAGES) {
       const oldest = this.pages.reduce((a, b) => (b.lastUsed < a.lastUsed ? b : a));

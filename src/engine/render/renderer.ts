@@ -22,7 +22,7 @@ export class Renderer {
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
   private readonly screenRoots: Node[] = [];
   private readonly screenAlphas: number[] = [];
-  /** Opacity at each depth: a number that is handed on would be made anew for every node. */
+  /** Opacity at each depth of the tree. Passed as an argument, the number would be allocated anew for every node. */
   private alphaByDepth = new Float64Array(64);
 
   render(scene: Node | null): void {

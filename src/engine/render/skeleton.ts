@@ -5,7 +5,7 @@ import type { CompiledSkeleton, Pose } from '../skeleton/pose';
 import type { Skeleton } from '../skeleton/skeleton';
 import type { Batcher } from './batcher';
 
-/** A picture as it lies in the space of the bone that carries it. */
+/** A picture, placed in the space of its bone. */
 export interface SkeletonPart {
   frame: Frame;
   /** Its lower left corner, and the ways from there to the right and up: x and y of each. */
@@ -24,7 +24,7 @@ function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Skele
   if (part) return part;
   const data = skeleton.data.attachments[slot]?.[name];
   const frame = data && assets.frame(data.frame);
-  // Not there yet, perhaps: a picture may come with its bundle.
+  // Its bundle may still come.
   if (!frame) return null;
   const made = { frame, quad: quadOf(data, frame) };
   parts.set(key, made);

@@ -21,9 +21,9 @@ export interface GlyphRun {
 const SLANT = 0.2;
 /** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
 const STEPS = [0.5, 1, 2, 4];
-/** So much they may be blown up: nobody sees it. */
+/** Enlarging a drawn letter by so much can't be seen. */
 const MAX_UPSCALE = 1.15;
-/** Nobody sees either whether a text that grows or shrinks is as sharp as can be. */
+/** Texts that grow or shrink are drawn for no more than this enlargement: while they move nobody sees the difference. */
 const MAX_MOVING_STEP = 2;
 /** Version of a text that lacks some lines. */
 const UNFINISHED = -1;
@@ -41,7 +41,7 @@ function pixelsPerUnit({ run, size, shrinkFactor }: Label, batcher: Batcher): nu
 const sizeAt = (label: Label, perUnit: number): number =>
   Math.round(label.size * label.shrinkFactor * perUnit * 100) / 100;
 
-/** What a text that is still to come most likely begins with. */
+/** Prerendered for labels that are still empty: most of them will show numbers. */
 const NUMBERS = '0123456789';
 
 /** Draws those glyphs that no text has shown yet, `count` at most. Returns how many. */

@@ -232,14 +232,14 @@ export class Pose {
   }
 }
 
-/** Steps of a second in which figures move: two in a frame, so that nobody sees them. */
+/** Poses are computed for so many steps of a second: two a frame, so that movement stays smooth. */
 const POSES_PER_SECOND = 120;
-/** So many poses are kept, in about 15 MB. A street's zombies and heroes need half of them. */
+/** Size of the pose cache, about 15 MB. A street's zombies and heroes need half of it. */
 const MAX_POSES = 10_000;
 const clips = new Set<CompiledClip>();
 let cachedPoses = 0;
 
-/** The clip's pose at `time`. A crowd does the same things again and again, so each is worked out once, for all. */
+/** The clip's pose at `time`. Zombies of a crowd play the same clips, so each pose is computed once for all of them. */
 export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
   // The end has a place of its own, since no step need fall on it.
   const step = time < clip.duration ? Math.round(time * POSES_PER_SECOND) + 1 : 0;

@@ -89,7 +89,7 @@ export class Skeleton extends Visual {
     return this.overrides === null ? undefined : this.overrides[slot];
   }
 
-  /** The pose of this moment, for reading only; worked out when somebody looks. */
+  /** The current pose, computed when it is first read. Not to be changed. */
   get pose(): Pose | null {
     if (this.stale) {
       this.stale = false;

@@ -96,7 +96,7 @@ const PARTICLES = '的了';
 const NUMBER_WITH_UNIT = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
 let unbreakable = new RegExp(NUMBER_WITH_UNIT, 'g');
 
-/** Chinese words that a few lines keep whole as long as that takes no further line. */
+/** Chinese words that short texts don't break, unless that takes another line. */
 export function setUnbreakableWords(words: readonly string[]): void {
   const longestFirst = [...words].sort((a, b) => b.length - a.length);
   unbreakable = new RegExp([...longestFirst, NUMBER_WITH_UNIT.source].join('|'), 'g');
@@ -178,7 +178,7 @@ function fillLines(words: readonly string[], font: FontName, bold: boolean, max:
       endLine();
       if (word === ' ') continue;
     }
-    // What is longer than a line is torn after all.
+    // What is longer than a line is broken anywhere.
     for (const part of w > max ? word : [word]) {
       const p = textWidth(font, bold, part);
       if (line && width + p > max + 1e-6) endLine();

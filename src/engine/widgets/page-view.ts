@@ -7,7 +7,7 @@ const DIM_OPACITY = 100;
 /** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
 export class PageView extends ScrollView {
   override horizontal = true;
-  /** Holds one dot; there will be as many as pages. */
+  /** Holds one dot, which is copied for every page. */
   indicator: Node | null = null;
   private pageIndex = 0;
 

@@ -3,8 +3,8 @@ import type { Node } from '../node';
 import { Sprite } from '../visuals/sprite';
 
 /**
- * Shows a share by the length of its first child. A child whose sprite is filled to the right is cut off there, any
- * other is made shorter.
+ * Shows progress by the length of its first child. A sprite that is filled to the right is cut off there, any other is
+ * made shorter.
  */
 export class ProgressBar extends Component {
   readonly bar: Node;

@@ -20,9 +20,9 @@ const MIN_SPEED = 12;
 const FLYING_SPEED = 240;
 /** Seconds in which a card or a page comes to rest. */
 export const SNAP_TIME = 0.3;
-/** Units per second that turn one however short the way was. */
+/** A swipe faster than this, in units per second, turns a page however short it was. */
 const SWIPE_SPEED = 250;
-/** Share of its length that turns it without. */
+/** A slower one turns it beyond this share of the page. */
 const SNAP_SHARE = 0.3;
 
 /**
@@ -31,7 +31,7 @@ const SNAP_SHARE = 0.3;
  */
 export class ScrollView extends Component implements GestureHandler {
   horizontal = false;
-  /** From one card to the next: the list rests only where a whole one begins, and a swipe turns one. 0: it rests anywhere. */
+  /** Distance of the points at which the list may stop: a swipe moves it from one card to the next. 0: it stops anywhere. */
   step = 0;
   readonly view: Node;
   readonly content: Node;
