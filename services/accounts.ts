@@ -14,7 +14,7 @@ export const digest = (secret: string | null): string =>
     .update(secret ?? '')
     .digest('hex');
 
-/** The host's name for a player, which is not the game's. */
+/** The id by which the host application knows a player; the game has another. */
 export const uidOf = (id: number): string => `host${id}`;
 export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 

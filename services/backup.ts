@@ -7,14 +7,14 @@ const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
 /** A day's backup is written when hardly anybody plays: four hours after midnight. */
 const BACKUP_TIME_OF_DAY = 4 * 3_600_000;
 
-/** Writes the day's backup into the folder unless it is there, and lets the oldest go. Returns what it has written. */
+/** Writes the day's backup into the folder unless it exists, and deletes the oldest. Returns the file, or null. */
 export function backUp(database: Db, folder: string, now = Date.now()): string | null {
   const day = new Date(now - BACKUP_TIME_OF_DAY);
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
   const name = `backup-${date.join('-')}.db`;
   if (readdirSync(folder).includes(name)) return null;
   const file = join(folder, name);
-  // Half of one must not be taken for a whole.
+  // Under another name until it is complete.
   const tempFile = `${file}.new`;
   try {
     rmSync(tempFile, { force: true });

@@ -15,7 +15,7 @@ const MAX_ENTRIES = 100;
 
 /** Health of a day's five bosses, in hits of the best hunter. */
 const BOSS_LIFE_IN_HITS = [8, 10, 12, 15, 20];
-/** The hit of a new camp, in damage: nobody's bosses are weaker than that makes them. */
+/** Damage of a new camp's hit: the bosses of a season are at least made for that. */
 const MIN_HIT = 1e6;
 /** More than anybody deals who has played for years. The best hit decides how strong the next bosses are, for everybody. */
 const MAX_HIT = 1e12;

@@ -4,10 +4,10 @@ import { schema } from './schema';
 
 type Value = string | number | null;
 
-/** No promise: what it did would be written before it is done. */
+/** No promise: the transaction would end before the work does. */
 type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 
-/** Saves are nobody else's business on this machine. */
+/** Other users of this machine can't read the file. */
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
 interface PendingWrite {
@@ -60,7 +60,7 @@ export class Db {
     );
   }
 
-  /** For another in the same process: read statements hold the file until they are collected. */
+  /** Releases the file, so that the same process can open it again: unused statements would hold it for a while. */
   close(): void {
     this.sqlite.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM accounts');
     this.sqlite.close();
@@ -72,7 +72,7 @@ export class Db {
     this.sqlite.prepare('VACUUM INTO ?').run(file);
   }
 
-  /** Does this as a whole: whatever it throws undoes it. Resolves when it is on the disk. */
+  /** Runs work that is undone when it throws. Resolves when it is on the disk. */
   transaction<T>(work: (db: Db) => NotAPromise<T>): Promise<T> {
     return new Promise((done, fail) => {
       const execute = (): (() => void) => {
@@ -82,7 +82,7 @@ export class Db {
           this.sqlite.exec('RELEASE one');
           return () => done(result);
         } catch (error) {
-          // A full disk ends it for all.
+          // A full disk has ended the whole batch.
           if (!this.sqlite.inTransaction) throw error;
           this.sqlite.exec('ROLLBACK TO one; RELEASE one');
           return () => fail(error);
@@ -93,8 +93,8 @@ export class Db {
   }
 
   /**
-   * What has come at the same moment shares one write to the disk, as far as the first can wait for the last. When that
-   * fails each has one of its own.
+   * Commits all that has come meanwhile in one write to the disk, for `MAX_BATCH_TIME` at most. When that fails, each gets a
+   * write of its own.
    */
   private write(works = this.waiting): void {
     const end = performance.now() + MAX_BATCH_TIME;

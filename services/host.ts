@@ -21,8 +21,8 @@ function pay(db: Db, body: unknown, condition: string, value: string | number): 
 }
 
 /**
- * What a phone's host application and its shop ask for their players. Without a key the page stands in for them, on a
- * machine that has neither: whoever brings a device key is logged in, and every payment succeeds at once.
+ * Calls of the host application and its shop. Without a host key the page makes them itself, for machines that have neither:
+ * whoever sends a device key is logged in, and every payment succeeds at once.
  */
 export const host = (context: ServiceContext): RouteGroup => {
   const login = (body: unknown, db: Db): object => {

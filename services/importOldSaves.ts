@@ -27,7 +27,7 @@ export function importOldSaves(db: Db, folder: string): number {
     (existsSync(join(folder, subfolder)) ? readdirSync(join(folder, subfolder)) : [])
       .filter((file) => file.endsWith('.json'))
       .map((file) => file.slice(0, -'.json'.length));
-  /** An operator's copy is nobody's file. */
+  /** Leaves out files whose names are no ids, such as an operator's copies. */
   const players = (subfolder: string): number[] => names(subfolder).map(Number).filter(Number.isSafeInteger);
 
   const { ids = {}, lastId = 0 } = (read('devices') ?? {}) as { ids?: Record<string, number>; lastId?: number };
@@ -73,7 +73,7 @@ export function importOldSaves(db: Db, folder: string): number {
       db.put('duelists', {
         ...duelist,
         ...{ ladder, player, number, face: JSON.stringify(face) },
-        // A cut may have cost him his seat: he takes a new one at his next look.
+        // His seat may have been lost: then he gets a new one with his next request.
         season: isSeated ? duelist.season : 0,
       });
     }

@@ -40,7 +40,7 @@ export interface Services {
   knows(path: string): boolean;
   /** Answers a request whose body is a text. Never throws. */
   request(url: string, init?: RequestInit): Promise<Reply>;
-  /** The same like `fetch`. */
+  /** The same with the signature of `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
 }
 
@@ -66,7 +66,7 @@ interface Options {
   log?: (line: string) => void;
 }
 
-/** This machine or one beside it. Any other name could lead here from a page of somebody else. */
+/** Names of machines in the local network. Others could be a foreign page's own domain that points to this machine. */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
 /** So many kinds of refusal are logged once; after that all may be logged again. */
 const MAX_LOGGED = 10_000;

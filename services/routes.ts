@@ -16,7 +16,7 @@ export interface ServiceContext {
 
 type Route = `${'GET' | 'POST'} /${string}`;
 
-/** Data of a response. No promise: what a handler did would be written before it is done. */
+/** Data of a response. No promise: the transaction would end before the handler does. */
 export type ResponseData = string | number | boolean | void | null | (object & { then?: never });
 
 /**
@@ -59,10 +59,10 @@ export function requestIdOf(body: unknown): number {
   return typeof id === 'number' ? id : 0;
 }
 
-/** Lists and records in one text: far more than a save has, and few enough to be read in no time. */
+/** Lists and objects in one text: far more than a save has, and few enough to be parsed quickly. */
 const MAX_PARTS = 100_000;
 
-/** Reads JSON from strangers; undefined for what is none, or made to keep the reader busy. */
+/** Parses JSON from strangers. Undefined for what is no JSON, or would take long. */
 export function readJson(text: string): unknown {
   let parts = 0;
   for (let i = 0; i < text.length; i++) {

@@ -18,7 +18,7 @@ const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
   gzip: promisify<Buffer, Buffer>(gzip),
 };
 
-/** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
+/** Fails when there is none, or an older one: a running build may not have written it yet. */
 async function precompressed({ path, time }: File, encoding: Encoding): Promise<Buffer> {
   const compressedPath = path + COMPRESSED_SUFFIX[encoding];
   if ((await stat(compressedPath)).mtimeMs < time) throw new Error(`${compressedPath} is old`);
@@ -56,7 +56,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
       uploadBytes += length;
       if (before + length > MAX_BODY_LENGTH) return null;
       parts.push(part as Buffer);
-      // Nobody fills the memory with halves: who has been sending for the longest gives way.
+      // Unfinished bodies can't fill the memory: the oldest is dropped.
       for (const oldest of uploads.keys()) {
         if (uploadBytes <= MAX_UPLOAD_BYTES) break;
         forgetUpload(oldest);

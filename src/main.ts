@@ -24,7 +24,7 @@ const NO_GRAPHICS_MESSAGE = '这个浏览器画不出游戏\n请在它的设置�
 
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
-/** Seconds that the camp's pictures may take; what is missing then comes while one plays. */
+/** Seconds for which the cover waits for the camp's pictures; what is missing then comes during play. */
 const CAMP_TIMEOUT = 6;
 /** One picture of each page that all screens are made of: what comes later is only an icon in its frame. */
 const UI_PAGES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
@@ -39,17 +39,17 @@ let pauseInLandscape = (setPaused: (isSideways: boolean) => void): void => {
 };
 /** Pauses the game, or lets it go on. */
 let setPaused = (_isPaused: boolean): void => {};
-/** The start screen is whole before anybody sees it. Meanwhile the player is logged in. */
+/** The start screen shows when it is complete. Meanwhile the player is logged in. */
 const isStartReady = (): boolean => scenes.current !== '' && preloadTextures(director.scene!.findDeep('n_view'));
-/** The camp stands, can be seen and played in. */
+/** The camp is built, and its pictures have come. */
 let isCampReady = (): boolean => false;
-/** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
+/** Loads a newcomer's first street while he reads what to do. Later ones are loaded while he chooses where to go. */
 let prefetchStreet = (): void => {};
-/** The screens come while he looks around. */
+/** Loads all screens while the player is idle in the camp. */
 let prefetchScreens = (): void => {};
-/** The player looks around there, and nothing else is on its way. */
+/** The player is in the camp by day, and the game isn't paused. */
 let isIdleInCamp = (): boolean => false;
-/** Nothing moves that has to look smooth: the start panel waits, or the player has stopped the game. */
+/** Nothing moves that has to look smooth: the game hasn't started, or is paused. */
 let isPaused = (): boolean => true;
 scenes.register('game', async () => {
   const [{ game }, { GD }, { ArtPrefetch }, registry] = await Promise.all([
@@ -112,9 +112,9 @@ async function retryUntilDone(trouble: string, attempt: () => unknown): Promise<
 /** Seconds in which the cover fades out, a little more than in index.html. */
 const COVER_FADE_TIME = 0.5;
 
-/** Keeps the start screen in sight as it is, until the camp behind it stands. */
+/** Covers the game with a copy of the start screen until the camp is built. */
 function freezePicture(): void {
-  // What was drawn can be read only in the same moment.
+  // A canvas can be copied only right after it was drawn.
   director.step(0);
   const shown = document.querySelector('canvas')!;
   const picture = document.createElement('canvas');
@@ -158,7 +158,7 @@ function watchScenes(): void {
     showMessage(WELCOME);
     again();
   };
-  // Nobody fights in the dark: the cover hides how the pictures come back.
+  // The game pauses under its cover until all pictures are back.
   let isContextLost = false;
   app.on('contextlost', () => {
     if (isContextLost || scenes.isCovered || scene !== 'game') return;
@@ -213,7 +213,7 @@ async function main(): Promise<void> {
     canvas = undefined;
     openWindow(options);
   });
-  // What the next scene begins with comes along with the pictures of this one, unless there may be a newer one.
+  // Loads what the next scene needs together with the pictures of this one, unless an update may replace it.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});

@@ -65,10 +65,10 @@ const COMPANIONS = Object.keys(CAST)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
 const codesOf = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearCodes(quality, 0));
 const companions = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
-/** They lag behind him in levels, and wear what he has laid aside. */
+/** Companions have lower levels and older gear than the leader. */
 const COMPANION_LEVEL_RATIO = 0.7;
 
-/** The gear of a day: its quality, and how far it is raised. */
+/** Gear that a player usually has on that game day. */
 function gearOf(
   day: number,
   random: SeededRandom,
@@ -127,7 +127,7 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): P
   };
 }
 
-/** The team with which one of them fights on a game day, out of the game's own tables. It is the same each time. */
+/** A bot's team on a game day, made of the game's own tables. It is the same each time. */
 export function teamOf(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
   // Companions stay for some weeks; better ones come with time.

@@ -4,7 +4,7 @@ import { profileOf, BOT_COUNT, teamOf, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
-/** Of the players' clocks: their days begin at midnight there. */
+/** Offset of the players' time zone: their days begin at midnight there. */
 const ZONE = 8 * HOUR;
 export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
 
@@ -24,7 +24,7 @@ export const ladderErrors = {
 } as const;
 const ladderError = (code: number): ApiError => new ApiError(code, '');
 
-/** A fight as the log of one of both shows it. */
+/** A fight in the log of one of its two players. */
 export interface LogEntry {
   userId: number;
   rank: number;
@@ -64,9 +64,9 @@ interface Ghost {
   strength: number;
 }
 
-/** Everybody who can meet on a ladder, as it is kept. */
+/** A group of players who can fight each other, as it is stored. */
 export interface GroupRecord {
-  /** Who holds which rank, the best first. 0: nobody any more. */
+  /** Ids by rank, the best first. 0: that player has left. */
   seats: number[];
   members: Record<number, Member>;
   /** Ghosts by their ids. */
@@ -83,7 +83,7 @@ export interface Rules {
   /** Made-up players at the start, and the places of a group. */
   bots: number;
   maxSize: number;
-  /** So far above him may somebody challenge. */
+  /** So many ranks above his own may a player challenge. */
   maxChallengeDistance: number;
   rounds: number;
   roundDays: number;
@@ -106,10 +106,10 @@ const ATTACK_STRIDE = 17;
 /** Game days that the first bots gain on a day of the season; the last ones hardly play. */
 const BOT_DAYS_PER_DAY = 0.5;
 const FIRST_GHOST_ID = 500;
-/** Nobody finds himself among the first. */
+/** The first ranks get no ghosts. */
 const RANKS_WITHOUT_GHOSTS = 3;
 
-/** Teams of made-up players: all groups ask for the same ones, and a new season for all at once. */
+/** Cache of bots' teams: all groups need the same ones, and a new season needs all at once. */
 const teams = new Map<string, { strength: number; data?: string }>();
 const MAX_TEAMS = 5000;
 function teamAt(id: number, day: number): { strength: number; data?: string } {
@@ -131,7 +131,7 @@ export const newGroup = (rules: Rules, grade: number, start: number): GroupRecor
   lastFight: 0,
 });
 
-/** Other people in the next grade, as far as there are enough. */
+/** The bot with this rank at the start. The next grade has others, as far as there are enough. */
 const botAt = (index: number, grade: number): number => ((index + grade * 50) % BOT_COUNT) + 1;
 const indexOfBot = (bot: number, grade: number): number =>
   (bot - 1 - ((grade * 50) % BOT_COUNT) + BOT_COUNT) % BOT_COUNT;
@@ -175,7 +175,7 @@ export class Group {
     return this.record.members[id];
   }
 
-  /** What a made-up player is like by now; his team as the text that a player's game would send. */
+  /** A bot's current profile, and his team as text, as a player's game would send it. */
   bot(id: number): { face: PublicProfile; data: string } {
     const day = this.dayOf(id);
     const team = teamAt(id, day);
@@ -229,7 +229,7 @@ export class Group {
     if (!isSweep && above > this.rules.maxChallengeDistance) throw ladderError(ladderErrors.moved);
   }
 
-  /** Returns the number of the fight, under which its end is told. */
+  /** Returns the number of the fight, with which `end` is called. */
   begin(id: number, target: number, targetRank: number): number {
     this.check(id, target, targetRank, false);
     const { members } = this.record;
@@ -253,7 +253,7 @@ export class Group {
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
   }
 
-  /** `sweepId` is its number: whoever has heard no answer tells of it again. */
+  /** `sweepId` is its number: a game that got no answer repeats it, and it counts once. */
   sweep(id: number, target: number, targetRank: number, sweepId = 0): void {
     const me = this.member(id);
     if (sweepId && me.swept === sweepId) return;
@@ -262,7 +262,7 @@ export class Group {
     me.swept = sweepId;
   }
 
-  /** Whoever wins gets the rank that he fought for, if it is still above his own; who sits there gets his. */
+  /** Logs a fight. A winner changes places with whoever holds the rank that he fought for, if that is above his own. */
   private settle(id: number, target: number, targetRank: number, isWon: boolean, time: number): void {
     const { seats } = this.record;
     const rank = this.rankOf(id);
@@ -298,7 +298,7 @@ export class Group {
     return this.start + round * this.rules.roundDays * 24 * HOUR;
   }
 
-  /** The bots have played while nobody looked, and rounds have ended. */
+  /** Simulates the bots' fights since the last request, and closes the rounds that have ended. */
   private catchUp(): void {
     const { record, rules } = this;
     while (record.rounds < rules.rounds) {
@@ -335,8 +335,8 @@ export class Group {
   }
 
   /**
-   * Whoever has played a round meets himself in the next one, just above his place: the one who sat there gives way.
-   * Returns whose ghosts were created.
+   * Puts a ghost of every player just above him, in the place of a bot: an opponent as strong as he was in the last round.
+   * Returns the ids of these players.
    */
   createGhosts(): number[] {
     const { members, shadows, seats, rounds } = this.record;

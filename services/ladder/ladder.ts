@@ -54,7 +54,7 @@ function recordAt(db: Db, { ladder, season, grade, number }: GroupKey): GroupRec
   return found ? (JSON.parse(found.record) as GroupRecord) : null;
 }
 
-/** Who cancels his account leaves his places. */
+/** Removes a player from all ladders. */
 export function leaveLadders(db: Db, id: number): void {
   for (const at of db.all<GroupKey>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
     const record = recordAt(db, at);
@@ -77,7 +77,7 @@ export class DuelLadder {
   private get season(): EventPeriod {
     return seasonAt(this.now);
   }
-  /** Where everybody plays one season he is still in his own, however long ago it has ended. */
+  /** A player's own season. On a ladder for one season only, that may have ended long ago. */
   private seasonOf({ season: number }: Duelist): EventPeriod {
     return { ...this.season, number, start: startOf(number) };
   }
@@ -85,7 +85,7 @@ export class DuelLadder {
     const { rounds, roundDays } = this.rules;
     return Math.min(Math.floor((this.now - start) / (roundDays * DAY)), rounds) + 1;
   }
-  /** Nobody fights in the pause. */
+  /** Refuses calls after the season's last round. */
   private requireActiveSeason(season = this.season): void {
     if (this.roundOf(season) > this.rules.rounds) throw new ApiError(ladderErrors.over, '');
   }
@@ -119,7 +119,7 @@ export class DuelLadder {
     return { group, saveGroup };
   }
 
-  /** Into the season that is on. His team comes along, and a good place in the last one lifts him. */
+  /** Moves a player into the current season, with his team; after a good rank in the last one a grade higher. */
   private joinSeason(duelist: Duelist): void {
     const { number } = this.season;
     if (duelist.season === number || (duelist.season && this.rules.isOneSeasonOnly)) return;
@@ -148,7 +148,7 @@ export class DuelLadder {
     this.save(duelist);
   }
 
-  /** Where he plays; refuses who has sent no team yet. */
+  /** A player's group; refuses players without a team. */
   private currentGroup(id: number): LoadedGroup & { duelist: Duelist } {
     const duelist = this.find(id);
     if (!duelist) throw new ApiError(ladderErrors.noTeam, '');
@@ -172,7 +172,7 @@ export class DuelLadder {
   upload(player: number, face: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);
-    // Whoever has one season only doesn't waste it on its last day: the next one is his.
+    // A player's only season shall not begin on its last day: he gets the next one.
     const { start, days } = this.season;
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.over, '');

@@ -19,7 +19,7 @@ function fighterStrength({ id, level, curQuality, curStar, ...equipment }: PvpPl
   return Math.sqrt(attack * health * (1 + defence / defines.halvingDefence));
 }
 
-/** How strong a team is: enough to say who wins where nobody watches. 0 for what can't be read. */
+/** How strong a team is, roughly: decides the bots' fights. 0 for what can't be read. */
 export function strengthOf(data: string | PvpLineup): number {
   try {
     const team = (typeof data === 'string' ? JSON.parse(data) : data) as PvpLineup;

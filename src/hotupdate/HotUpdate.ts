@@ -7,7 +7,7 @@ import { folders, hasSpace, deleteUpdates, nextFolder, searchPaths, setSearchPat
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
   version: string;
-  /** Names the code that reads these files, which only comes with a page. Without it they are for every page. */
+  /** The code that these files belong to. Updates hold no code, so they are only for pages with the same; without it for all. */
   code?: string;
   /** Folder of the files. */
   packageUrl: string;
@@ -31,7 +31,7 @@ export interface HotOptions {
 }
 
 const MANIFEST = 'project.manifest';
-/** The reason when the phone keeps no more. */
+/** The message when the phone has no space left. */
 export const NO_SPACE = '手机空间不足';
 /** Milliseconds for a manifest, for a file. */
 const MANIFEST_TIMEOUT = 10_000;
@@ -78,7 +78,7 @@ async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
 export class HotUpdate {
   private local: Manifest | null = null;
   private remote: Manifest | null = null;
-  /** Checked files that are not stored yet, by their digest: a second try goes on from here, also with a newer version. */
+  /** Files that are downloaded and checked, but not stored yet, by digest: a second attempt doesn't fetch them again. */
   private readonly downloaded = new Map<string, Uint8Array>();
   /** The browser has no room for an update. */
   private isFull = false;
@@ -93,7 +93,7 @@ export class HotUpdate {
   async checkUpdate(): Promise<void> {
     await this.reportFailure(async () => {
       if (this.isFull || !(await folders())) {
-        // What can't be kept would be fetched at every start. The game is whole without it.
+        // An update that can't be stored would be downloaded at every start. The game works without it.
         env.log('无法保存更新文件');
         this.options.onNoNeedToUpdate();
         return;
@@ -214,7 +214,7 @@ export class HotUpdate {
     return bytes;
   }
 
-  /** All of it lies apart until it is complete: a cut leaves the old version whole. */
+  /** Stores the update in a folder of its own, which is used only when it is complete: an interruption changes nothing. */
   private async store(changed: string[]): Promise<void> {
     const remote = this.remote!;
     const files = changed.flatMap((path) => {

@@ -1,9 +1,9 @@
 import { env, NotFound, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
-/** The page that these were downloaded for. */
+/** Storage key of the build for which the updates were downloaded. */
 const BUILD_ID = 'HotUpdateEdition';
-/** Each update has a folder of its own, which counts once it is complete. */
+/** Each update has a folder of its own, which is used once it is complete. */
 const FOLDER = 'remote-asset';
 export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
 
@@ -17,7 +17,7 @@ export interface FolderStore {
   delete(name: string): Promise<boolean>;
 }
 
-/** None in a browser that forbids it, or on an address that isn't safe. */
+/** Null in a browser that forbids it, or on an address without https. */
 export async function folders(): Promise<FolderStore | null> {
   const { caches } = globalThis as { caches?: FolderStore };
   try {
@@ -28,7 +28,7 @@ export async function folders(): Promise<FolderStore | null> {
   }
 }
 
-/** Whether so many bytes more can be kept. Browsers that don't say are tried. */
+/** Whether so many bytes more can be stored. True where the browser doesn't say. */
 export async function hasSpace(bytes: number): Promise<boolean> {
   const estimate = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
   return (estimate?.quota ?? Infinity) - (estimate?.usage ?? 0) > bytes;
@@ -47,8 +47,8 @@ function storedPaths(): string[] {
 const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**
- * Folders that are asked before the files that came with the page, the newest first. An update leans on the files of the
- * page that it was downloaded for: beside another one it counts no more.
+ * Folders of updates, the newest first: their files replace those of the page. An update needs the other files of the page
+ * for which it was downloaded, so it isn't used with another.
  */
 export const searchPaths = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedPaths() : []);
 
@@ -64,7 +64,7 @@ export async function deleteUpdates(store: FolderStore): Promise<void> {
   for (const name of old) await store.delete(name);
 }
 
-/** The files that came with the page, and before them what has been updated since. */
+/** The page's files, or newer ones where an update has them. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
   async function find<Found>(path: string, read: (file: Response) => Promise<Found>, readOwn: () => Promise<Found>) {
     const paths = searchPaths();
@@ -76,7 +76,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
     try {
       return await readOwn();
     } catch (error) {
-      // The update names what nobody has any more: the next start begins with the page's own files.
+      // The update needs a file that is gone: the next start uses the page's own files.
       if (error instanceof NotFound && store) await deleteUpdates(store);
       throw error;
     }

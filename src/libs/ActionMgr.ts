@@ -112,7 +112,7 @@ export class ActionBox {
   }
 }
 
-/** Boxes of steps that run by a clock of their own. Nobody has filled one yet: whoever does calls `update`. */
+/** Boxes of steps. The game uses tweens instead: whoever fills a box also calls `update`. */
 export class ActionMgr {
   private readonly boxes = new Set<ActionBox>();
 

@@ -48,15 +48,15 @@ interface Channel {
  * The one channel by which hub, managers, screens and units signal each other. The newest handler runs first, each
  * with its listener as receiver.
  *
- * A channel's list only grows at its end and is replaced when half of it is gone, so a handler may register, remove and
- * emit while an emission walks: who was there at its start and is still there hears it, once. Hundreds leave at once when
+ * Handlers may register, remove and emit during an emission: it reaches all that were registered at its start and still
+ * are, once. So a list only grows at its end, and is replaced when half of it is removed. Hundreds leave at once when
  * a map is cleared.
  */
 export class Emitter {
   private readonly channels = new Map<string, Channel>();
   /** What each listener has registered for since it last left altogether. */
   private readonly events = new WeakMap<object, string[]>();
-  /** Kept for whoever wants to walk them. */
+  /** What `registerRoute` has added. */
   readonly routes: object[] = [];
 
   /** Returns how many handlers the event has now. */

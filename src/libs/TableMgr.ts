@@ -186,19 +186,19 @@ export class TableMgr {
     env.log('所有配表= ', this.tables);
   }
 
-  /** Those that come later. What the operator has replaced meanwhile stays. */
+  /** Adds tables that are loaded later. Those that the operator has replaced meanwhile stay. */
   add(assets: readonly JsonAsset[]): void {
     this.tables = { ...tablesOf(assets), ...this.tables };
   }
 
-  /** What an event of the usual kind draws, gives for its days and sells. */
+  /** The tables of a draw event: what can be drawn, the rewards of its days, its shop. */
   drawEventTables(id: DrawEventId) {
     const table = <Row>(part = ''): Rows<Row> =>
       (this.tables[`gameCfg_${DRAW_EVENTS[id].name}${part}`] ?? {}) as Rows<Row>;
     return { draws: table<DrawEventRow>(), sign: table<DrawEventSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };
   }
 
-  /** The operator has a newer one. */
+  /** Takes a newer table from the operator. */
   replace(name: string, table: unknown): void {
     this.tables[name] = table;
   }

@@ -1,6 +1,6 @@
 import { env } from '../engine';
 
-/** Stores a text on the device, and returns whether it took it. One that refuses is no reason to stop. */
+/** Stores a text on the device. Returns whether that worked: the game goes on without. */
 export function saveText(key: string, text: string): boolean {
   try {
     env.storage.set(key, text);

@@ -78,7 +78,7 @@ class HotUpdateScene extends Component {
   private enterGame(): void {
     env.log('进入游戏成功');
     this.updateProgress.node.active = false;
-    // On its way before the next scene asks for its pictures.
+    // Requested early: the next scene needs its pictures.
     assets.loadBundle('async', () => {});
     scenes.load('loading');
   }

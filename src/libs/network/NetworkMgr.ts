@@ -56,7 +56,7 @@ export class NetworkMgr {
   dealHeadListener: ((head: AnswerHead) => void) | null = null;
   /** What error codes mean. */
   errorNetCode: Record<number, string> = {};
-  /** The service is in trouble, and the message may still come through. */
+  /** The service has a fault, but may still answer the message. */
   errorServerCode = 500;
   /** Nothing helps but to start again. */
   errorRestartGameCode = [102];
@@ -131,7 +131,7 @@ export class NetworkMgr {
     if (this.messageList.delete(message.mid)) message.done?.(body, code);
   }
 
-  /** An error of which something else than an answer tells. */
+  /** Handles an error code that didn't come with an answer. */
   checkErrorCode(code: number, mid: number): void {
     env.error('----> 返回错误, code:', code, this.getErrorCodeMeaning(code));
     const message = this.messageList.get(mid);

@@ -4,11 +4,11 @@ import { env } from '../../engine';
 /** Result codes of calls to the services. The login check and the new-year boss have codes of their own. */
 export const callResult = {
   success: 1,
-  /** The service said no. */
+  /** The service has refused. */
   refused: 2,
   /** Not reached, too late, or no answer of the service's kind. */
   noAnswer: 3,
-  /** The service wants something else first: a line-up, or a fresh look at the ladder. */
+  /** The service needs something else first: a line-up, or a reload of the ladder. */
   notYet: 4,
 } as const;
 
@@ -30,7 +30,7 @@ async function send(url: string, init: RequestInit): Promise<Reply> {
   }
 }
 
-/** Answers once, never within the call: with the reply, or with null when none came in time. */
+/** Calls `done` once, never before it returns: with the reply, or with null when none came in time. */
 export function withTimeout<Kind extends Reply>(
   url: string,
   pendingReply: Promise<Kind>,

@@ -18,13 +18,13 @@ import { DIM_TIME, Entrance, Exit, EXIT_TIME, node, sprite, toast } from '../../
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
-/** Seconds after which somebody who waits for a screen is told so. */
+/** Seconds after which a screen that is still loading is announced. */
 const WAIT_NOTICE_AFTER = 0.8;
 
 /** How dark it gets behind pop-ups. */
 const DIMMER_OPACITY = 95;
 
-/** They are seen over other pop-ups, whoever opened first. */
+/** Pop-ups that lie over others, whichever opened first. */
 const POPUP_PRIORITY: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
 type ShowableView = Component & { show?(...what: readonly unknown[]): void };
@@ -117,7 +117,7 @@ export class layer_uis extends BaseView {
       }
     });
     if (!this.loadingCount) return;
-    // A second tap, or another finger, would do something to a screen that is about to be covered: buy once more.
+    // A second tap, or another finger, could press a button of the screen that is about to be covered, and buy twice.
     input.cancelBelow(this.nodeTouchLimit, true);
     input.ignoreDoubleTap();
   }
@@ -142,7 +142,7 @@ export class layer_uis extends BaseView {
       this.showAgain(request, open);
       return;
     }
-    // Before it counts: a pop-up that can't be made would block the screen for ever.
+    // Created before it is counted: a pop-up whose constructor fails would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
     avoidNotch(this.gd, node);
     node.recordDrawing();
@@ -158,25 +158,25 @@ export class layer_uis extends BaseView {
     this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.callShow(request, view);
-    // All at once: also what is further down, or shows only later.
+    // Requests all its pictures at once, also those that show later.
     if (node.valid) preloadTextures(node);
   }
 
-  /** A tap that comes too soon for it was meant for something else; under a pop-up it isn't meant for older ones, either. */
+  /** Ignores taps that come too soon to be meant for the new screen; with a pop-up also those on older pop-ups. */
   private guard(node: Node): void {
     input.guardNew(isLayer(node.name) ? this.nodeLayerParent : node);
   }
 
   override lateUpdate(): void {
-    if (this.undrawn.length) this.revealDrawn();
+    if (this.undrawn.length) this.revealUndrawn();
     if (this.entering.length || this.leaving.length) this.stepTransitions();
   }
 
   /**
-   * Where a phone was long busy with a new screen, what lies below it is drawn once more, and the screen with the next
-   * picture.
+   * Shows new screens. When making them took longer than a frame, this one still shows what was there before, and the next
+   * one the new screens.
    */
-  private revealDrawn(): void {
+  private revealUndrawn(): void {
     const { undrawn } = this;
     for (const { node } of undrawn) if (node.valid) this.guard(node);
     if (undrawn.some(({ isMade, node: { live } }) => live && !isMade)) return;
@@ -219,7 +219,7 @@ export class layer_uis extends BaseView {
     input.ignoreDoubleTap();
   }
 
-  /** The player goes elsewhere: each pop-up ends as it does by its own button, the uppermost first. */
+  /** Closes all pop-ups as by their own buttons, the uppermost first. */
   private closeLayers(): void {
     for (const layer of [...this.nodeLayerParent.children].reverse()) {
       const button = layer.findDeep('btn_close');

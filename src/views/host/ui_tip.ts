@@ -3,10 +3,10 @@ import { COLOR, Edges, glass, label, node, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
-/** Where time runs out its clock stands there, and a boss's life below. */
+/** Height of the clock in timed modes, and of a boss's life bar below it: the toast stands under them. */
 const CLOCK_HEIGHT = 126;
 
-/** One line for a moment. In a fight it stands between the counters: above the hero is where they come from. */
+/** A toast. In a fight it stands between the counters at the top, so that it hides no zombies. */
 export class ui_tip extends BaseView {
   static readonly prefab = node('ui_tip', {}, [
     toast('n_band', 'lbl_content'),

@@ -2,7 +2,7 @@ const BLOCK = 64;
 const w = new Int32Array(80);
 const h = new Int32Array(5);
 const utf8 = new TextEncoder();
-/** What is digested next. Kept: a save is long, and comes every few seconds. */
+/** The bytes to digest. Reused, since a save is long and is signed every few seconds. */
 let buffer = new Uint8Array(BLOCK);
 
 /** Adds a block to the digest. Four plain loops: browsers run them fast from the second save on. */
@@ -77,7 +77,7 @@ function sha1(length: number): Uint8Array {
 
 const padded = (length: number): number => (((length + 8) >> 6) + 1) * BLOCK;
 
-/** HMAC-SHA1 (RFC 2104) of a text, in lower-case hex. At once: a save can't wait for the browser's own, which comes later. */
+/** HMAC-SHA1 (RFC 2104) of a text, in lower-case hex. Synchronous, unlike the browser's own: saving can't wait. */
 export function hmacSha1(key: string, text: string): string {
   let secret = utf8.encode(key);
   const need = padded(Math.max(BLOCK + text.length * 3, secret.length));
