@@ -121,7 +121,7 @@ export abstract class ArenaView extends BaseView {
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
     ...ROW,
-    take: (entry) => this.take(entry),
+    take: (entry) => this.createRow(entry),
     give: (row) => row.destroy(),
   });
 
@@ -242,7 +242,7 @@ export abstract class ArenaView extends BaseView {
     return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 
-  private take(entry: LadderEntry): Node {
+  private createRow(entry: LadderEntry): Node {
     const { gd, arena } = this;
     const node = instantiate(row('n_row'));
     Object.assign(node.findDeep('n_title')!, TITLE);

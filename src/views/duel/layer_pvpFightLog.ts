@@ -33,14 +33,23 @@ export class layer_pvpFightLog extends BaseView {
   show(log: readonly FightLogEntry[]): void {
     const rows = virtualList<FightLogEntry>(this.find('n_content', ScrollView), {
       ...ROW,
-      take: (entry) => this.take(entry),
+      take: (entry) => this.createRow(entry),
       give: (row) => row.destroy(),
     });
     rows.show(log.slice(0, MAX_ENTRIES));
     if (!log.length) this.node.addChild(instantiate(emptyState('n_nothing', '还没有战斗记录')));
   }
 
-  private take({ userId, rank, target, targetRank, nickname, headIcon, avatarFrame, winner }: FightLogEntry): Node {
+  private createRow({
+    userId,
+    rank,
+    target,
+    targetRank,
+    nickname,
+    headIcon,
+    avatarFrame,
+    winner,
+  }: FightLogEntry): Node {
     const { netData } = this.gd;
     const isWon = winner === userId;
     const row = instantiate(

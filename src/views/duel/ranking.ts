@@ -142,7 +142,7 @@ export class Leaderboard extends BaseView {
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
     ...ROW,
-    take: (who) => this.take(who),
+    take: (who) => this.createRow(who),
     give: (row) => row.destroy(),
   });
 
@@ -158,7 +158,7 @@ export class Leaderboard extends BaseView {
     this.find('n_nobody').active = !ranked.length;
   }
 
-  private take(who: Ranked): Node {
+  private createRow(who: Ranked): Node {
     const row = instantiate(rankRow('n_row', this.icon));
     showRanked(this, row, who);
     return row;

@@ -11,10 +11,10 @@ export const CAMERA_FOLLOW = 2;
 const ZOOM_STEP = 0.05;
 const MAX_ZOOM = 1.5;
 /** Seconds for a zoom step, and for the way back to the whole view. */
-const STEP_TIME = 0.05;
-const BACK_TIME = 0.1;
+const ZOOM_STEP_TIME = 0.05;
+const ZOOM_RESET_TIME = 0.1;
 /** Seconds between two updates of the visible area while the camera stands: the screen's size may have changed. */
-const VIEW_TIME = 0.1;
+const VIEW_UPDATE_INTERVAL = 0.1;
 /** How far it looks ahead of a walking hero, for each pixel of his step, and how fast it follows a new direction. */
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
@@ -54,7 +54,7 @@ export class gameCamera extends BaseView {
   private readonly shakeOffset: Point = { x: 0, y: 0 };
   /** While it zooms, further steps are ignored. */
   private isZooming = false;
-  private sinceView = VIEW_TIME;
+  private sinceViewUpdate = VIEW_UPDATE_INTERVAL;
 
   override onLoad(): void {
     this.publish();
@@ -74,7 +74,7 @@ export class gameCamera extends BaseView {
 
   private center(): void {
     if (this.isZooming) return;
-    this.zoomTo(1, BACK_TIME);
+    this.zoomTo(1, ZOOM_RESET_TIME);
     this.moveTo({ x: 0, y: 0 });
     this.isCentered = true;
   }
@@ -143,7 +143,7 @@ export class gameCamera extends BaseView {
   private zoomStep(closer: boolean): void {
     if (this.isZooming || this.gd.mgr_game.cameraType !== CAMERA_ROAM) return;
     const zoom = this.camera.zoom + (closer ? ZOOM_STEP : -ZOOM_STEP);
-    this.zoomTo(Math.min(Math.max(zoom, 1), MAX_ZOOM), STEP_TIME);
+    this.zoomTo(Math.min(Math.max(zoom, 1), MAX_ZOOM), ZOOM_STEP_TIME);
   }
 
   private zoomTo(zoom: number, seconds: number): void {
@@ -188,16 +188,16 @@ export class gameCamera extends BaseView {
         position.y = Math.max(position.y, edge + EDGE_DISTANCE.low + rise);
       }
     }
-    this.sinceView += dt;
+    this.sinceViewUpdate += dt;
     const { x, y } = shakeOffset(this.shakeOffset);
     const hasMoved = node.x !== position.x + x || node.y !== position.y + y;
     if (hasMoved) {
       node.setPosition(position.x + x, position.y + y);
       this.publish();
     }
-    if (!hasMoved && this.sinceView <= VIEW_TIME) return;
+    if (!hasMoved && this.sinceViewUpdate <= VIEW_UPDATE_INTERVAL) return;
     mgr_game.upViewLimitPos();
-    this.sinceView = 0;
+    this.sinceViewUpdate = 0;
   }
 
   /**

@@ -34,7 +34,7 @@ const LAMP_COLOR = 0xffc878;
 const LAMP_STRENGTH = 0.94;
 const LAMP_TINT = 0.17;
 /** Light around the hero. */
-const TORCH = { radius: 280, strength: 0.95 };
+const HERO_LIGHT = { radius: 280, strength: 0.95 };
 /** Seconds for which the dark fades in the morning. */
 const DAWN_TIME = 1.5;
 
@@ -150,7 +150,7 @@ export class Lighting extends Visual {
       if (until > time) this.addLight(x - worldX, y - worldY, radius, (until - time) / lasts, x0, y0, columns, rows);
     }
     const hero = GD.instance.mgr_game.playerTs?.node;
-    if (hero) this.addLight(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
+    if (hero) this.addLight(hero.x, hero.y + 40, HERO_LIGHT.radius, HERO_LIGHT.strength, x0, y0, columns, rows);
     this.mixColors(darkness, strength, (columns + 1) * (rows + 1));
     batcher.drawMesh(whitePixel, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colors);
   }

@@ -72,11 +72,11 @@ export class pre_response extends BaseView {
   }
 
   private measure({ arrPoint }: SpawnArea): void {
-    const side = (of: number[]): [number, number] => [Math.min(...of), Math.max(...of)];
-    const across = side(arrPoint.map((p) => p.x));
-    const up = side(arrPoint.map((p) => p.y));
-    this.isUpright = across[1] - across[0] <= up[1] - up[0];
-    this.range = this.isUpright ? up : across;
+    const rangeOf = (of: number[]): [number, number] => [Math.min(...of), Math.max(...of)];
+    const horizontal = rangeOf(arrPoint.map((p) => p.x));
+    const vertical = rangeOf(arrPoint.map((p) => p.y));
+    this.isUpright = horizontal[1] - horizontal[0] <= vertical[1] - vertical[0];
+    this.range = this.isUpright ? vertical : horizontal;
   }
 
   private prepare({ type, otherDt1 = 0, monWave }: SpawnerRow, index: number): void {

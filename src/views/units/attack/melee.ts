@@ -44,8 +44,8 @@ export const melee = heroMixin({
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
     const arm = rollArmHit(this);
-    const raised = trySummon(this, target);
-    const strike = (): void => landHit(this, id!, mWeaponInfo, arm, raised);
+    const summoned = trySummon(this, target);
+    const strike = (): void => landHit(this, id!, mWeaponInfo, arm, summoned);
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
@@ -75,12 +75,12 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summon
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
   const isKillRolled = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
-  const kills = isKillRolled && canKillAtOnce(id);
+  const isInstantKill = isKillRolled && canKillAtOnce(id);
   const atkNum = baseDamage * (side.isDuel && isKillRolled && weapon.eMode === weaponKind.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
-    hurtType: kills ? hurtType.secKill : hurtType.normal,
+    hurtType: isInstantKill ? hurtType.secKill : hurtType.normal,
     giddyTime: Math.max(
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
@@ -101,7 +101,7 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summon
 
   if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
   // A wave replaces the strike, unless the strike kills at once or the wave would miss.
-  if (wave && !kills && isOnWavePath(hero, target.node)) return;
+  if (wave && !isInstantKill && isOnWavePath(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };

@@ -43,7 +43,14 @@ export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: 
 }
 
 /** A sandstorm that can't be dodged: it stuns, and keeps blowing where it hits. */
-export function tryStorm(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean, suck = 0): void {
+export function tryStorm(
+  hero: HeroUnit,
+  at: Point,
+  hitData: HitData,
+  atkNum: number,
+  isGun: boolean,
+  suckBloodRatio = 0,
+): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
@@ -57,6 +64,6 @@ export function tryStorm(hero: HeroUnit, at: Point, hitData: HitData, atkNum: nu
     fireBList: [{ ...STORM, dotRatioNum: dotRatioNum * areaDamageRatio(hero, HERO_SKILLS.sandstorm) }],
     effectList: [15],
     giddyTime: (isGun ? GUN_STUN_TIME : BLADE_STUN_TIME) * (hero.side.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
-    suckBloodRatio: suck,
+    suckBloodRatio: suckBloodRatio,
   });
 }

@@ -111,8 +111,8 @@ export const damageTaken = heroMixin({
   /** Damage of a hit before anything is rolled. */
   reducedDamage({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
-    const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
-    let atk = atkNum * (1 - gameTool.getSkillNumBuff(guard, this.curAllSkillDt)[0] / 100);
+    const reduceSkill = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
+    let atk = atkNum * (1 - gameTool.getSkillNumBuff(reduceSkill, this.curAllSkillDt)[0] / 100);
     if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
     if (this.side.isDuel) {
       const percent = (this.curRoleDt.hp / this.maxRoleHp) * 100;

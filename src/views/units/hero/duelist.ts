@@ -138,8 +138,8 @@ export abstract class Duelist extends HeroUnit {
   }
 
   private upDateDebuff(): void {
-    const blood = this.bleeding.tick(this.isRival ? hurtFromId.partner : hurtFromId.pvpEnemy);
-    if (blood) this.onInjured(blood);
+    const bleedingHit = this.bleeding.tick(this.isRival ? hurtFromId.partner : hurtFromId.pvpEnemy);
+    if (bleedingHit) this.onInjured(bleedingHit);
   }
 
   /** Damage grows with the length of the duel. */

@@ -51,9 +51,9 @@ export const stats = heroMixin({
     this.initRoleDt = { ...this.curRoleDt };
 
     if (this.isRaining()) {
-      const slower = 1 - defines.weatherDt[gameWeatherType.rainyDay - 1][1];
-      mWeaponInfo.atkSpeed /= slower;
-      lrWeaponInfo.atkSpeed /= slower;
+      const attackSpeedFactor = 1 - defines.weatherDt[gameWeatherType.rainyDay - 1][1];
+      mWeaponInfo.atkSpeed /= attackSpeedFactor;
+      lrWeaponInfo.atkSpeed /= attackSpeedFactor;
     }
     this.changeSpeedNum(this.initSpeed);
     if (!side.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);

@@ -86,7 +86,7 @@ const gun: PetAttack = (pet, { pos }, damage) => {
 };
 
 /** Quills all round, the first straight down. */
-const spiral: PetAttack = (pet, _, damage) => {
+const quillRing: PetAttack = (pet, _, damage) => {
   pet.endAttack(0);
   pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), SOUND_DELAY);
   pet.play('atk', () => {
@@ -126,4 +126,4 @@ const sand: PetAttack = (pet, { pos }, damage) => {
   pet.endAttack(defines.petDogSkillCd);
 };
 
-export const attacks: Partial<Record<number, PetAttack>> = { 4: pounce, 6: gun, 8: spiral, 11: sand };
+export const attacks: Partial<Record<number, PetAttack>> = { 4: pounce, 6: gun, 8: quillRing, 11: sand };

@@ -13,7 +13,7 @@ export interface Foes {
   /** On the hero's map unless another one is named. */
   within(range: number, from: Point, map?: string): string[];
   /** Those whose bodies touch the polygon. */
-  touching(sweep: readonly Point[]): string[];
+  touching(polygon: readonly Point[]): string[];
 }
 
 /** The same number for heroes and zombies. */

@@ -19,7 +19,7 @@ import { detachEffect, attachEffect } from './attachedEffects';
 const { effectType, gameZIndex } = enums;
 
 /** Modes with health bars and marks; elsewhere the field is too full for them. */
-const SHOWN_IN = [...modeGroups.sorties, ...modeGroups.endless];
+const MODES_WITH_MARKS = [...modeGroups.sorties, ...modeGroups.endless];
 
 /** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
 export const CORPSE_COLOR = 0xcdd6cf;
@@ -78,11 +78,11 @@ export class HitFeedback {
   }
 
   private get isShown(): boolean {
-    return SHOWN_IN.includes(GD.instance.mgr_game.gameModeType);
+    return MODES_WITH_MARKS.includes(GD.instance.mgr_game.gameModeType);
   }
 
   /** Height of its head above the feet. */
-  get top(): number {
+  get headHeight(): number {
     return this.body.node.height * this.hitReaction.normalScale;
   }
 
@@ -94,8 +94,8 @@ export class HitFeedback {
   /** Puts bar and mark over the head, whenever the figure has been loaded or has turned around. */
   placeMarks(): void {
     const { body, pre_hp, n_warnTip } = this;
-    pre_hp.node.y = this.top;
-    n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.top + MARK_OFFSET);
+    pre_hp.node.y = this.headHeight;
+    n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.headHeight + MARK_OFFSET);
   }
 
   /** For every step of play. */
@@ -162,7 +162,7 @@ export class HitFeedback {
     this.flashedAt = director.time;
     // Light makes the white bright at night, too.
     const { worldX, worldY } = this.unit.node;
-    lightFlash(worldX, worldY + this.top / 2, this.top + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
+    lightFlash(worldX, worldY + this.headHeight / 2, this.headHeight + FLASH_LIGHT_MARGIN, 2 * FLASH_TIME);
     this.body.solidFill = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
@@ -173,7 +173,7 @@ export class HitFeedback {
   };
 
   showGiddy(isStunned: boolean): void {
-    if (isStunned) attachEffect(this.unit.node, effectType.giddy, this.top);
+    if (isStunned) attachEffect(this.unit.node, effectType.giddy, this.headHeight);
     else detachEffect(this.unit.node, effectType.giddy);
   }
 

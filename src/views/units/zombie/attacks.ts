@@ -188,10 +188,10 @@ export const attacks = zombieMixin({
   rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
     const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    const moon = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
+    const bloodMoonBonus = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
     return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.at])
-      ? moon + powerNum[steal.at + 1]
-      : moon;
+      ? bloodMoonBonus + powerNum[steal.at + 1]
+      : bloodMoonBonus;
   },
   soundOf({ atkAudio }: MonsterAttack): AudioType | '' {
     return this.gd.mgr_game.playAudioByHurt(atkAudio) ?? '';
@@ -260,10 +260,10 @@ export const attacks = zombieMixin({
     const { summonAt } = abilityOf(initRoleDt);
     const [monster, count] = summonAt === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonAt);
     return () => {
-      const finder = gameTool.getMonResRangeNode();
-      this.node.parent!.addChild(finder);
-      finder.setPosition(this.circlePos.x, this.circlePos.y);
-      finder
+      const summoner = gameTool.getMonResRangeNode();
+      this.node.parent!.addChild(summoner);
+      summoner.setPosition(this.circlePos.x, this.circlePos.y);
+      summoner
         .getComponent<pre_monResRange>('pre_monResRange')!
         .initInfo(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
     };

@@ -185,8 +185,8 @@ export const damageTaken = zombieMixin({
 
   /** Once a second in the streets. */
   upDateDebuff(): void {
-    const blood = this.bleeding.tick(hurtFromId.gamePlayer);
-    if (blood) this.injured(blood);
+    const bleedingHit = this.bleeding.tick(hurtFromId.gamePlayer);
+    if (bleedingHit) this.injured(bleedingHit);
   },
 
   tryStun(seconds = 0): void {
@@ -302,7 +302,7 @@ export const damageTaken = zombieMixin({
   },
 
   showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
-    const pos = this.node.toWorld((2 * env.random() - 1) * MAX_NUMBER_OFFSET, this.hitFeedback.top);
+    const pos = this.node.toWorld((2 * env.random() - 1) * MAX_NUMBER_OFFSET, this.hitFeedback.headHeight);
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 

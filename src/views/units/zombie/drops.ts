@@ -35,7 +35,7 @@ function withBonuses({ gd, killRewardBuff }: pre_mon, amount: number): number {
 }
 
 /** Shows what was found, one after the other, even when the zombie is gone. */
-class Tips {
+class LootTips {
   private readonly pos: Point;
   private count = 0;
   constructor(
@@ -70,7 +70,7 @@ export function dropLoot(zombie: pre_mon): void {
 function getReward(zombie: pre_mon): void {
   const { gd, initRoleDt, level, isBoss } = zombie;
   const { mgr_game, gameTool } = gd;
-  const tips = new Tips(zombie, TIP_INTERVAL);
+  const tips = new LootTips(zombie, TIP_INTERVAL);
   const found: CommonGetDt[] = [];
   for (const text of initRoleDt.reward) {
     const [cId, chance, base] = text.split('_').map(Number);
@@ -95,7 +95,7 @@ function getReward(zombie: pre_mon): void {
 /** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` the level's end pays what was found. */
 function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
   const { gd } = zombie;
-  const tips = new Tips(zombie, QUICK_TIP_INTERVAL);
+  const tips = new LootTips(zombie, QUICK_TIP_INTERVAL);
   const found: CommonGetDt[] = [];
   for (const text of drops) {
     const [chance, cType, cId, base] = text.split('_').map(Number);
@@ -115,7 +115,7 @@ function getReward3(zombie: pre_mon): void {
   const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];
   const cNum = (POINTS_BY_QUALITY[initRoleDt.quality] ?? 1) * ratioNum;
   gd.mgr_game.addGameRankScore(cNum);
-  new Tips(zombie, TIP_INTERVAL).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
+  new LootTips(zombie, TIP_INTERVAL).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
 }
 
 /** Boxes of gear and chips are opened on the spot; one of shards shows as what it is. */
@@ -135,7 +135,7 @@ function openBoxes({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
 const CHIP_BOXES: readonly number[] = [item.randomSlug_white, item.randomSlug_green, item.randomSlug_blue];
 
 /** A token of the event for kills, while it runs. */
-function dropKillToken({ gd }: pre_mon, tips: Tips, found: CommonGetDt[]): void {
+function dropKillToken({ gd }: pre_mon, tips: LootTips, found: CommonGetDt[]): void {
   const { killRewardShowNum, killRewardMaxMoneyOneDay } = defines;
   if (!gd.mgr_game.killRewardActivityInfo.isStart1) return;
   if (gd.netData.killRewardInfo.moneyNumOneDay >= killRewardMaxMoneyOneDay) return;

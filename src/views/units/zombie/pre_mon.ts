@@ -28,7 +28,7 @@ const SUMMONED = 3;
 /** Range of sight of zombies that come to fight. */
 const UNLIMITED_SIGHT = 10_000;
 /** Modes in which one can sneak past zombies. */
-const BLIND_MODES = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
+const MODES_WITH_LIMITED_SIGHT = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
 /** Seconds between two turns of its body, at least. */
 const TURN_INTERVAL = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
@@ -192,7 +192,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (aura !== undefined) {
       this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, life, row.powerNum[aura + 2]);
     }
-    if (!BLIND_MODES.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = UNLIMITED_SIGHT;
+    if (!MODES_WITH_LIMITED_SIGHT.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = UNLIMITED_SIGHT;
     else if (this.hasWeather(gameWeatherType.bloodMoon)) this.curRoleDt.followRange *= defines.weatherDt[3][0];
     this.changeSpeedNum(row.speed);
   }

@@ -76,7 +76,7 @@ export const shots = zombieMixin({
 
   atk_throw(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
-    return target && this.bombs(attack, [this.getNextPlayerPos2(target.groundPoint, target.speed)]);
+    return target && this.prepareBombs(attack, [this.getNextPlayerPos2(target.groundPoint, target.speed)]);
   },
 
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
@@ -86,7 +86,7 @@ export const shots = zombieMixin({
     const [count, radius] = volleyAt === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyAt);
     const first = this.getNextPlayerPos(target.groundPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
-    return this.bombs(attack, [first, ...others]);
+    return this.prepareBombs(attack, [first, ...others]);
   },
 
   getRanBulletPosInMoveRange(center: Point, radius: number): Point {
@@ -97,7 +97,7 @@ export const shots = zombieMixin({
   },
 
   /** Each target is marked on the ground, and the bomb removes its mark. */
-  bombs(attack: MonsterAttack, targets: readonly Point[]): () => void {
+  prepareBombs(attack: MonsterAttack, targets: readonly Point[]): () => void {
     const giddyTime = this.rollGiddy();
     const marked = targets.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
     return () => {

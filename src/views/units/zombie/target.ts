@@ -22,18 +22,18 @@ const ORIGIN: Point = { x: 0, y: 0 };
 /** Every zombie asks many times a second: one object serves them all. Whoever keeps something copies it. */
 const target: Target = { at: ORIGIN, body: ORIGIN, groundPoint: ORIGIN, speed: null, walls: null, isCamp: false };
 
-function unit({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isRaised: boolean): Target | null {
+function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSummoned: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
   target.at = circlePos;
   target.body = bodyPos;
-  target.groundPoint = isRaised ? bodyPos : node;
+  target.groundPoint = isSummoned ? bodyPos : node;
   target.speed = curSpeedDir ?? null;
   target.walls = null;
   target.isCamp = false;
   return target;
 }
 
-function building(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Target | null {
+function buildingTarget(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Target | null {
   if (!at) return null;
   target.at = target.body = target.groundPoint = at;
   target.speed = null;
@@ -46,15 +46,15 @@ function building(at: Point | null | undefined, walls: readonly Point[], isCamp:
 export function targetOf(id: string | null, from: Point): Target | null {
   if (id === null) return null;
   const { mgr_game } = GD.instance;
-  if (id === enums.hurtFromId.gamePlayer) return mgr_game.playerTs && unit(mgr_game.playerTs, false);
+  if (id === enums.hurtFromId.gamePlayer) return mgr_game.playerTs && unitTarget(mgr_game.playerTs, false);
   const friend = mgr_game.allloadFriend.get(id);
-  if (friend) return unit(friend.ts, false);
-  const raised = mgr_game.allloadCallMon.get(id);
-  if (raised) return unit(raised.ts, true);
+  if (friend) return unitTarget(friend.ts, false);
+  const summoned = mgr_game.allloadCallMon.get(id);
+  if (summoned) return unitTarget(summoned.ts, true);
   const tower = mgr_game.allloadDefBulid.get(id);
-  if (tower) return building(mgr_game.findNearstPos(from, tower.ts.posList ?? []), tower.body, false);
+  if (tower) return buildingTarget(mgr_game.findNearstPos(from, tower.ts.posList ?? []), tower.body, false);
   const house = mgr_game.allloadCampBuild.get(id);
-  return house ? building(house.ts.circlePos, house.body, true) : null;
+  return house ? buildingTarget(house.ts.circlePos, house.body, true) : null;
 }
 
 export const isInReach = ({ at, walls }: Target, from: Point, reach: number): boolean =>
