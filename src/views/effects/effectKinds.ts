@@ -20,7 +20,7 @@ export interface EffectKind {
   /** Name of the skeleton, if it differs from the kind's. */
   name?: string;
   /** Share of the animation after which it hits; at its end by default. */
-  strikesAt?: number;
+  hitAt?: number;
 }
 
 export const LOADERS = {
@@ -55,7 +55,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.weather3]: weather,
   [effectType.weather4]: weather,
 
-  // On somebody
+  // On a unit
   [effectType.harvest]: warning,
   [effectType.addSpeed]: warning,
   [effectType.firstAid]: warning,
@@ -68,7 +68,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.huixueLight]: { source: 'preloaded', end: 'afterAnimation', scale: 0.9 },
   [effectType.miaozhun]: burst,
 
-  // Where somebody is hit
+  // Where a unit is hit
   [effectType.slash]: { source: 'preloaded', end: 'afterAnimation' },
   [effectType.slashLight]: { source: 'preloaded', end: 'afterAnimation' },
 
@@ -77,9 +77,9 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.huichen2]: { ...warning, name: 'huichen', scale: 2 },
   [effectType.huichen3]: warning,
   [effectType.leiqiang1]: burst,
-  [effectType.leiqiang2]: { ...burst, strikesAt: 0.3 },
-  [effectType.thunderbolt]: { ...warning, strikesAt: 0.3 },
-  [effectType.thunderBoom]: { ...warning, strikesAt: 0.3 },
+  [effectType.leiqiang2]: { ...burst, hitAt: 0.3 },
+  [effectType.thunderbolt]: { ...warning, hitAt: 0.3 },
+  [effectType.thunderBoom]: { ...warning, hitAt: 0.3 },
   [effectType.liangziboom]: burst,
   ...skillEffects(ground, 1, 2, 4, 5, 8, 13, 15),
   ...skillEffects(aura, 6, 7, 11),

@@ -30,7 +30,7 @@ const FIGURE_OFFSET = 74;
 const SPIN_SPEED = 900;
 const WAVE_OUTLINE = points(defines.bulletPoints[1]);
 const SPINNING_KIND = 2;
-/** Outline of shots that hit nobody on their way. */
+/** Outline of shots that hit nothing on their way. */
 const NO_OUTLINE: Point[] = [];
 /** Units are hit where they stand on the ground. Shots are drawn so much higher: at the muzzle, and at the target. */
 const MUZZLE_HEIGHT = 12;
@@ -98,7 +98,7 @@ export class pre_bullet extends BaseView {
   /** Distance from the start to its target. */
   private targetDistance = 0;
   private isRaised = false;
-  /** Its outline; the rear reaches back to where the shot was a frame ago, so that nobody is skipped. */
+  /** Its outline; the rear reaches back to where the shot was a frame ago, so that it skips no unit. */
   private readonly bar = points(defines.bulletPoints[0]);
 
   override onLoad(): void {
@@ -192,7 +192,7 @@ export class pre_bullet extends BaseView {
     if (this.sparkle > 0) this.updateSparkle(dt);
     else if (this.touched.length) this.hitNearest();
     if (!this.isUse) return;
-    // One frame later, so that it still hits whom it has reached.
+    // One frame later, so that it still hits units that it has reached.
     if (this.time >= this.duration) {
       this.land();
       return;
@@ -342,7 +342,7 @@ export class pre_bullet extends BaseView {
     if (this.node.parent && curInMap === this.mapType) this.delSelf();
   }
 
-  /** Ends the flight: it hits nobody any more. */
+  /** Ends the flight: it hits nothing any more. */
   private stop(): void {
     const { outline, bulletDt } = this;
     this.isUse = false;

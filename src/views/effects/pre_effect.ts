@@ -103,7 +103,7 @@ export class pre_effect extends BaseView {
 
   private show(kind: EffectKind, data: AssetKinds['skeleton'] | null): void {
     const { sp_effect } = this;
-    const { end, scale = 1, strikesAt } = kind;
+    const { end, scale = 1, hitAt } = kind;
     if (!data) {
       // Without its art it still does what it has to do.
       if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
@@ -116,7 +116,7 @@ export class pre_effect extends BaseView {
     if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
     else if (kind.source === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
     sp_effect.play('animation', end !== 'afterAnimation');
-    if (strikesAt !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikesAt);
+    if (hitAt !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * hitAt);
   }
 
   private readonly strike = (): void => {

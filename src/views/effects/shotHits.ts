@@ -29,7 +29,7 @@ const zIndexOf = (n: number, over: readonly number[]): number =>
 const isFromZombie = ({ from }: BulletDt): boolean => from === hurtFromId.monster;
 const isFromRival = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
-/** The hit for everybody whom the shot meets. A sword's wave counts as melee. */
+/** The hit for every unit that the shot meets. A sword's wave counts as melee. */
 export function hitOfShot(dt: BulletDt): HurtInfo {
   return {
     fromID: dt.fromID,
@@ -176,7 +176,7 @@ function tickOf(dt: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point): (
     };
   }
   const burnHit: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
-  // In duels only the shot itself stuns: nobody can leave the ground there, which would stun a whole team.
+  // In duels only the shot itself stuns: a team can't leave the ground there, and would be stunned all the time.
   if (GD.instance.mgr_game.isDuel()) burnHit.giddyTime = 0;
   return () => {
     for (const id of within(dt, fireBRange, at)) strike(id, burnHit);

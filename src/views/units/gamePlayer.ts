@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
-import { CAMERA_FOLLOW } from '../world/gameCamera';
+import { CAMERA_FIXED, CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/heroPrefab';
 import { outline } from './hero/outline';
@@ -12,8 +12,6 @@ import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
-/** Camera type: it stands still. */
-const FIXED_CAMERA = 3;
 /** Seconds between two updates of the arrow to the exit. */
 const EXIT_CHECK_INTERVAL = 0.05;
 /** Along a wall the hero moves so many times what the wall leaves of his step, up to his usual speed. */
@@ -27,7 +25,7 @@ const NO_DIRECTION: Point = { x: 0, y: 0 };
  */
 const MAX_BLOCKED_TIME = 24;
 const PUSH_SPEED_FACTOR = 0.5;
-/** Whoever moves less than this share of a step is blocked. */
+/** The hero is blocked when he moves less than this share of a step. */
 const BLOCKED_STEP_RATIO = 0.3;
 const ZOMBIE = 'pre_mon';
 /** A hit that takes this share of his health shakes the picture, the harder the more it takes. */
@@ -62,7 +60,7 @@ export class gamePlayer extends HeroUnit {
     const { mgr_game } = this.gd;
     mgr_game.playerTs = this;
     this.emit('onGameCameraFollow', this.node);
-    mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? FIXED_CAMERA : CAMERA_FOLLOW);
+    mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? CAMERA_FIXED : CAMERA_FOLLOW);
     this.emit('onShowJiaoHuUi', true);
     mgr_game.curSkill = 0;
     this.initRoleInfo();

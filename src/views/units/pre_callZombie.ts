@@ -33,12 +33,12 @@ const BITE_START_DISTANCE = 50;
 const BITE_REACH = 70;
 const BITE_INTERVAL = 0.5;
 const BURST_RADIUS = 150;
-/** A bite lands, and the body bursts, after this much of the clip. */
+/** Share of the clip after which a bite lands, or the body explodes. */
 const HIT_AT = 0.8;
 /** Seconds between two turns of its body, at least. */
 const TURN_INTERVAL = 0.1;
 
-/** A zombie that rises for a hero, lives a few seconds, and bursts. */
+/** A zombie that a hero has summoned: it lives a few seconds, then it explodes. */
 export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
@@ -75,7 +75,7 @@ export class pre_callZombie extends BaseView {
   private isChangeSpeedTime = 0;
 
   private atkTarget: string | null = null;
-  /** Seconds that it still hunts somebody whom it no longer sees. */
+  /** Seconds for which it still hunts a target that it no longer sees. */
   private fireTime = 0;
   private readonly followTargetPos: Point = { x: 0, y: 0 };
   private isPlayAtkIng = false;
@@ -85,7 +85,7 @@ export class pre_callZombie extends BaseView {
   private curGiddyLimitTime = 0;
   private curBlindTime = 0;
 
-  /** The pair is its health and attack. Whoever summons it has placed it on its layer, and registers it. */
+  /** The pair is its health and attack. The caller has placed it on its layer, and registers it. */
   initInfo(
     skeleton: number,
     id: string,
@@ -172,7 +172,7 @@ export class pre_callZombie extends BaseView {
     else if (this.roleState === monState.atk && !this.isPlayAtkIng) this.atk_normal();
   }
 
-  // Whom it hunts
+  // Target
 
   /** Looks around, once a second and when its target has gone. */
   private lookAround(): void {
@@ -213,7 +213,7 @@ export class pre_callZombie extends BaseView {
     }
   }
 
-  /** Chooses a place to stroll to, until it sees somebody. */
+  /** Chooses a place to stroll to, until it sees an enemy. */
   private stroll(): void {
     const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL_RANGE);
     this.followTargetPos.x = x;
@@ -356,7 +356,7 @@ export class pre_callZombie extends BaseView {
 
   // Its end
 
-  /** Dies, when its time is over or somebody kills it, and explodes among its enemies. */
+  /** Dies when its time is over or it is killed, and explodes among its enemies. */
   death(): void {
     if (this.isDead) return;
     const { mgr_game } = this.gd;

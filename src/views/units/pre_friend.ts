@@ -6,8 +6,8 @@ import { AI_FOLLOW, HeroAi } from './hero/ai';
 import { SIDES } from './hero/side';
 
 /**
- * Whoever stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so much a
- * second.
+ * A companion who stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so
+ * much a second.
  */
 const OCCLUDING_DISTANCE = 60;
 const OCCLUDING_OPACITY = 140;
@@ -23,7 +23,7 @@ export class pre_friend extends HeroUnit {
     super(node, SIDES.companion);
   }
 
-  /** `kind` 2 holds a defence line of the camp. */
+  /** `kind` is one of the AI kinds. */
   initInfo(unitId: string, uid: number, kind: number = AI_FOLLOW): void {
     this.uId = unitId;
     this.id = uid;
@@ -65,7 +65,7 @@ export class pre_friend extends HeroUnit {
       : Math.min(figure.opacity + step, 255);
   }
 
-  /** Whoever isn't hurt needs no health bar. */
+  /** Shows no health bar while he isn't hurt. */
   override updateHp(): void {
     super.updateHp();
     this.pre_hp.node.active = !this.isUnhurt();
@@ -77,7 +77,9 @@ export class pre_friend extends HeroUnit {
     this.teleport(safePos);
   }
 
-  /** Where wounds last, whoever dies leaves his places in the teams: the player decides who takes them. */
+  /**
+   * In modes with lasting wounds a dead companion leaves his places in the teams: the player decides who takes them.
+   */
   override death(): void {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;

@@ -45,7 +45,7 @@ export class pre_monResRange extends BaseView {
     this.schedule(this.getOneCallMon, SPAWN_INTERVAL);
   }
 
-  /** The caller's map: those whom it calls are counted and removed with it. */
+  /** The caller's map: the zombies are counted and removed with it. */
   private get mapType(): MapType {
     return mapTypeOf(this.mapId) ?? enums.mapType.outMap;
   }

@@ -3,6 +3,7 @@ import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
+import { CAMERA_FIXED } from './gameCamera';
 import { mapKey } from './mapData';
 import { isPetAllowed } from './party';
 import type { Duelist } from '../units/hero/duelist';
@@ -13,8 +14,6 @@ type Job = () => void;
 
 /** The player's own hero, who leads his side. */
 const LEADER_UID = 1;
-/** Camera type: it stands still. */
-const FIXED_CAMERA = 3;
 /** Places of each side on the map; the rival's come after the player's. */
 const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
@@ -28,13 +27,13 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
   gameTool.initPvPOwnAll();
   gameTool.initPvPAll();
   mgr_game.camarePos = start;
-  mgr_game.setCameraType(FIXED_CAMERA);
+  mgr_game.setCameraType(CAMERA_FIXED);
   let count = 0;
 
   const putSide = (side: typeof OWN_SIDE | typeof RIVAL_SIDE, lineup: PvpLineup): Job[] => {
     const isOwn = side === OWN_SIDE;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
-    /** The hero beside whom the pets of this side stand. */
+    /** The hero beside whom this side's pets stand. */
     let leader = { id: '', at: start };
     const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
@@ -75,7 +74,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
     pvpOwnInfo ? putSide(OWN_SIDE, pvpOwnInfo) : [],
     pvpRivalInfo ? putSide(RIVAL_SIDE, pvpRivalInfo.data) : [],
   ];
-  // Whoever was placed first strikes first, so the order is random.
+  // The side that is placed first strikes first, so the order is random.
   if (env.random() < 0.5) sides.reverse();
   return [
     ...sides.flat(),

@@ -7,10 +7,10 @@ const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
 /** Seconds between two searches for them. */
 const CHECK_INTERVAL = 0.1;
-/** Pieces lower than this hide nobody, and only this share of a picture's width really covers something. */
+/** Pieces lower than this hide no unit, and only this share of a picture's width really covers something. */
 const MIN_COVER_HEIGHT = 60;
 const WIDTH_RATIO = 0.42;
-/** Opacity of a piece that hides somebody, and its change per second. */
+/** Opacity of a piece that hides a unit, and its change per second. */
 const FADED_OPACITY = 90;
 const FADE_SPEED = 900;
 const OPAQUE = 255;
@@ -40,7 +40,7 @@ function updateWatched(): void {
   }
 }
 
-/** Makes a tree, a roof or a sign half transparent while somebody is behind it. */
+/** Makes a tree, a roof or a sign half transparent while a unit is behind it. */
 export class OcclusionFade {
   private opacity = OPAQUE;
 

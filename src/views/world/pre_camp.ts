@@ -7,6 +7,7 @@ import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { image, node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { AI_HOLD_LINE } from '../units/hero/ai';
 import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
@@ -37,8 +38,6 @@ const START_PROGRESS = [0.6, 0.3, 0];
 const WALK_DELAY = 0.1;
 /** Seconds in which the camp fades in. */
 const FADE_TIME = 0.15;
-/** AI kind of a companion who holds a defence line. */
-const HOLDS_LINE = 2;
 
 /** A lantern in every building: its height, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
@@ -305,7 +304,7 @@ export class pre_camp extends BaseView {
       friend.setPosition(post[0].x, post[0].y);
       const Id = pieceId.friend(uid);
       const ts = friend.getComponent(pre_friend)!;
-      ts.initInfo(Id, uid, HOLDS_LINE);
+      ts.initInfo(Id, uid, AI_HOLD_LINE);
       gd.mgr_game.allloadFriend.set(Id, { Id, ts });
     }
   }

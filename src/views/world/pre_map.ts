@@ -32,7 +32,7 @@ const { outMap, room, camp } = mapType;
 const TOWER_KIND = 47;
 /** The party comes out of a house a little below its door. */
 const EXIT_OFFSET = 20;
-/** Seconds until doors work again for somebody who has come out of one. */
+/** Seconds until doors work again after leaving a house. */
 const DOOR_COOLDOWN = 2;
 const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
   [gameWeatherType.rainyDay]: RAIN,

@@ -15,10 +15,10 @@ const TURN_SPEED = 420;
 const MAX_STEP = 4;
 /** A waypoint counts as reached from this distance: corners are cut. */
 const WAYPOINT_DISTANCE = 12;
-/** Distance from which a stroller avoids others, and the degrees by which he turns for somebody right ahead. */
+/** Distance from which a stroller avoids others, and by how many degrees he turns for one right ahead. */
 const AVOIDANCE_DISTANCE = 90;
 const MAX_AVOIDANCE_ANGLE = 80;
-/** Whoever walks nearly straight up or down keeps facing the same side. */
+/** A stroller who walks nearly straight up or down keeps facing the same side. */
 const MIN_TURN_X = 0.35;
 /** Seconds in which a stroller fades in, and the distance from his goal at which he fades out. */
 const FADE_TIME = 0.5;

@@ -202,7 +202,7 @@ export class pre_response extends BaseView {
     return mgr_game.mLevelList[(mgr_table.getT_monConfig()[monster]?.quality ?? 1) - 1];
   }
 
-  /** The night is over: nobody else comes. */
+  /** The night is over: no more zombies come. */
   private close(): void {
     this.isOpen = false;
     this.targetMonWaveTime = Infinity;

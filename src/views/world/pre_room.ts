@@ -22,7 +22,7 @@ const { outMap, room } = enums.mapType;
 const ROOM_DISTANCE = 10_000;
 /** The party appears a little above the door. */
 const ENTRY_OFFSET = 20;
-/** Seconds until doors work for somebody who has just come in. */
+/** Seconds until doors work again after entering. */
 const DOOR_COOLDOWN = 1;
 const FULL_HEALTH = 100;
 /** Radius of the light from the door. */

@@ -12,7 +12,7 @@ export interface HitData {
   isCrit: boolean;
   isNoMiss: boolean;
   killAddHp?: ChancePairs;
-  /** Health and attack of the zombie that the attack raises. */
+  /** Health and attack of the zombie that the attack summons. */
   canCallMon?: readonly number[];
   suckBloodRatio?: number;
   /** The attacker is blinded. */
@@ -42,7 +42,7 @@ export function hitDataOf(hero: HeroUnit): HitData {
   };
 }
 
-/** Debuffs that only plain strikes and bullets carry: bleeding, and killing whoever has little health left. */
+/** Debuffs that only plain strikes and bullets carry: bleeding, and killing victims with little health left. */
 export function plainDebuffs(
   { gd, uId, side, props, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,

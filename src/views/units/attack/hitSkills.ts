@@ -22,7 +22,7 @@ const HOLE_TIME = 3.5;
 const HOLE_RADIUS = 150;
 /** Seconds from the throw of the lightning gun to its strokes. */
 const LIGHTNING_DELAY = 2;
-/** Pitches: a hole that opens hums, lightning is brighter than a bomb, and whoever rises for the hero growls. */
+/** Pitches of their sounds: black holes hum, lightning is brighter than a bomb, summoned zombies growl. */
 const HOLE_PITCH = 0.6;
 const LIGHTNING_PITCH = 1.3;
 const SUMMON_PITCH = 0.75;
@@ -166,7 +166,7 @@ export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   }
 }
 
-/** First the bolt, then an explosion that hits whoever stands there. */
+/** First the bolt, then an explosion that hits everybody there. */
 function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
   const { gd, side, node } = hero;
   const layer = node.parent!;

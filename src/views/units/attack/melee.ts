@@ -49,7 +49,7 @@ export const melee = heroMixin({
     this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
   },
 
-  /** Ends a swing. Whoever has started to walk meanwhile keeps walking. */
+  /** Ends a swing. A hero who has started to walk meanwhile keeps walking. */
   endSwing(): void {
     this.isPlayAtk = false;
     if (this.roleState !== roleState.atk) return;

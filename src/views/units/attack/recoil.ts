@@ -29,7 +29,7 @@ const STEPS_PER_SECOND = 60;
 const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number]): number =>
   push * STEPS_PER_SECOND * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
-/** Guns kick, and heavy ones push back whoever stands. */
+/** Guns kick, and heavy ones push back a standing hero. */
 export const recoil = heroMixin({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;

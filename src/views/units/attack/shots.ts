@@ -7,7 +7,7 @@ import { playEffect } from '../../effects/pre_effect';
 
 const { bulletDamageType } = enums;
 
-/** Pixels a second, and how far a shot flies that meets nobody. */
+/** Pixels a second, and how far a shot flies that hits nothing. */
 const SPEED = 1800;
 const RANGE = 5000;
 

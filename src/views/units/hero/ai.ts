@@ -7,8 +7,10 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Stays near the player's hero. Kind 2 holds a defence line of the camp instead. */
+/** Kinds of AI. This one stays near the player's hero. */
 export const AI_FOLLOW = 1;
+/** Holds a defence line of the camp. */
+export const AI_HOLD_LINE = 2;
 /** For duels: only hunts enemies, and walks only with a blade. */
 export const AI_DUEL = 3;
 
@@ -20,7 +22,7 @@ export const leashOf = (mode: GameMode): number =>
 
 /** Seconds of a fight after which a companion checks how far away the hero is. */
 const REGROUP_AFTER = 5;
-/** Where companions stand, from the hero's place: nobody hides him, and every face can be seen. */
+/** Companions' places relative to the hero. None of them hides him, and every face can be seen. */
 const PLACES: readonly Point[] = [
   { x: -72, y: 4 },
   { x: 72, y: 4 },
@@ -29,13 +31,13 @@ const PLACES: readonly Point[] = [
   { x: -112, y: 44 },
   { x: 112, y: 44 },
 ];
-/** Whoever is farther from the hero than this runs to him. */
+/** A companion who is farther from the hero than this runs to him. */
 const HURRY_DISTANCE = 125;
 /** A companion who stands leaves for his place when it is this far away. */
 const LEAVE_PLACE_DISTANCE = 20;
-/** Nearer to his place than this he slows down, */
+/** Nearer to his place than this he slows down. */
 const SLOW_DOWN_DISTANCE = 24;
-/** and here he has arrived. */
+/** Nearer to his place than this he has arrived. */
 const ARRIVAL_DISTANCE = 5;
 /** Nearer to the hero than this he stands in his way. */
 const OVERLAP_DISTANCE = 34;
@@ -47,7 +49,7 @@ const MIN_PROGRESS = 8;
 /** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
 export class HeroAi {
   aiMode: number = normal;
-  /** Id of the enemy whom it hunts. */
+  /** Id of the enemy that it hunts. */
   target: string | null = null;
   /** When the hero was last found near in this fight. */
   private followTime = 0;
@@ -55,7 +57,7 @@ export class HeroAi {
   private flashTime = 0;
   private nearest = Infinity;
   private readonly lastHeroPosition: Point = { x: 0, y: 0 };
-  /** Where somebody stands who holds a line. */
+  /** Place of a companion who holds a defence line. */
   private post: Point | null = null;
   private readonly position: Point = { x: 0, y: 0 };
 
@@ -130,7 +132,7 @@ export class HeroAi {
     } else this.followHero(dt);
   }
 
-  /** Whoever has no enemy left looks for the next one at once. */
+  /** Without an enemy it looks for the next one at once. */
   private chase(): void {
     if (!livingFoe(this.unit.side.foes, this.target)) this.lookAround();
     if (this.target === null) this.stopWalking();

@@ -17,7 +17,7 @@ const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
 const MAX_UP_ANGLE = 60;
 const MIN_DOWN_ANGLE = 120;
-/** A gun changes its target only for somebody who is so many pixels nearer. */
+/** A gun changes its target only for an enemy that is so many pixels nearer. */
 const SWITCH_DISTANCE = 30;
 
 /** The hero finds its targets by itself. */
@@ -59,7 +59,7 @@ export const aim = heroMixin({
     this.specialBTargetPos = at ? this.aimPos : null;
   },
 
-  /** Whether a gun stays with its target, as it does unless somebody is clearly nearer. */
+  /** Whether a gun stays with its target: only a clearly nearer enemy changes that. */
   keepsTarget(found: string, reach: number): boolean {
     const { side, atkTarget, gd } = this;
     const from = this.circlePos!;

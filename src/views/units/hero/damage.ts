@@ -42,7 +42,7 @@ function opponent({ foes }: Side, id: string): HeroUnit | null {
 /** Damage, healing and revival. */
 export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
-    // Nobody is hurt while the game is paused, also by a result that is shown.
+    // A paused game deals no damage, for instance while a result shows.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
     const { isDuel } = this.side;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
@@ -246,7 +246,7 @@ export const damageTaken = heroMixin({
     }
   },
 
-  /** Heals up to the greatest health; whoever has more keeps it. */
+  /** Heals up to the greatest health, but never lowers it. */
   heal(points: number): void {
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));

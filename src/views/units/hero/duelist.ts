@@ -115,7 +115,7 @@ export abstract class Duelist extends HeroUnit {
     curSpeedDir.y = y * speedRatio;
   }
 
-  /** Whoever stands moves out of those whom he overlaps. */
+  /** Standing heroes move apart when they overlap. */
   protected override walk(factor: number): void {
     const { steer, curSpeedDir, gd } = this;
     super.walk(factor);

@@ -12,7 +12,7 @@ const STANCE_SUFFIXES = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
 /** Share of the clip after which a swing lands. */
 const HIT_AT = 0.8;
-/** Whoever is hit turns red for so many seconds: zombies turn white, and nobody should take one for the other. */
+/** Seconds for which a hero turns red when he is hit. Zombies turn white, so that the two can't be confused. */
 const FLASH_TIME = 0.12;
 const HURT_COLOR = 0xffa494;
 /** Seconds of a fall, and degrees at its end. */
@@ -83,7 +83,7 @@ export class HeroEffect {
     this.unit.sp_body.node.color = 0xffffff;
   };
 
-  /** Who is stunned or dead is still, and so is everybody while the game is paused. */
+  /** The figure stands still while the hero is stunned or dead, or the game is paused. */
   updatePaused(): void {
     const { sp_body, gd, curGiddyTime, isDead } = this.unit;
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;

@@ -177,7 +177,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
-    // Whoever defends the camp leaves it when the night's waves are over.
+    // Defenders of the camp leave when the night's waves are over.
     if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
   }
 

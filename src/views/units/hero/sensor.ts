@@ -81,7 +81,7 @@ export class gamePlayer_response extends BaseView {
     this.emit('onGameResponse', nearest);
   }
 
-  /** Somebody can't find the way to the hero. */
+  /** A companion can't find the way to the hero: offers him a free place near by. */
   private onGetRanSafePosInPlayer(fID: string): void {
     const { playerTs, getRanPosInPlayer } = this.gd.mgr_game;
     if (!playerTs?.circlePos) return;

@@ -8,13 +8,13 @@ const { bats, phantom, shield } = HERO_SKILLS;
 /** Seconds after the start of a fight at which they act. */
 const CAST_DELAY = 1;
 /** Familiars appear beside their hero: their ids, and how far apart. */
-const PHANTOM = { apart: 10 };
+const PHANTOM = { spacing: 10 };
 export const PHANTOM_IDS = {
   [owner.player]: 'otherOne_1',
   [owner.duel]: 'pvpRoleOtherOne',
   [owner.rival]: 'pvpEnemyOtherOne',
 };
-const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
+const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], spacing: 5 };
 
 /** Skills of a hero's skin. */
 export const skin = heroMixin({
@@ -41,10 +41,10 @@ export const skin = heroMixin({
 
   callFamiliars(skill: number, atk: number, dashChance: number): void {
     const { node, gd, side } = this;
-    const { names, apart } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[side.owner]] };
+    const { names, spacing } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[side.owner]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
-      const offset = apart * (names.length > 1 ? i : 1);
+      const offset = spacing * (names.length > 1 ? i : 1);
       familiar.setPosition(node.x + offset, node.y + offset);
       node.parent!.addChild(familiar);
       familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, side.owner);

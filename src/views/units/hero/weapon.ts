@@ -35,7 +35,7 @@ export const weapon = heroMixin({
     if (this.sp_body.data) this.setSpineAtchByWeapon();
   },
 
-  /** Whoever had too few bullets takes his gun again as soon as he has enough. */
+  /** A hero who had too few bullets takes his gun again as soon as he has enough. */
   onTopValueChange(type: number): void {
     const { netData } = this.gd;
     if (!this.lacksBullets || (type !== topValueType.bullet && type !== topValueType.all)) return;

@@ -21,7 +21,7 @@ const STEPS_PER_DECISION = 5;
 /** How much faster it is on its way to a container, and how near it stands to search one. */
 const SEARCH_SPEED_FACTOR = 6;
 const SEARCH_DISTANCE = 10;
-/** These walk and are sorted by depth with everybody else; the others fly above. */
+/** These walk, and are sorted by depth; the others fly above all units. */
 const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
 const SEARCH_SKILL = 1;

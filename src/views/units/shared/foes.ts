@@ -45,7 +45,7 @@ export type Owner = (typeof owner)[keyof typeof owner];
 
 export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
 
-/** Where the hero is whom a pet or familiar follows: the player's own, or in a duel the one of that id. */
+/** Position of the hero that a pet or familiar follows: the player's own, or in a duel the one of that id. */
 export function leaderOf(side: Owner, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();
   if (side === owner.player) return playerTs?.circlePos ?? null;

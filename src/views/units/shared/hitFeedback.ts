@@ -21,8 +21,8 @@ const { effectType, gameZIndex } = enums;
 /** Modes with health bars and marks; elsewhere the field is too full for them. */
 const MODES_WITH_MARKS = [...modeGroups.sorties, ...modeGroups.endless];
 
-/** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
-export const CORPSE_COLOR = 0xcdd6cf;
+/** Zombies are drawn a little darker: bright colours belong to the party and to what it finds. */
+export const ZOMBIE_TINT = 0xcdd6cf;
 /** Seconds for which a health bar stays after a hit. */
 const HP_TIME = 2;
 /** Seconds for which a hit turns a figure white, and between two of these flashes at least. */
@@ -119,7 +119,7 @@ export class HitFeedback {
     tween(node).to(APPEAR_TIME, { opacity: 255 }).start();
   }
 
-  /** Shows the mark of an alarm: it has noticed somebody. */
+  /** Shows the alarm mark: it has noticed an enemy. */
   updateWarnTip(): void {
     const { n_warnTip } = this;
     if (!this.isShown) return;

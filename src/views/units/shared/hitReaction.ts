@@ -10,8 +10,8 @@ const FLING_HEIGHT = 18;
 
 const away: Point = { x: 0, y: 0 };
 /**
- * Direction from the attacker to the victim, with length 1; 0 when nobody knows where he is. The same object every
- * time.
+ * Direction from the attacker to the victim, with length 1; 0 when the attacker's place is unknown. The result is
+ * reused.
  */
 export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<Point>): Readonly<Point> {
   const length = (from && distance(from, to)) || 1;

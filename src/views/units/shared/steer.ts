@@ -2,7 +2,7 @@ import type { Area } from '../../../center/gameMgr/area';
 import { defines } from '../../../configs';
 import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
 
-/** Whom a walker ignores, and from whom he only keeps apart: names or groups of nodes. */
+/** Units that a walker ignores, and those that it only keeps apart from: names or groups of nodes. */
 export interface WalkerRules {
   readonly ignores: readonly string[];
   readonly separatesFrom: readonly string[];
@@ -30,12 +30,12 @@ export const WALKERS = {
 
 /** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
-/** Whoever stands keeps this share of the usual distance, and moves aside at this speed. */
+/** A standing unit keeps this share of the usual distance, and moves aside at this speed. */
 const STANDING_DISTANCE_RATIO = 0.9;
 const SHUFFLE_SPEED = 0.8;
 /** Share of the way ahead that is left in the thickest crowd. */
 const MIN_ADVANCE = 0.4;
-/** Whoever is farther than this from the wall that he follows turns towards it, this strongly. */
+/** A unit that is farther than this from the wall that it follows turns towards it, this strongly. */
 const WALL_DISTANCE = 2;
 const WALL_PULL = 0.25;
 /** A direction that leads into a wall by less than this leads along it. */
@@ -43,7 +43,7 @@ const GRAZE_TOLERANCE = 0.05;
 /** A goal that has moved this far counts as a new one. */
 const NEW_GOAL_DISTANCE = 120;
 const TAU = 2 * Math.PI;
-/** Pixels by which a wall can push somebody out in one step. */
+/** Pixels by which a wall can push a unit out in one step. */
 const MAX_PUSH = 4;
 
 /** Direction, with length 1, from the nearest point of a shape to the point that was measured. */
@@ -79,16 +79,16 @@ function gapTo({ center, radius, points }: WorldShape, x: number, y: number): nu
 }
 
 /**
- * Steering for everybody who walks by himself: knows what he touches, finds the way around it and never enters it. The
+ * Steering for units that the game moves: knows what a unit touches, finds the way around it and never enters it. The
  * unit hands on its contacts, asks `steerTowards` for the direction and takes its steps with `walk`.
  */
 export class Steer {
   /** Where to walk now: length 1, or 0 to stand. */
   readonly dir: Point = { x: 0, y: 0 };
-  /** What blocks the way, and those from whom he only keeps apart. */
+  /** What blocks the way, and units that it only keeps apart from. */
   private readonly responseList: Collider[] = [];
   private readonly neighbours: Collider[] = [];
-  /** On which side the wall is that he follows: 1 right, -1 left, 0 there is none. */
+  /** On which side the followed wall is: 1 right, -1 left, 0 there is none. */
   private wallSide = 0;
   /** The wall that was met first; null once others have joined it. */
   private wall: Collider | null = null;
@@ -96,11 +96,11 @@ export class Steer {
   private startDistance = 0;
   private goalX = 0;
   private goalY = 0;
-  /** How far the wall has turned him, in radians. After a whole round he may leave it. */
+  /** How far the wall has turned the unit, in radians. After a whole round it may leave the wall. */
   private wallAngle = 0;
-  /** On which side he passes others. */
+  /** On which side it passes others: 1 or -1. */
   private passingSide = 1;
-  /** Node name of those through whom he pushes his way. */
+  /** Node name of units that it pushes through. */
   pushed = '';
 
   constructor(
@@ -113,13 +113,13 @@ export class Steer {
     return this.responseList.length > 0;
   }
 
-  /** Somebody of that name is in the way. */
+  /** Whether a node of that name is in the way. */
   isBlockedBy(name: string): boolean {
     for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
     return false;
   }
 
-  /** Others of his kind are close. */
+  /** Others of its kind are close. */
   get isCrowded(): boolean {
     return this.neighbours.length > 0;
   }
@@ -136,7 +136,7 @@ export class Steer {
     this.passingSide = env.random() < 0.5 ? 1 : -1;
   }
 
-  /** For `onCollisionEnter`. Whoever dies switches his collider off and is in nobody's way from then on. */
+  /** For `onCollisionEnter`. A dead unit's collider is disabled, so it blocks nothing. */
   toInResponseList(other: Collider): void {
     const { name, group } = other.node;
     const { ignores, separatesFrom } = this.rules;
@@ -166,7 +166,7 @@ export class Steer {
       const wall = this.barrier(x, y);
       if (!wall) {
         if (this.neighbours.length) this.passNeighbours(x, y);
-        // Neighbours may push him against a wall that isn't in the way.
+        // Neighbours may push it against a wall that isn't in the way.
         const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leavesArea(bounds));
         return isBarred ? this.setDirection(x, y) : dir;
       }
@@ -210,7 +210,7 @@ export class Steer {
     this.setDirection(x * ahead - y * aside * SEPARATION_WEIGHT, y * ahead + x * aside * SEPARATION_WEIGHT);
   }
 
-  /** For those who stand: moves them out of neighbours whom they overlap. */
+  /** For standing units: moves them out of neighbours that they overlap. */
   makeRoom(factor: number, bounds: Area | null = null): void {
     const { circle, neighbours } = this;
     const { center, radius } = circle.world;
@@ -342,7 +342,7 @@ export class Steer {
         dx += normal.x * push;
         dy += normal.y * push;
       }
-      // Between two walls he stands still rather than enter the first.
+      // Between two walls it stands still rather than enter the first.
       for (let i = 0; i < responseList.length; i++) {
         if (responseList[i].node.name === pushed) continue;
         const shape = responseList[i].world;

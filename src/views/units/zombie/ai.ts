@@ -76,7 +76,7 @@ export const ai = zombieMixin({
     if (rallyAt !== undefined) this.roleState = monState.shout;
   },
 
-  /** Every kind has a voice of its own. Where very many come nobody can be told from the others. */
+  /** Every kind has a voice of its own. Modes with very many zombies have no groans. */
   groan(): void {
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
@@ -121,7 +121,7 @@ export const ai = zombieMixin({
     this.clips.once('yell', { done: () => this.endAtk() });
   },
 
-  /** Another zombie has shouted, or somebody has hit it. Whoever hunts already keeps his target. */
+  /** Another zombie has shouted, or a hit came from there. A zombie that hunts already keeps its target. */
   onGameToFindPlayer_cb({ targetId, shoutId }: { targetId: string; shoutId: string }): void {
     if (shoutId !== this.id || this.isDead) return;
     if (this.aiMode !== monAiMode.fire) {

@@ -8,7 +8,7 @@ import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { CORPSE_COLOR, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
+import { ZOMBIE_TINT, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer, WALKERS } from '../shared/steer';
 import { detachEffects, attachEffect } from '../shared/attachedEffects';
@@ -46,7 +46,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', color: CORPSE_COLOR, components: [component(Skeleton)] }, ...hitFeedbackParts],
+    children: [{ name: 'sp_body', color: ZOMBIE_TINT, components: [component(Skeleton)] }, ...hitFeedbackParts],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
@@ -130,7 +130,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   // Life
 
-  /** Whoever spawns it has placed it on its layer, and registers it next. In rooms `hp` is the health that is left. */
+  /** The caller has placed it on its layer, and registers it next. In rooms `hp` is the health that is left. */
   initInfo(type: number, id: string, hp = 0, level = 0): void {
     const { gd, node } = this;
     const { mgr_game, gameTool } = gd;
@@ -272,7 +272,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game is paused or it is stunned. Whoever is dead falls all the same. */
+  /** The figure stands still while the game is paused or the zombie is stunned. A dead one falls all the same. */
   updatePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }

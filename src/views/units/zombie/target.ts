@@ -3,7 +3,7 @@ import type { FieldUnit } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
 import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 
-/** What a zombie knows of whom it hunts. */
+/** What a zombie knows of its target. */
 export interface Target {
   /** The point to which distances are measured. */
   at: Point;
@@ -19,7 +19,7 @@ export interface Target {
 }
 
 const ORIGIN: Point = { x: 0, y: 0 };
-/** Every zombie asks many times a second: one object serves them all. Whoever keeps something copies it. */
+/** Every zombie asks many times a second, so one object is reused: copy what you keep. */
 const target: Target = { at: ORIGIN, body: ORIGIN, groundPoint: ORIGIN, speed: null, walls: null, isCamp: false };
 
 function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSummoned: boolean): Target | null {
@@ -42,7 +42,7 @@ function buildingTarget(at: Point | null | undefined, walls: readonly Point[], i
   return target;
 }
 
-/** Whoever has that id and is still there; `from` is where the zombie stands. */
+/** The target of that id, if it is still on the field; `from` is where the zombie stands. */
 export function targetOf(id: string | null, from: Point): Target | null {
   if (id === null) return null;
   const { mgr_game } = GD.instance;

@@ -5,7 +5,7 @@ import { CampBuilding } from './campBuilding';
 const { addHp } = enums.responseGuide;
 const { food } = enums.topValueType;
 
-/** Below this share of his health, somebody should be treated before the next sortie. */
+/** Below this share of health a hero should be treated before the next sortie. */
 const HURT_RATIO = 0.7;
 
 /** The clinic. */
@@ -22,7 +22,7 @@ export class pre_campBuild_7 extends CampBuilding {
     }
   }
 
-  /** Somebody of the party is hurt, and there is something to eat for him. */
+  /** Whether a hero of the party is hurt, and there is food to heal him. */
   private isNeeded(): boolean {
     const { gd } = this;
     const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT_RATIO;
