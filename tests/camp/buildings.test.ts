@@ -42,7 +42,7 @@ describe('signs of the camp', () => {
     gd.netData.loadfollowFriends = [uid];
     gd.mgr_event.emit('onMainTime');
     const before = isLit();
-    // The dead leave those who go along, not those who were chosen.
+    // A dead companion leaves the party, but not the line-up that was chosen.
     gd.heroOf(uid).hp = 0;
     gd.mgr_event.emit('onMainTime');
     expect([before, isLit()]).toEqual([false, true]);

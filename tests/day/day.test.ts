@@ -176,7 +176,7 @@ describe('a day in the streets', () => {
     await returnHome(game);
     game.step(3);
     expect(stored()).toEqual([next, gold]);
-    // The phone is taken away in the night: that one is lost, and paid is nothing twice.
+    // The game is closed during the night: that one is lost, and nothing is paid twice.
     const later = await boot({ scene, storage });
     await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
     expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);

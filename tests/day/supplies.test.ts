@@ -12,7 +12,7 @@ const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
 /** Only the part of the HUD that pays income over time, with a save from an earlier session. */
-async function bootStores(save: Options['save'], options: Options = {}): Promise<Play> {
+async function bootIncome(save: Options['save'], options: Options = {}): Promise<Play> {
   const game = await boot({
     ...options,
     save(gd) {
@@ -38,7 +38,7 @@ describe('oil', () => {
     ['above it stays', 35, 17, 35, 0],
     ['of a clock that was set back grows from now on', 20, -60, 20, 5 * MINUTE],
   ])('%s', async (_, had, minutes, has, next) => {
-    const game = await bootStores(({ netData, serverTime }) => {
+    const game = await bootIncome(({ netData, serverTime }) => {
       netData.oil = had;
       netData.lastRecoveryTime = serverTime - minutes * MINUTE;
     });
@@ -52,7 +52,7 @@ describe('oil', () => {
   });
 
   it('grows into new room from the moment on at which that was bought', async () => {
-    const game = await bootStores(({ netData, serverTime }) => {
+    const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 30, lastRecoveryTime: serverTime - 48 * HOUR });
     });
     const { gd } = game;
@@ -64,7 +64,7 @@ describe('oil', () => {
   });
 
   it('grows on while the phone sleeps', async () => {
-    const game = await bootStores(({ netData, serverTime }) => {
+    const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
     });
     game.step(60);
@@ -85,7 +85,7 @@ describe('oil', () => {
     };
     const asleep: Options['save'] = ({ netData, serverTime }) =>
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
-    const game = await bootStores(asleep, { fetch });
+    const game = await bootIncome(asleep, { fetch });
     isOnline = false;
     game.now += 8 * HOUR;
     game.gd.emit('onReturnShow');
@@ -96,7 +96,7 @@ describe('oil', () => {
   });
 
   it('grows no faster in a game that runs three times as fast', async () => {
-    const game = await bootStores(({ netData, serverTime }) => {
+    const game = await bootIncome(({ netData, serverTime }) => {
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
     });
     director.speed = 3;
@@ -107,7 +107,7 @@ describe('oil', () => {
   });
 
   it('that was never full grows all the same', async () => {
-    const game = await bootStores(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
+    const game = await bootIncome(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
     game.step(5 * 60 + 2);
     expect(game.gd.netData.oil).toBe(11);
   });
@@ -120,7 +120,7 @@ describe('the workshops', () => {
   };
 
   it('pay for the time away, each as long as it goes on alone, and show it', async () => {
-    const game = await bootStores((gd) => {
+    const game = await bootIncome((gd) => {
       workshops(gd);
       gd.netData.normalMonthCard.getState = true;
       gd.netData.lastWorkRewardTime = gd.serverTime - 30.5 * HOUR;
@@ -133,7 +133,7 @@ describe('the workshops', () => {
   });
 
   it('pay a phone that sleeps what they pay a game that is closed', async () => {
-    const game = await bootStores((gd) => {
+    const game = await bootIncome((gd) => {
       workshops(gd);
       gd.netData.lastWorkRewardTime = gd.serverTime;
     });
@@ -146,7 +146,7 @@ describe('the workshops', () => {
   });
 
   it('begin with the first one, and pay a sortie’s hours after it, once', async () => {
-    const game = await bootStores(undefined);
+    const game = await bootIncome(undefined);
     const { gd } = game;
     const ticks: number[] = [];
     gd.mgr_event.on('onUpdateWorkReward', ({ addRewardNum }) => void (addRewardNum && ticks.push(addRewardNum)), {});
@@ -172,7 +172,7 @@ describe('the workshops', () => {
 });
 
 it('a new day comes to whoever never closes the game, once, and not into a fight', async () => {
-  const game = await bootStores((gd) => {
+  const game = await bootIncome((gd) => {
     const now = gd.serverTime;
     Object.assign(gd.netData.normalMonthCard, { getState: true, isGet: true, getRecord: now, lastRecord: now });
   });

@@ -72,7 +72,7 @@ it('from the map to the arena, with a team, through a duel and back to a better 
   expect([ownPlace(game), gd.netData.pvpModeDt.curUseNum]).toEqual(['47', 1]);
   const points = gd.netData.pvpPoint;
 
-  // Whoever stands below is swept; the pay is shown, and the try counted.
+  // Players below are swept: the reward shows, and the attempt counts.
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);
   await game.until(() => game.find('layer_commonGet'));
   expect(gd.netData.pvpModeDt.curUseNum).toBe(2);

@@ -13,7 +13,7 @@ import { ClosedPage } from './closedPage';
 const DAY = 86_400_000;
 const SEASON = 40;
 
-/** Comes home from a run, as the streets leave him. */
+/** Ends a run with that score. */
 async function runFor(game: LaunchedGame, score: number): Promise<RunEnd> {
   const { gd } = game;
   gd.setRankModePlayNum(1);
@@ -85,7 +85,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   await open();
   expect(gd.netData.gem).toBe(paid);
 
-  // A run of which nobody has heard is paid when the ladder can be reached again.
+  // A run whose report got lost is paid when the ladder can be reached again.
   const { fetch } = env;
   env.fetch = async () => {
     throw new Error('offline');
@@ -99,7 +99,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
     expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
   }
 
-  // Whoever looks at it while the season changes sees the next one.
+  // An open screen shows the next season when the old one ends.
   await open();
   game.now = startOf(SEASON + 1) + 1000;
   gd.renewDay();

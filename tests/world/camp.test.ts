@@ -326,7 +326,7 @@ describe('a night', () => {
     const { gd } = game;
     const opened = game.hear('onShowUI');
     game.tap('btn_northBtn');
-    expect(opened).toMatchObject([{ name: 'layer_roleFollow', what: [2] }]);
+    expect(opened).toMatchObject([{ name: 'layer_roleFollow', args: [2] }]);
     const [uid] = Object.keys(gd.netData.friendInfo).map(Number);
     new Lineup(gd, 2).toggle(uid);
 

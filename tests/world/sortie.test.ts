@@ -26,7 +26,7 @@ async function start(options: Options = {}): Promise<void> {
 }
 
 /** Builds the map of a mode without its loading screen, and starts play. */
-async function goOut(mode: GameMode, targeMapId: number): Promise<void> {
+async function openMap(mode: GameMode, targeMapId: number): Promise<void> {
   const { mgr_game, mgr_event } = game.gd;
   const ready = game.hear('onClearCrossStage');
   mgr_game.setGameModeType(mode);
@@ -105,14 +105,14 @@ describe('a street', () => {
   it('without its rows is reported, and the player comes home', async () => {
     await start();
     const asked = game.hear('onShowUI');
-    await goOut(gameMode.hard, 9999);
+    await openMap(gameMode.hard, 9999);
     expect(game.errors.join('\n')).toMatch(/困难关卡.*9999/);
     expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
   });
 
   it('stands whole for whoever pauses at its first moment', async () => {
     await start();
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
     const hidden = (): string[] =>
       game
@@ -139,7 +139,7 @@ describe('a street', () => {
       );
     const count = (node = game.node('Canvas')): number => node.children.reduce((n, child) => n + count(child), 1);
     const trip = async (): Promise<number[]> => {
-      await goOut(gameMode.normal, 1);
+      await openMap(gameMode.normal, 1);
       await game.until(() => mgr_game.playerTs?.isInitFinish);
       game.step(1);
       goHome();
@@ -155,7 +155,7 @@ describe('a street', () => {
 
   it('opens the way home for whoever stands there when enough zombies are dead', async () => {
     await start();
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
     await game.until(() => mgr_game.playerTs?.isInitFinish);
     const asked = game.hear('onShowUI');
@@ -173,7 +173,7 @@ describe('a street', () => {
   it('brings nothing more once the day is over, whatever still strikes there', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     await game.until(() => mgr_game.playerTs?.isInitFinish);
     const zombies = [...mgr_game.allloadMon.keys()];
     expect(zombies.length).toBeGreaterThan(0);
@@ -194,7 +194,7 @@ describe('a street', () => {
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
     const weather = game.hear('onShowWeather');
     const limits = game.hear('onShowResLimitNum');
-    await goOut(gameMode.cataclysm, Number(id));
+    await openMap(gameMode.cataclysm, Number(id));
     expect([weather, limits, mgr_game.curLoadMapId]).toEqual([[1], [true], Number(id)]);
     expect(game.node('pre_map').getComponent<never>('pre_map')).toMatchObject({ mapId: row.mapId });
     expect([mgr_game.allloadMon_room.size, mgr_game.allloadCol.size]).toEqual([0, 0]);
@@ -217,7 +217,7 @@ describe('a street', () => {
   it('at the bridge has towers that fall', async () => {
     await start({ save: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
     const { mgr_game, mgr_event } = game.gd;
-    await goOut(gameMode.brokenBridge, 80001);
+    await openMap(gameMode.brokenBridge, 80001);
     const towers = [...mgr_game.allloadDefBulid.values()];
     expect(towers.length).toBeGreaterThan(0);
     expect(pieces('pre_map', 'gamePlayer')).toHaveLength(1);
@@ -239,7 +239,7 @@ it('a duel has six heroes a side, who count on, each with a place and his team�
   const { gd } = game;
   gd.gameTool.pvpOwnInfo = plainTeam(gd, 2, 1, 4, 5, 10, 11);
   gd.gameTool.pvpRivalInfo = { data: plainTeam(gd, 2, -1, 1) } as PvpRival;
-  await goOut(gameMode.pvp, 90001);
+  await openMap(gameMode.pvp, 90001);
   const { mgr_game } = gd;
   const places = gd.mgr_table.getT_editerConfig().allMap![90001].brokenBridge;
   expect([...mgr_game.allloadFriend.keys()]).toEqual([1, 2, 3, 4, 5, 6].map((k) => `pvpRole_${k}`));
@@ -284,7 +284,7 @@ describe('a room', () => {
     const rows = mgr_table.getT_roomConfig()[1];
     rows.monsters = rows.editId.map(() => [1000]);
     rows.monstersRate = rows.editId.map(() => ['1_1']);
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     const saved = [...mgr_game.allloadMon_room.get(`room_${slot}`)!.values()];
     expect(saved.length).toBeGreaterThan(1);
     saved[0].hp = 0;
@@ -322,7 +322,7 @@ describe('a room', () => {
     const rows = mgr_table.getT_roomConfig()[1];
     rows.monsters = rows.editId.map(() => [1000]);
     rows.monstersRate = rows.editId.map(() => [`${burster}_1`]);
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     enter(slot, Number(layout));
     const inside = [...mgr_game.allloadMon.values()].filter(({ mapId }) => mapId === `room_${slot}`);
     await game.until(() => inside.every(({ ts }) => ts.isInitFinish));
@@ -337,7 +337,7 @@ describe('a room', () => {
     await start();
     const { mgr_game } = game.gd;
     const [slot, layout] = firstHouse();
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     enter(slot, layout);
     const hero = mgr_game.playerTs!.node;
     const at = { x: hero.x, y: hero.y };
@@ -364,7 +364,7 @@ describe('a room', () => {
   ])('and its mat: who %s', async (_, first, wait, then, hold, place) => {
     await start();
     const { mgr_game } = game.gd;
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     await game.until(() => mgr_game.playerTs?.isInitFinish);
     enter(...firstHouse());
     for (const [key, seconds] of [
@@ -387,7 +387,7 @@ describe('a container', () => {
   ])('pays once; in mode %i its loot is on the list of the sortie: %i', async (mode, listed) => {
     await start();
     const { gd } = game;
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     gd.mgr_game.setGameModeType(mode);
     const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
     const tips = game.hear('onShowGetMaterial');
@@ -416,7 +416,7 @@ describe('a spawner', () => {
     Object.assign(mgr_table.getT_gameModeMapInfoConfig()[10001], { response: ids });
     const inside = mgr_table.getT_roomConfig()[1];
     inside.monsters = inside.editId.map(() => [0]);
-    await goOut(mode, mapId);
+    await openMap(mode, mapId);
   };
 
   it('brings its wave in order, one zombie in eleven ticks, and none while there are too many', async () => {
@@ -482,7 +482,7 @@ describe('a night', () => {
     Object.assign(mgr_table.getT_campMonConfig(), {
       1: { response: waves.map((_, i) => `${strips[i]}_${90_000 + i}`) },
     });
-    await goOut(gameMode.normal, 1);
+    await openMap(gameMode.normal, 1);
     game.gd.setIsSaveCache(false);
     mgr_game.toNight();
     goHome();

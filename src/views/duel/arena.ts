@@ -41,7 +41,7 @@ const GAP = 8;
 /** Rows that show above the player's own. */
 const ROWS_ABOVE_OWN = 2;
 /** Place of titles, smaller beside a button. */
-const TITLE = { x: 100, scale: 0.62 };
+const TITLE_PLACE = { x: 100, scale: 0.62 };
 
 const toolButton = (name: string, icon: ColorIcon, text: string): NodeSpec =>
   node(
@@ -212,7 +212,7 @@ export abstract class ArenaView extends BaseView {
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = arena.group ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const rank = ladder?.userRank?.rank ?? 0;
-    Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
+    Object.assign(this.find('n_own').findDeep('n_title')!, TITLE_PLACE);
     const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
     showRanked(this, this.find('n_own'), { ...ownProfile(gd), rank: rankText, score: '' });
   }
@@ -245,7 +245,7 @@ export abstract class ArenaView extends BaseView {
   private createRow(entry: LadderEntry): Node {
     const { gd, arena } = this;
     const node = instantiate(row('n_row'));
-    Object.assign(node.findDeep('n_title')!, TITLE);
+    Object.assign(node.findDeep('n_title')!, TITLE_PLACE);
     showRanked(this, node, this.rankedOf(entry));
     node.findDeep('img_look')!.active = entry.userId !== 0;
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });

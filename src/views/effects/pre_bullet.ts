@@ -105,7 +105,7 @@ export class pre_bullet extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** Call it when the node is at the start of its way. `isSpecial`: it ends without an explosion. */
+  /** The node has to be at the start of its way already. `isSpecial`: it ends without an explosion. */
   initInfo(dt: BulletDt, isSpecial = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
