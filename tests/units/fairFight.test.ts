@@ -193,10 +193,10 @@ it('those who join a day come where nobody looks', () => {
   const spawner = Object.entries(mgr_table.getT_responseConfig()).find(([, { type }]) => type === 2)!;
   const node = mgr_pool.createN_response();
   hero.node.parent!.addChild(node);
-  // Half of the strip lies on the screen.
-  const strip = { id: 'r1', x: 0, y: 0, arrPoint: [-900, 900].flatMap((x) => [-5, 5].map((y) => ({ x, y }))) };
+  // Half of the spawn area lies on the screen.
+  const spawnArea = { id: 'r1', x: 0, y: 0, arrPoint: [-900, 900].flatMap((x) => [-5, 5].map((y) => ({ x, y }))) };
   node.getComponent<pre_response>('pre_response')!.initInfo({
-    ...{ id: 'r', spawner: Number(spawner[0]), strip: strip as never, mapType: mapType.outMap, mapId: 'map_1' },
+    ...{ id: 'r', spawner: Number(spawner[0]), spawnArea: spawnArea as never, mapType: mapType.outMap, mapId: 'map_1' },
   });
   gd.emit('onRoomOutMonWave');
   play.step(4);

@@ -404,7 +404,7 @@ describe('a container', () => {
 
 describe('a spawner', () => {
   const born = (): number[] => [...game.gd.mgr_game.allloadMon.values()].map(({ type }) => type);
-  /** A street whose only zombies come from these spawners, all on its first strip. */
+  /** A street whose only zombies come from these spawners, all in its first spawn area. */
   const withSpawners = async (mode: GameMode, mapId: number, rows: object[]): Promise<void> => {
     await start();
     const { mgr_table } = game.gd;
@@ -475,12 +475,12 @@ describe('a night', () => {
   async function nightfall(...later: number[]): Promise<void> {
     await start();
     const { mgr_table, mgr_game, mgr_event } = game.gd;
-    const strips = Object.keys(mgr_table.getT_editerConfig().allCamp![1].allResponse);
+    const areaIds = Object.keys(mgr_table.getT_editerConfig().allCamp![1].allResponse);
     const type = responseType.campMonWave;
     const waves = [{ type, monWave: ['1_3'] }, ...later.map((otherDt1) => ({ type, otherDt1, monWave: ['1_1'] }))];
     Object.assign(mgr_table.getT_responseConfig(), Object.fromEntries(waves.map((wave, i) => [90_000 + i, wave])));
     Object.assign(mgr_table.getT_campMonConfig(), {
-      1: { response: waves.map((_, i) => `${strips[i]}_${90_000 + i}`) },
+      1: { response: waves.map((_, i) => `${areaIds[i]}_${90_000 + i}`) },
     });
     await openMap(gameMode.normal, 1);
     game.gd.setIsSaveCache(false);

@@ -34,7 +34,7 @@ export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   return null;
 }
 
-/** Spawners of the running mode, each with the strip on which it stands. */
+/** Spawners of the running mode, each with its spawn area. */
 export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): SpawnerEntry[] {
   switch (mgr_game.gameModeType) {
     case gameMode.normal:
@@ -46,7 +46,7 @@ export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): Spawne
       return [];
     case gameMode.brokenBridge: {
       const row = namedRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
-      return (row?.monsters ?? []).map((spawner) => ({ strip: 'r1', spawner }));
+      return (row?.monsters ?? []).map((spawner) => ({ areaId: 'r1', spawner }));
     }
   }
   const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');

@@ -33,14 +33,14 @@ export const readBuilds = (builds: readonly string[]): Map<string, House> =>
   );
 
 export interface SpawnerEntry {
-  strip: string;
+  areaId: string;
   spawner: number;
 }
 
 export const readResponse = (response: readonly string[]): SpawnerEntry[] =>
   response.map((text) => {
-    const [strip, spawner] = text.split('_');
-    return { strip, spawner: Number(spawner) };
+    const [areaId, spawner] = text.split('_');
+    return { areaId, spawner: Number(spawner) };
   });
 
 /** Draws a monster by weight: "7_300" is monster 7 with weight 300. Null when there is none. */
@@ -81,6 +81,6 @@ export const pieceId = {
   col: (keyOrSlot: string, n: number): string => `col_${keyOrSlot}_${n}`,
   build: (map: number, slot: string): string => `build_${map}_${slot}`,
   defBuild: (map: number, slot: string): string => `defBuild_${map}_${slot}`,
-  response: (strip: string, index: number): string => `mapResponse_${strip}_${index}`,
+  response: (areaId: string, index: number): string => `mapResponse_${areaId}_${index}`,
   friend: (uid: number): string => `fri_${uid}`,
 };

@@ -231,24 +231,24 @@ export class pre_camp extends BaseView {
     building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);
   }
 
-  /** Sets up the spawners of this day's night: one a strip, the last that the row names for it. */
+  /** Sets up the spawners of this day's night: one for each spawn area, the last that the row names for it. */
   private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
     gd.mgr_game.campMonNum = 0;
     if (!night) return;
     gd.mgr_game.resetCurMinBulletCost();
-    for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
-      const area = namedRow(allResponse, strip, '营地刷怪带');
-      if (!area) continue;
+    for (const [areaId, id] of new Map(readResponse(night.response).map(({ areaId, spawner }) => [areaId, spawner]))) {
+      const spawnArea = namedRow(allResponse, areaId, '营地刷怪带');
+      if (!spawnArea) continue;
       this.prefetch.addSpawner(id);
       const spawner = gd.mgr_pool.createN_response();
       layer_content.addChild(spawner);
-      spawner.setPosition(area.x, area.y);
+      spawner.setPosition(spawnArea.x, spawnArea.y);
       spawner.getComponent(pre_response)!.initInfo({
-        id: `campResponse_${strip}`,
+        id: `campResponse_${areaId}`,
         spawner: id,
-        strip: area,
+        spawnArea: spawnArea,
         mapType: mapType.camp,
         mapId: mapKey.camp(CAMP_ID),
       });

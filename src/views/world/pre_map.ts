@@ -317,19 +317,19 @@ export class pre_map extends BaseView {
 
   private initResponse({ allResponse }: MapLayout): void {
     const counts = new Map<string, number>();
-    for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
-      const area = allResponse[strip];
-      if (!area) continue;
+    for (const { areaId, spawner } of readSpawners(this.gd, this.mapId)) {
+      const spawnArea = allResponse[areaId];
+      if (!spawnArea) continue;
       this.prefetch.addSpawner(spawner);
-      const index = counts.get(strip) ?? 0;
-      counts.set(strip, index + 1);
+      const index = counts.get(areaId) ?? 0;
+      counts.set(areaId, index + 1);
       const node = this.gd.mgr_pool.createN_response();
       this.layer_content.addChild(node);
-      node.setPosition(area.x, area.y);
+      node.setPosition(spawnArea.x, spawnArea.y);
       node.getComponent(pre_response)!.initInfo({
-        id: pieceId.response(strip, index),
+        id: pieceId.response(areaId, index),
         spawner,
-        strip: area,
+        spawnArea: spawnArea,
         mapType: outMap,
         mapId: mapKey.map(this.mapId),
         index,

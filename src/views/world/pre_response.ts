@@ -16,7 +16,7 @@ export const SHARED_SPAWN_INTERVAL = 0.1;
 /** Elsewhere each spawner has its own clock: seconds of a tick, and ticks between two zombies. */
 const TICK = 0.02;
 const TICKS_PER_SPAWN = 11;
-/** Seconds between the spawners of a strip that start one after the other. */
+/** Seconds between the spawners of a spawn area that start one after the other. */
 const SPAWNER_DELAY = 5;
 /** At night the next wave comes so many seconds earlier when no zombie is left, so that nobody has to wait. */
 const EARLY_WAVE_TIME = 6;
@@ -31,16 +31,16 @@ export interface SpawnerPlan {
   id: string;
   /** Row of the spawner table. */
   spawner: number;
-  strip: SpawnArea;
+  spawnArea: SpawnArea;
   mapType: MapType;
   mapId: string;
-  /** Its number on the strip. */
+  /** Its number in its spawn area. */
   index?: number;
 }
 
 /**
- * A spawner: stands unseen on a strip at the edge of a map, and lets in a wave of zombies, one by one, when its time
- * has come.
+ * A spawner: stands unseen in a spawn area at the edge of a map, and lets in a wave of zombies, one by one, when its
+ * time has come.
  */
 export class pre_response extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_response' };
@@ -56,16 +56,16 @@ export class pre_response extends BaseView {
   private ticks = 0;
   /** Second of play at which it starts. */
   private targetMonWaveTime = Infinity;
-  /** Both ends of the strip, and whether it is vertical. */
+  /** Both ends of the spawn area, and whether it is vertical. */
   private range: [low: number, high: number] = [0, 0];
   private isUpright = false;
 
-  initInfo({ id, spawner, strip, mapType, mapId, index = 0 }: SpawnerPlan): void {
+  initInfo({ id, spawner, spawnArea, mapType, mapId, index = 0 }: SpawnerPlan): void {
     this.curId = id;
     this.curType = spawner;
     this.curMapType = mapType;
     this.mapId = mapId;
-    this.measure(strip);
+    this.measure(spawnArea);
     this.on('onClearMapNode', this.onClearMapNode);
     this.responseDt = namedRow(this.gd.mgr_table.getT_responseConfig(), spawner, '刷怪');
     if (this.responseDt) this.prepare(this.responseDt, index);
@@ -177,7 +177,7 @@ export class pre_response extends BaseView {
     if (!this.monWaveList.length) this.leave();
   }
 
-  /** A place on the strip off the screen; if none is found, the one farthest from the hero. */
+  /** A place in the spawn area off the screen; if none is found, the one farthest from the hero. */
   private findPlace(): Point {
     const { gd, node, range, isUpright } = this;
     const { playerTs, viewLimitPos: view } = gd.mgr_game;
