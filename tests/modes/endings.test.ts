@@ -37,12 +37,12 @@ class ModeRun {
   ) {}
 
   static async begin(mode: GameMode, storage = new Map<string, string>(), now?: number): Promise<ModeRun> {
-    const trips: ModeRun[] = [];
+    const runs: ModeRun[] = [];
     const game = await boot({
       scene,
       storage,
       now,
-      fetch: (url) => trips[0]?.fetch(url) ?? Promise.resolve(Response.json({ code: 0, data: now })),
+      fetch: (url) => runs[0]?.fetch(url) ?? Promise.resolve(Response.json({ code: 0, data: now })),
       save: (gd) => {
         const { netData } = gd;
         if (netData.surviveDay >= 150) return;
@@ -55,11 +55,11 @@ class ModeRun {
         gd.sendNetData();
       },
     });
-    const trip = new ModeRun(game, mode);
-    trips.push(trip);
+    const run = new ModeRun(game, mode);
+    runs.push(run);
     await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
     await game.wait(3);
-    return trip;
+    return run;
   }
 
   private async fetch(url: string): Promise<Response> {
@@ -199,58 +199,57 @@ describe.each(MODES)('%s', (_, mode) => {
   const hasReport = mode in REPORTS;
 
   it('pays what its end is worth, once; what a service refuses costs no try, what it hasn’t heard is paid later', async () => {
-    const trip = await ModeRun.begin(mode);
-    const { game } = trip;
+    const run = await ModeRun.begin(mode);
+    const { game } = run;
     const { gd } = game;
     for (const [how, service] of ENDS) {
       const told = `${how}, the service ${service}`;
-      trip.service = service;
+      run.service = service;
       gd.netData.oil = 100;
-      while (SIDE_MODES[mode]!.attempts && trip.tries < 2) SIDE_MODES[mode]!.attempts!.use(gd, -1);
-      const { tries, progress } = trip;
-      await trip.toStreets();
+      while (SIDE_MODES[mode]!.attempts && run.tries < 2) SIDE_MODES[mode]!.attempts!.use(gd, -1);
+      const { tries, progress } = run;
+      await run.toStreets();
       const before = owned(gd);
-      await trip.end(how);
+      await run.end(how);
       const counts = service === 'takes' || !hasReport;
       const pays = counts && (how === 'won' || !LEVELS.includes(mode));
       const isLate = service === 'is late' && hasReport;
       expect(owned(gd).size, told).toBeGreaterThan(0);
       expect(JSON.stringify([...owned(gd)]) !== JSON.stringify([...before]), told).toBe(pays);
-      await trip.goHome();
+      await run.goHome();
       if (isLate) {
         const still = owned(gd);
-        await trip.receiveAnswer();
+        await run.receiveAnswer();
         expect([...owned(gd)], told).not.toEqual([...still]);
       }
       if (hasReport && service === 'is gone') {
         const still = owned(gd);
-        trip.service = 'takes';
+        run.service = 'takes';
         settleRuns(gd, mode, () => {});
         await game.wait(1);
         expect([...owned(gd)], told).not.toEqual([...still]);
         game.tap('layer_commonGet/n_bg');
         await game.wait(1);
       }
-      if (SIDE_MODES[mode]!.attempts)
-        expect(trip.tries, told).toBe(tries - Number(service !== 'refuses' || !hasReport));
-      expect(trip.progress - progress, told).toBe(Number(LEVELS.includes(mode) && how === 'won'));
+      if (SIDE_MODES[mode]!.attempts) expect(run.tries, told).toBe(tries - Number(service !== 'refuses' || !hasReport));
+      expect(run.progress - progress, told).toBe(Number(LEVELS.includes(mode) && how === 'won'));
       expect(gd.netData.oil, told).toBe(100 - SIDE_MODES[mode]!.cost.oil);
     }
-    expect(trip.errors).toEqual([]);
+    expect(run.errors).toEqual([]);
   });
 });
 
 describe.each(KINDS)('%s', (_, mode) => {
   it('costs and pays nothing when the page is closed in the middle', async () => {
     const storage = new Map<string, string>();
-    const trip = await ModeRun.begin(mode, storage);
-    const before = { worth: [...owned(trip.game.gd)], tries: trip.tries, oil: trip.game.gd.netData.oil };
-    await trip.toStreets();
-    trip.game.gd.addTopValue(500, item.gold);
+    const run = await ModeRun.begin(mode, storage);
+    const before = { worth: [...owned(run.game.gd)], tries: run.tries, oil: run.game.gd.netData.oil };
+    await run.toStreets();
+    run.game.gd.addTopValue(500, item.gold);
     // Nobody may fall meanwhile.
-    trip.game.gd.mgr_game.pauseGame();
-    await trip.game.wait(5);
-    const again = await ModeRun.begin(mode, storage, trip.game.now);
+    run.game.gd.mgr_game.pauseGame();
+    await run.game.wait(5);
+    const again = await ModeRun.begin(mode, storage, run.game.now);
     expect({ worth: [...owned(again.game.gd)], tries: again.tries, oil: again.game.gd.netData.oil }).toEqual(before);
   });
 
@@ -275,13 +274,13 @@ describe.each(KINDS)('%s', (_, mode) => {
 });
 
 it('a lost level leads with one tap to what was left unused', async () => {
-  const trip = await ModeRun.begin(gameMode.hard);
-  const { game } = trip;
-  await trip.toStreets();
+  const run = await ModeRun.begin(gameMode.hard);
+  const { game } = run;
+  await run.toStreets();
   game.gd.netData.blueKey = 2;
-  await trip.end('dead');
+  await run.end('dead');
   expect(game.texts()).toContain('开箱 x2');
   game.tap('layer_dayEnd2/btn_help0');
   await game.until(() => game.find('ui_weaponWorkshop'), 'crates');
-  expect([trip.result, trip.errors]).toEqual([undefined, []]);
+  expect([run.result, run.errors]).toEqual([undefined, []]);
 });

@@ -36,12 +36,12 @@ export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
 }
 
 /** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
-export function claimEventDay(gd: GD, id: SignEvent, of: TrackKind, day: number, done?: () => void): ActionResult {
-  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), of, day);
+export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: number, done?: () => void): ActionResult {
+  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), track, day);
   return claim(gd, {
     rewards: waiting(),
     isOpen: () => waiting().length > 0,
-    take: () => gd.markEventDay(id, of, day),
+    take: () => gd.markEventDay(id, track, day),
     done,
   });
 }

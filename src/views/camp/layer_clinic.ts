@@ -70,7 +70,7 @@ export class layer_clinic extends BaseView {
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
-    tapped: ({ curRoleUId }) => this.choose(curRoleUId),
+    onTap: ({ curRoleUId }) => this.choose(curRoleUId),
   });
   private readonly btn_treat = this.find('btn_treat');
   private readonly btn_close = this.find('btn_close');

@@ -6,7 +6,7 @@ import { offerList, OfferScreen } from '../shop/offer';
 import { ExchangeList, exchangeList } from './exchangeList';
 import { taskList } from './taskList';
 
-/** What a page can hold. */
+/** The lists that a page can show. */
 const LISTS = {
   tasks: (h: number) => taskList('n_tasks', { h, y: 0 }),
   goods: (h: number) => exchangeList('n_goods', { h, y: 0 }),
@@ -38,7 +38,7 @@ export const eventPages = (
   ]);
 };
 
-/** An event that is a pop-up: what its coins are good for, and gifts with more of them. */
+/** An event in a pop-up: tasks that pay its coins, goods that cost them, and gifts with more of them. */
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
   /** Colour of its gifts. */

@@ -13,7 +13,7 @@ export const eventShop = (name: string, event: ShopEvent): NodeSpec =>
     exchangeList('n_goods', { h: 770 }),
   ]);
 
-/** Gives things for the coins that an event has brought. */
+/** The shop of an event, which takes the event's coins. */
 export abstract class EventShop extends BaseView {
   protected abstract readonly event: ShopEvent;
 

@@ -1,6 +1,7 @@
 import { buyEventDay, claimEventDay } from '../../center/actions/events';
 import { EVENTS, type SignEvent } from '../../center/events/table';
 import { rewardState } from '../../center/record';
+import type { TrackKind } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
 import { button, column, label, node, setButtonTone } from '../../ui';
@@ -12,7 +13,10 @@ import { Checkout } from '../shop/checkout';
 
 const { tipStr, topValueType } = enums;
 
-/** The check-in track of an event, a step for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
+/**
+ * The check-in track of an event, a step for each day on which the player came:
+ * `this.find('n_sign', EventSign).show('blindBox')`.
+ */
 export class EventSign extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly btn_day = this.find('btn_day');
@@ -42,7 +46,7 @@ export class EventSign extends BaseView {
     const { sign } = EVENTS[event];
     const { superGift, signDay } = sign.state(gd.netData);
     const product = gd.productIdToReward[sign.product];
-    this.days.show(gd.eventDays(event), (of, day) => this.claim(of, day));
+    this.days.show(gd.eventDays(event), (track, day) => this.claim(track, day));
     this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
     this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
     btn_buy.active = !!product;
@@ -51,8 +55,8 @@ export class EventSign extends BaseView {
     this.btn_day.active = signDay < sign.days(gd);
   }
 
-  private claim(of: 0 | 1, day: number): void {
-    this.claims.run((done) => claimEventDay(this.gd, this.event, of, day, done));
+  private claim(track: TrackKind, day: number): void {
+    this.claims.run((done) => claimEventDay(this.gd, this.event, track, day, done));
   }
 
   /** Opens the next day before its time, for gems. */

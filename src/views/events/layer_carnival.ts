@@ -10,7 +10,7 @@ import { TaskList } from './taskList';
 
 const { gift } = enums.topValueType;
 
-/** Ten days of tasks that pay cups, and what cups are good for. */
+/** The carnival: ten days of tasks that pay cups, and a shop that takes them. */
 export class layer_carnival extends EventPages {
   static readonly prefab = eventPages(
     'layer_carnival',

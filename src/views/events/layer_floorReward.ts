@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { Milestones, milestones } from './milestones';
 
-/** Of the open box and the blind box. */
+/** Milestones of the open box and the blind box. */
 export class layer_floorReward extends Milestones {
   static readonly prefab = milestones('layer_floorReward', '抽数奖励');
 

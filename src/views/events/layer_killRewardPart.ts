@@ -7,7 +7,7 @@ import { EventPages, eventPages } from './eventPages';
 
 const KILL_TOKEN = enums.topValueType.partKillReward;
 
-/** Zombies drop paper cuts: what they are good for, and some more of them. */
+/** Zombies drop paper cuts: a shop that takes them, and gifts with more of them. */
 export class layer_killRewardPart extends EventPages {
   static readonly prefab = eventPages(
     'layer_killRewardPart',

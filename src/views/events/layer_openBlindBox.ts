@@ -23,8 +23,9 @@ const BOARDS = [
   ],
 ].map((rows) => rows.map((row) => row.split(' ').map(Number)));
 const PITCH = BOX_SIZE + 6;
-/** Above the boxes: what the best ones hold, and somebody who hopes for it. Below them: what to do. */
+/** Above the boxes: the best prizes, and a hero who watches. */
 const SHOWCASE_HEIGHT = 92;
+/** Below the boxes: what the player can do. */
 const HINT_HEIGHT = 40;
 
 const { randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem } =
@@ -161,7 +162,7 @@ export class layer_openBlindBox extends DrawScreen {
     );
   }
 
-  /** Runs round the closed boxes to the first that was drawn, then on to the next. */
+  /** The light runs round the closed boxes to the first drawn one, then on to the next. */
   private lightUp(closed: readonly number[], drawn: readonly number[], i: number, done: () => void): void {
     const target = drawn[i];
     const from = closed.findIndex((cell) => cell > this.lastCell);

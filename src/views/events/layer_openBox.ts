@@ -61,7 +61,7 @@ export class layer_openBox extends DrawScreen {
   override start(): void {
     this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
     this.find('sp_body', HeroFigure).show(HERO_ID);
-    // The game was left with the key in hand.
+    // The key was found, but the game was closed before the next floor.
     openNextPotFloor(this.gd);
     this.fill();
     super.start();

@@ -14,7 +14,7 @@ const MOUTH_Y = 130;
 /** Seconds until it bursts, and until the player has seen what flew out. */
 const BURST_TIME = 0.75;
 const SHOW_TIME = 2.1;
-/** Things that fly out of it; more are only listed. */
+/** Rewards that fly out of the bag; further ones are only listed. */
 const MAX_FLYING = 10;
 const COLUMNS = 5;
 const SPACING = 124;
@@ -80,7 +80,7 @@ export class layer_openBoxThree extends DrawScreen {
     );
   }
 
-  /** Things leap out and hang over the bag, the second row above the first. */
+  /** Rewards fly out and stay over the bag, the second row above the first. */
   private burst(rewards: readonly CommonGetDt[]): void {
     rewards.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;

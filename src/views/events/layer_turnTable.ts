@@ -64,7 +64,7 @@ export class layer_turnTable extends DrawScreen {
   }
 
   override start(): void {
-    // The game was left after the last spin.
+    // The game was closed after the wheel's last draw.
     replaceUsedWheel(this.gd);
     this.showSlots();
     super.start();

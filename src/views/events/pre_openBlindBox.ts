@@ -13,7 +13,10 @@ const REWARD_SCALE = 0.72;
 /** Each ring of the board is a floor: the hundreds of a cell's number. */
 const floorOf = (cell: number): number => Math.floor(cell / 100);
 
-/** A box of the blind box's board: closed, with what was in it, or empty. One of each ring leads on and is never opened. */
+/**
+ * A box of the blind box's board: closed, with what was in it, or empty.
+ * One of each ring is the exit to the next and is never opened.
+ */
 export class pre_openBlindBox extends BaseView {
   static readonly prefab = node('pre_openBlindBox', { w: BOX_SIZE, h: BOX_SIZE }, [
     image('img_item', sp_box[0], { w: BOX_SIZE, h: BOX_SIZE }),
@@ -33,16 +36,16 @@ export class pre_openBlindBox extends BaseView {
     this.reveal(false);
   }
 
-  /** Shows what the save says of it; one that opens now does so with a bang. */
+  /** Shows the box as it stands in the save, with an effect when it opens now. */
   reveal(isNew = true): void {
-    const held = this.gd.netData.openBlindBoxDt.getReward[this.cell];
-    this.img_item.node.active = this.isExit || !held;
-    if (this.isExit || !held || this.reward) return;
-    if (held.isGet) return;
+    const storedReward = this.gd.netData.openBlindBoxDt.getReward[this.cell];
+    this.img_item.node.active = this.isExit || !storedReward;
+    if (this.isExit || !storedReward || this.reward) return;
+    if (storedReward.isGet) return;
     const reward = (this.reward = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!);
     this.find('n_comGet').addChild(reward.node);
     reward.setScale(REWARD_SCALE);
-    reward.show({ cType: held.type, cId: held.id, cNum: held.num }, cellMode.plain);
+    reward.show({ cType: storedReward.type, cId: storedReward.id, cNum: storedReward.num }, cellMode.plain);
     if (!isNew) return;
     reward.node.scale = 0.2;
     tween(reward.node)

@@ -27,9 +27,9 @@ export class pre_openBox extends BaseView {
     );
   }
 
-  /** `isFine`: something great was in it, or the key. */
-  smash(isFine: boolean): void {
-    this.play(isFine ? 'open2' : 'open');
+  /** `hasPrize`: a special reward or the key was in it. */
+  smash(hasPrize: boolean): void {
+    this.play(hasPrize ? 'open2' : 'open');
   }
 
   private play(clip: string): void {

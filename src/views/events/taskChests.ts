@@ -47,9 +47,9 @@ export class TaskChests extends BaseView {
 
   private refresh(): void {
     const { goals, points } = CHESTS[this.id];
-    const held = points(this.gd);
-    this.lbl_points.text = String(held);
-    this.find('pro_points', ProgressBar).progress = barProgress(goals, held);
+    const total = points(this.gd);
+    this.lbl_points.text = String(total);
+    this.find('pro_points', ProgressBar).progress = barProgress(goals, total);
     chestsOf(this.gd, this.id).forEach((info, i) => {
       const chest = this.chests[i];
       const isOpened = info.state === rewardState.claimed;
@@ -86,7 +86,7 @@ export class TaskChests extends BaseView {
   }
 }
 
-/** One that can be opened rocks. */
+/** A chest that can be opened rocks. */
 function animateClaimable(chest: Node, isOpen: boolean): void {
   chest.angle = 0;
   stopTweens(chest);

@@ -41,7 +41,7 @@ export class TaskList extends BaseView {
   private refresh(): void {
     const order = this.loadTasks();
     if (this.order.some((id, i) => id !== order[i])) {
-      // A thumb that is on its way was meant for the row that stood there.
+      // A tap that has begun was meant for the row that stood there before.
       input.cancelOn(this.node);
       input.guardAfterClose(true);
     }

@@ -25,7 +25,7 @@ const rewardSpecs = REWARD_NODES.map((name, i) =>
   ]),
 );
 
-/** What is to be done, how far it is, what it pays. One tap claims it. */
+/** A task with its progress and its rewards. One tap claims them. */
 export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
@@ -77,7 +77,7 @@ export class TaskRow extends BaseView {
   private btn_claim_cb(): void {
     const { state, place } = this.task;
     if (state === taskState.running && place) {
-      // Whoever is still tapping "领取", or rewards away, doesn't want to leave.
+      // A player who is still tapping to claim, or to close rewards, doesn't want to leave.
       if (!input.isTapTooSoon) openTaskLink(this.gd, place);
       return;
     }

@@ -101,7 +101,7 @@ export class layer_compose extends BaseView {
     this.sortList();
   }
 
-  /** What goes with the main piece first, then whatever there is enough of. */
+  /** Pieces that match the main one stand first, then those that the player has enough of. */
   private sortList(): void {
     const { gameTool } = this.gd;
     const rank = new Map(
@@ -205,11 +205,11 @@ export class layer_compose extends BaseView {
     return this.gd.gameTool.getRewardInfo(cType, cId).quality;
   }
 
-  /** One merge stands for all: the one with the best result. */
+  /** Of several merges only the one with the best result is shown. */
   private showBestMerge(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
     const { gameTool } = this.gd;
     const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
-    /** Merges until it is that piece. */
+    /** How many merges lead from a piece to the best result. */
     const stepsTo = ({ kind, type }: GearPiece): number => {
       if (kind !== best.cType) return Infinity;
       for (let steps = 0, next = type; next; steps++, next = gameTool.getNextType(kind, next)) {

@@ -115,11 +115,11 @@ export class layer_equipDetails extends BaseView {
   private equipType: EquipType = equipType.meleeW;
   /** Hero whose gear screen was open; -1 for nobody. */
   private readonly role = this.gd.mgr_game.curEquipRole;
-  /** Key in its bag; a prop's key is its row. */
+  /** The piece's key in its bag; a prop's key is its row. */
   private eUId = 0;
   private eType = 0;
   private isPreview = false;
-  /** The screens below hear of it when this one closes. */
+  /** Something has changed: the screens below are told when this one closes. */
   private isChangeEquip = false;
 
   override onLoad(): void {
@@ -213,7 +213,7 @@ export class layer_equipDetails extends BaseView {
     return this.gd.gameTool.levelInfoOf(this.equipType, this.eUId);
   }
 
-  /** The hero of the screen wears it; a prop is in the loadout. */
+  /** The screen's hero wears the piece; of a prop, that it is in the loadout. */
   private get isCurRoleUse(): boolean {
     const { gd, equipType: kind, eUId, role } = this;
     if (kind === prop) return gd.netData.propList[gd.netData.curPropListId]?.includes(eUId) ?? false;

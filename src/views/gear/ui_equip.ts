@@ -19,7 +19,7 @@ import { PieceList } from './shared/pieceList';
 const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
 
 const STAGE_HEIGHT = 336;
-/** Of the rows below the stage, from the upper edge. */
+/** Distance of the rows below the stage from the upper edge. */
 const ROW_TOP = {
   stats: HUD.top + STAGE_HEIGHT + 12,
   bulk: HUD.top + STAGE_HEIGHT + 106,
@@ -105,7 +105,7 @@ export class ui_equip extends BaseView {
     this.guide();
   }
 
-  /** On to the first piece of the bag. */
+  /** The tutorial goes on to the first piece of the bag. */
   private guide(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curGuideIndex !== guide.game5) return;
@@ -159,15 +159,15 @@ export class ui_equip extends BaseView {
     setBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, true);
   }
 
-  private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {
+  private onResetRoleEquipInfo(changedPart: EnumValue<'showEquipRoleType'>): void {
     this.node.active = true;
-    if (what !== scope.role) this.showBag();
-    if (what !== scope.equip) this.showHero();
+    if (changedPart !== scope.role) this.showBag();
+    if (changedPart !== scope.equip) this.showHero();
   }
 
   /** Chips change the hero's stats. */
-  private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
-    if (what !== scope.equip) this.showHero();
+  private onResetRoleSlugInfo(changedPart: EnumValue<'showEquipRoleType'>): void {
+    if (changedPart !== scope.equip) this.showHero();
   }
 
   private btn_gou_cb(): void {
@@ -228,7 +228,7 @@ export class ui_equip extends BaseView {
     return isEarly;
   }
 
-  /** This screen is back when that one closes. */
+  /** This screen is hidden until the other one closes. */
   private openAndHide(name: PlainScreen): void {
     this.gd.open(name).onOpen(() => (this.node.active = false));
   }

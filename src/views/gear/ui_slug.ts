@@ -156,9 +156,9 @@ export class ui_slug extends BaseView {
     }
   }
 
-  private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
-    if (what !== scope.role) this.showBag();
-    if (what !== scope.equip) this.showHero();
+  private onResetRoleSlugInfo(changedPart: EnumValue<'showEquipRoleType'>): void {
+    if (changedPart !== scope.role) this.showBag();
+    if (changedPart !== scope.equip) this.showHero();
   }
 
   private btn_slug_cb(slot: 1 | 2): void {
@@ -178,7 +178,7 @@ export class ui_slug extends BaseView {
     if (unequipChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
   }
 
-  /** The gear screen below comes back. */
+  /** Closes this screen, and the gear screen below is shown again. */
   private btn_close_cb(): void {
     this.bag.clear();
     this.emit('onResetRoleEquipInfo', scope.role);

@@ -167,20 +167,20 @@ export class ui_weaponWorkshop extends BaseView {
     super.onDestroy();
   }
 
-  /** The first key is a present; what to do with it comes next. */
+  /** The player gets the first key as a gift, and the tutorial shows how to use it. */
   private guide(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const isLed = mgr_game.curGuideIndex === guide.game1;
-    // Whoever came here on his own isn't led.
-    if (!takeFirstKey(gd) || !isLed) return;
+    const isTutorial = mgr_game.curGuideIndex === guide.game1;
+    // A player who came here outside of the tutorial isn't guided.
+    if (!takeFirstKey(gd) || !isTutorial) return;
     refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
     mgr_game.inGuide(guide.game2);
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
   }
 
-  /** Nothing is spent before the reveal is loaded; then the tap counts. */
+  /** Calls `then` once the reveal is loaded, so that no key is spent before it can be shown. */
   private waitForReveal(then: () => void): void {
     this.isCanClick = false;
     this.gd.mgr_res.loadResPb('layer_gachaEffect', (reveal) => {
@@ -251,7 +251,7 @@ export class ui_weaponWorkshop extends BaseView {
   private btn_close_cb(): void {
     const { mgr_game } = this.gd;
     const { curGuideIndex: step } = mgr_game;
-    // Not before the first crate is open. Who has gone his own way since may leave.
+    // In the tutorial the player can't leave before the first crate is open.
     if (step === guide.game2 || step === guide.game3) return;
     if (step === guide.game4) {
       mgr_game.doneGuide(guide.game4);

@@ -29,7 +29,7 @@ export class HeroFigure extends BaseView {
   }
 
   private showFigure(figureId: number, figure: CompiledSkeleton | null): void {
-    // The player may have gone on to somebody else, or away.
+    // Another hero may be shown by now, or the screen closed.
     if (!figure || !this.valid || this.figureId !== figureId) return;
     const { body, blade } = this;
     body.data = figure;

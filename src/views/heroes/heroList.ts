@@ -6,7 +6,7 @@ import { pre_roleHead } from './cells/pre_roleHead';
 interface HeroListHandlers {
   /** Shows on a cell whatever the screen adds to the hero. Cells are used again for other heroes. */
   fillCell(cell: pre_roleHead): void;
-  tapped(cell: pre_roleHead): void;
+  onTap(cell: pre_roleHead): void;
 }
 
 const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
@@ -56,7 +56,7 @@ export class HeroList {
 
   private createCell(): Node {
     const node = this.view.gd.gameTool.getRoleHeadNode();
-    this.view.bindBtn(node, () => this.handlers.tapped(cellOf(node)));
+    this.view.bindBtn(node, () => this.handlers.onTap(cellOf(node)));
     return node;
   }
 

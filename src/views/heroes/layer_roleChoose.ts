@@ -40,11 +40,11 @@ export class layer_roleChoose extends BaseView {
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
-    tapped: (cell) => this.chooseCurRole_cb(cell),
+    onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
   private curRoleChooseType: number = mode.gear;
-  /** The workshop that looks for somebody. */
+  /** The workshop that needs a worker. */
   private curBuildUId = '';
   private initChooseRoleId = 0;
   private curChooseRoleUID = 0;

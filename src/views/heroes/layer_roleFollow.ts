@@ -38,7 +38,7 @@ export class layer_roleFollow extends BaseView {
   private readonly stage = new TeamStage(this, (slot) => this.btn_spRole_cb(slot));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
-    tapped: (cell) => this.chooseCurRole_cb(cell),
+    onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
   private team = new Lineup(this.gd, 1);
@@ -71,7 +71,7 @@ export class layer_roleFollow extends BaseView {
     if (team.isParty) this.scheduleOnce(this.guide, 0.1);
   }
 
-  // Those who go
+  // The team
 
   private showFigures(): void {
     const { team } = this;
@@ -85,7 +85,7 @@ export class layer_roleFollow extends BaseView {
     this.onTeamChange();
   }
 
-  // Everybody
+  // The list of all heroes
 
   private sort(): void {
     const { team, gd } = this;
@@ -120,7 +120,7 @@ export class layer_roleFollow extends BaseView {
     if (this.team.isExclusive) this.sort();
   }
 
-  // The rest
+  // Tutorial and buttons
 
   private guide(): void {
     const { gd } = this;

@@ -19,7 +19,7 @@ const HEAD_Y = 231;
 const VALUES: readonly (readonly [
   stat: 'atk1' | 'atk2' | 'hp' | 'def' | 'work',
   title: string,
-  sign: Stat | 'tools',
+  icon: Stat | 'tools',
 ])[] = [
   ['atk1', '近战攻击', 'stat_melee'],
   ['atk2', '远程攻击', 'stat_gun'],
@@ -27,9 +27,9 @@ const VALUES: readonly (readonly [
   ['def', '防御', 'stat_def'],
   ['work', '工作', 'tools'],
 ];
-const valueRow = ([, title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+const valueRow = ([, title, icon]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 96 - i * 48 }, [
-    image('img_sign', sign, { x: -240, w: 36, h: 36 }),
+    image('img_sign', icon, { x: -240, w: 36, h: 36 }),
     label('lbl_title', title, { x: -208, align: 'left' }),
     label(`lbl_cur${i}`, '', { x: -56, align: 'left', color: COLOR.strong, w: 150 }),
     label(`lbl_next${i}`, '', { x: 106, align: 'left', color: COLOR.good, w: 150 }),

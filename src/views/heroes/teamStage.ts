@@ -17,18 +17,18 @@ export const teamStage = (y: number): NodeSpec[] => [
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND_Y + 3, w: 84, h: 205, active: false })),
 ];
 
-/** Shows who stands there, and hears who is tapped. */
+/** Shows the heroes, and reports taps on them. */
 export class TeamStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
   private readonly lbl_empty: Node;
   private slots = SIX_PLACES;
 
-  constructor(view: BaseView, tapped: (slot: number) => void) {
+  constructor(view: BaseView, onTap: (slot: number) => void) {
     this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
     this.figures = PLACES.map((i) => view.find(`btn_spRole${i}`, HeroFigure));
     this.lbl_empty = view.find('lbl_empty');
-    this.figures.forEach(({ node }, i) => view.bindBtn(node, () => tapped(i), undefined, { noScale: true }));
+    this.figures.forEach(({ node }, i) => view.bindBtn(node, () => onTap(i), undefined, { noScale: true }));
   }
 
   useFourPlaces(): void {

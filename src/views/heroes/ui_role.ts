@@ -44,7 +44,7 @@ const ROW_TOP = {
 };
 
 /** Rows of the panel: each value now, and with the next level. */
-const VALUES: readonly (readonly [title: string, sign: PictureName | null])[] = [
+const VALUES: readonly (readonly [title: string, icon: PictureName | null])[] = [
   ['等级', null],
   ['近战', 'stat_melee'],
   ['远程', 'stat_gun'],
@@ -53,9 +53,9 @@ const VALUES: readonly (readonly [title: string, sign: PictureName | null])[] = 
   ['工作', 'tools'],
 ];
 
-const valueRow = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+const valueRow = ([title, icon]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 92 - i * 46 }, [
-    image('img_sign', sign ?? 'star', { x: -162, w: 32, h: 32, ...(sign ? {} : { color: 0xf0a51e }) }),
+    image('img_sign', icon ?? 'star', { x: -162, w: 32, h: 32, ...(icon ? {} : { color: 0xf0a51e }) }),
     label('lbl_title', title, { x: -138, align: 'left', size: 24 }),
     label(`lbl_cur${i}`, '', { x: -82, align: 'left', color: COLOR.strong, w: 122 }),
     label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
@@ -127,7 +127,7 @@ export class ui_role extends BaseView {
   private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
-    tapped: ({ curRoleUId }) => this.chooseCurRole_cb(curRoleUId),
+    onTap: ({ curRoleUId }) => this.chooseCurRole_cb(curRoleUId),
   });
 
   private curRoleUId = 0;
@@ -158,7 +158,7 @@ export class ui_role extends BaseView {
     if (this.gd.mgr_game.curUiWindow !== uiWindowType.role) this.closeSelf();
   }
 
-  // Who is there
+  // The list
 
   private sort(): void {
     const { gameTool } = this.gd;
@@ -195,14 +195,14 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** Shards have come, or somebody new. */
+  /** The player has got shards or new heroes. */
   private onUpdateRoleSuiPian(): void {
     this.heads.refillAll();
     this.sort();
     this.showShards();
   }
 
-  // The chosen one
+  // The chosen hero
 
   private showRole(): void {
     const { gd, curRoleUId } = this;

@@ -29,7 +29,7 @@ const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
   [windowType.map]: 'ui_map',
 };
 
-/** Seconds after which nobody expects a ladder's answer any more. */
+/** Seconds after which a ladder's answer is ignored. */
 const LADDER_TIMEOUT = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
@@ -150,7 +150,7 @@ export class ui_gameTop extends BaseView {
     const { y, height } = this.n_uiTop;
     const [right, top] = [viewport.width / 2, viewport.height / 2];
     mgr_game.setGameWindow(round(y - height / 2 - half), round(half - top), round(right - half));
-    // The bars are glass: what is behind them shows.
+    // The bars are transparent, so the camera's view reaches behind them.
     mgr_game.setGameViewWindow(top, -top, right);
     mgr_game.campUiTopY = round(y - height / 2);
     mgr_game.campUiBottomY = round(this.n_windowList.y + this.n_windowList.height / 2);
@@ -212,7 +212,7 @@ export class ui_gameTop extends BaseView {
     guideMaskPos[guide.game8] = this.navBar.tab(windowType.map)!.toWorld(0, 0);
   }
 
-  /** Home from a duel. Who has gone on to something else stays there. */
+  /** Back from a duel: asks the ladder's service, then opens the arena, unless the player is elsewhere by then. */
   private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
     const { gd } = this;
     const deadline = director.time + LADDER_TIMEOUT;

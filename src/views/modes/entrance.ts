@@ -28,7 +28,7 @@ import { showStartFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
-/** How one way out of the camp is offered. What it costs and when it opens stands in the table of modes. */
+/** The card of a mode. What the mode costs and when it opens stands in `SIDE_MODES`. */
 export interface ModeCardOptions {
   /** Of its card. */
   name: string;

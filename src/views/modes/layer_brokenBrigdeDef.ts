@@ -14,7 +14,7 @@ const { roleHeadType } = enums;
 /** More names don't fit into a line. */
 const MAX_NAMES = 2;
 
-/** The player fills six fixed places: at the bridge, or of the team that others fight against. */
+/** The player fills six fixed places: of his team at the bridge, or of the one that defends his rank. */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
     ...teamStage(282),
@@ -28,7 +28,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private readonly stage = new TeamStage(this, (slot) => this.remove(slot));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     fillCell: (cell) => this.fillCell(cell),
-    tapped: (cell) => this.choose(cell),
+    onTap: (cell) => this.choose(cell),
   });
   private team = new Formation(this.gd, 1);
   private onDone: (() => void) | undefined;
@@ -74,8 +74,8 @@ export class layer_brokenBrigdeDef extends BaseView {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
     const names = team.members.filter((uid) => team.isUseless(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
-    const who = names.slice(0, MAX_NAMES).join('、') + (names.length > MAX_NAMES ? `等${names.length}人` : '');
-    return who && `${who}没有枪，在桥上够不着丧尸`;
+    const namesText = names.slice(0, MAX_NAMES).join('、') + (names.length > MAX_NAMES ? `等${names.length}人` : '');
+    return namesText && `${namesText}没有枪，在桥上够不着丧尸`;
   }
 
   private choose({ curRoleUId }: pre_roleHead): void {

@@ -26,7 +26,7 @@ const GAP = 10;
 const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
-/** Ends a run of all modes that go by levels, by a boss or by a ladder: lists what it has brought. */
+/** The result of a run: levels, trials, ladders and duels. */
 export class layer_dayEnd2 extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd2', 640, -30, [
     label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),

@@ -16,7 +16,7 @@ const MISSED_REWARDS = {
   waves: zero(item.randomGreenWhiteWeapon, item.randomSlug, item.propPurpleKey),
 };
 
-/** Ends a daily challenge or an endless defence: how far it went, and what it pays. */
+/** The result of a daily challenge or an endless defence. */
 export class layer_gameModeEnd extends ResultView {
   static readonly prefab = resultScreen('layer_gameModeEnd', 620, -30, [
     label('lbl_mode', '', { y: 166, w: 520 }),

@@ -7,7 +7,7 @@ import { button, label, popup, row, section, well } from '../../ui';
 import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
-/** Window of its team. */
+/** Which team `layer_roleFollow` shows. */
 const TEAM_WINDOW = 7;
 
 const [rain, , night, moon] = defines.weatherDt;

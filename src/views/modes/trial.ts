@@ -46,7 +46,7 @@ export const trialScreen = (name: string, title: string, onStage: readonly NodeS
 /** A trial: a fight that pays by damage. Its screens say what differs from one trial to the next. */
 export abstract class TrialView extends LevelView {
   protected abstract readonly mode: GameMode;
-  /** Of the rules. */
+  /** Page of `layer_normalRuler`. */
   protected abstract readonly rulesPage: number;
   /** Before the attempts that are left. */
   protected abstract readonly attemptsLabel: string;

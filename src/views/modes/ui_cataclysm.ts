@@ -4,7 +4,7 @@ import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
 
-/** Of the rules. */
+/** Page of `layer_normalRuler`. */
 const RULES_PAGE = 9;
 
 /** Ten chapters of bad weather with few supplies. Who doesn't come home keeps nothing. */

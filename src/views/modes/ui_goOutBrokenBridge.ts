@@ -30,9 +30,9 @@ const { gameMode, topValueType } = enums;
 
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
-/** Of its line-up. */
+/** Which `Formation` it uses. */
 const BRIDGE_LINEUP = 1;
-/** Of the rules. */
+/** Page of `layer_normalRuler`. */
 const RULES_PAGE = 4;
 
 /** The bridge, which six heroes defend with their guns: its next level, and chests for every ten. */

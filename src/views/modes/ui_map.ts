@@ -177,8 +177,8 @@ export class ui_map extends BaseView {
     this.btn_follorList.active = this.btn_goOut.active = curPartNum === this.initPartNum;
   }
 
-  private btn_changePart_cb(by: number): void {
-    const part = this.curPartNum + by;
+  private btn_changePart_cb(step: number): void {
+    const part = this.curPartNum + step;
     if (part < 1 || part > this.maxPartNum) return;
     this.curPartNum = part;
     this.showPart();

@@ -43,10 +43,10 @@ export class Chooser extends BaseView {
   /** `done` gets null when the player closes it, for which it must be `canClose`. */
   show(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {
     this.questions.push({ box, canClose, done });
-    if (this.questions.length === 1) this.present();
+    if (this.questions.length === 1) this.showQuestion();
   }
 
-  private present(): void {
+  private showQuestion(): void {
     const { box, canClose } = this.questions[0];
     const { gameTool, mgr_pool, mgr_table } = this.gd;
     this.lab_title.text = mgr_table.getT_itemConfig()[box]?.name ?? '';
@@ -81,27 +81,27 @@ export class Chooser extends BaseView {
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
     const { name, nameQuality } = gameTool.getRewardInfo(cType, cId);
-    // Three alike merge into a better one.
+    // Of interest for merging, which takes three equal pieces.
     const owned = gameTool.countPieces(cType, cId);
     showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameQuality);
     this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
   }
 
   private btn_yes_cb(): void {
-    // Whoever is still tapping his way out of other rewards has chosen nothing yet.
+    // A tap that was meant to close other rewards is no choice.
     if (input.isTapTooSoon) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);
   }
 
-  /** Off the screen first: the next thing that the player is asked may need the same pop-up. */
+  /** Closes before it answers: the next question may need the same pop-up. */
   private answer(choice: CommonGetDt | null): void {
     const question = this.questions.shift();
     this.lastSelectNode = null;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
     if (this.questions.length) {
-      this.present();
+      this.showQuestion();
       // The second of two quick taps was meant for the last question.
       input.ignoreDoubleTap();
     } else this.closeSelf();
@@ -111,7 +111,7 @@ export class Chooser extends BaseView {
 
 const LIST = heightOf(ROWS);
 
-export const chooser = (name: string, yes: string): NodeSpec =>
+export const chooser = (name: string, confirmText: string): NodeSpec =>
   popup({ name, w: 680, title: '', titleName: 'lab_title' }, [
     label('lbl_hint', '请选择一个奖励'),
     list('n_choices', { w: WIDTH, h: LIST, y: -LIST / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
@@ -119,5 +119,5 @@ export const chooser = (name: string, yes: string): NodeSpec =>
       label('lbl_pickName', '', { style: 'count', size: 28, y: 34, w: WIDTH - 60 }),
       label('lbl_pickIntro', '', { y: -22, w: WIDTH - 60, h: 70 }),
     ]),
-    button('btn_yes', yes, { size: 'large' }),
+    button('btn_yes', confirmText, { size: 'large' }),
   ]);

@@ -38,7 +38,7 @@ const MAX_LIST_HEIGHT = heightOf(4) + 40;
 /** Height of the chest, the ribbon and the prompt. */
 const OTHER_HEIGHT = 470;
 /** How far the panel reaches beyond the list. */
-const RIM = { top: 34, bottom: 20 };
+const PANEL_MARGIN = { top: 34, bottom: 20 };
 
 /** Seconds that a cell takes to come down, and to settle. */
 const DROP_TIME = 0.05;
@@ -58,7 +58,7 @@ export class layer_commonGet extends BaseView {
   override readonly isReveal = true;
   static readonly prefab = node('layer_commonGet', {}, [
     dimmer('n_mask', 165),
-    // Everything lies on the ground, so that a tap anywhere reaches it.
+    // All other nodes are its children, so that it gets a tap anywhere.
     node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
       node('n_top', {}, [
         image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 0 }),
@@ -99,7 +99,7 @@ export class layer_commonGet extends BaseView {
   /** Made, but not shown yet. */
   private readonly pendingCells: pre_commonGet[] = [];
   private readonly lbl_wait = this.find('lbl_wait');
-  /** When the chest was to open; null once it has. */
+  /** Since when the closed chest is shown; null once it is open. */
   private waitingSince: number | null = null;
 
   override onLoad(): void {
@@ -139,7 +139,7 @@ export class layer_commonGet extends BaseView {
     tween(n_panel).to(0.1, { scaleY: 1.05 }).to(0.06, { scaleY: 1 }).start();
   }
 
-  /** No reward is shown before its picture is there: the chest stays shut for so long, but not for ever. */
+  /** The chest stays closed until the pictures of all rewards are loaded, but not for ever. */
   private openChest(): void {
     this.shakeChest();
     for (const reward of this.lists[0]?.rewards ?? []) {
@@ -167,7 +167,7 @@ export class layer_commonGet extends BaseView {
     return cells.every((cell) => cell.isDrawn) && preloadTextures(...cells.map((cell) => cell.node));
   }
 
-  /** As high as its rows. Few rewards stand in the middle, in the places that they keep. */
+  /** Fits the panel to its rows. A short row stands in the middle from the beginning. */
   private arrange(): void {
     const { title, rewards } = this.lists[0];
     this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
@@ -179,11 +179,11 @@ export class layer_commonGet extends BaseView {
     window.height = view.height = height;
     window.y = top;
     this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), COLUMNS))) / 2 });
-    this.img_panel.height = height + RIM.top + RIM.bottom;
-    this.img_panel.y = top + RIM.top - this.img_panel.height / 2;
-    this.img_title.y = top + RIM.top;
-    this.n_top.y = top + RIM.top;
-    this.btn_close.y = top - height - RIM.bottom - 60;
+    this.img_panel.height = height + PANEL_MARGIN.top + PANEL_MARGIN.bottom;
+    this.img_panel.y = top + PANEL_MARGIN.top - this.img_panel.height / 2;
+    this.img_title.y = top + PANEL_MARGIN.top;
+    this.n_top.y = top + PANEL_MARGIN.top;
+    this.btn_close.y = top - height - PANEL_MARGIN.bottom - 60;
     this.lbl_wait.y = top - height / 2;
   }
 
@@ -207,7 +207,7 @@ export class layer_commonGet extends BaseView {
     cell.node.scale = 3;
     this.n_list.addChild(cell.node);
     this.cells.push(cell);
-    // The newest can always be seen.
+    // The list scrolls to the newest reward.
     this.layout.refresh();
     if (scroll.maxOffset > scroll.offset) scroll.scrollTo(0, DROP_TIME + SETTLE_TIME);
   }

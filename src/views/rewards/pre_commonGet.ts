@@ -12,7 +12,7 @@ import { tipPosition } from './tipPosition';
 export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
-/** A sign-in day whose reward can't be had yet, waits, or is taken. */
+/** Of a check-in day; below them it is still locked. */
 const signInState = { claimable: 2, claimed: 3 };
 /** A line of the celebration's board. */
 const lineState = { locked: 0, open: 1 };
@@ -80,7 +80,7 @@ export class pre_commonGet extends BaseView {
     if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
-  /** Its picture has come; the pieces of a crystal bring their own. */
+  /** Its picture is loaded. A crystal is drawn by its tiles. */
   get isDrawn(): boolean {
     return this.img_icon.frame !== null || this.commonGetDt?.cType === enums.commonType.crystal;
   }
@@ -117,24 +117,24 @@ export class pre_commonGet extends BaseView {
   /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
   initShowCelebrate(kind: 0 | 1, index: number): void {
     const { unLockCommonId, allSuperReward, superRewardList } = this.gd.netData.celebrationInfo;
-    const held = kind ? allSuperReward[index] : unLockCommonId[index];
+    const storedReward = kind ? allSuperReward[index] : unLockCommonId[index];
     const status = kind ? (superRewardList[index]?.status ?? lineState.locked) : lineState.open;
     this.clearBindBtn(this.node);
     showBadge(this.n_redPoint, kind === 1 && status === lineState.open);
-    if (!held) {
+    if (!storedReward) {
       this.img_bg.picture = 'img/ui_frame/frame_1';
       this.img_random.opacity = 255;
       this.lbl_num.text = '';
       return;
     }
-    const reward = { cType: held.type, cId: held.id, cNum: held.num };
+    const reward = { cType: storedReward.type, cId: storedReward.id, cNum: storedReward.num };
     this.show(reward, cellMode.signIn, status === lineState.locked, status > lineState.open);
     if (status === lineState.locked) this.node.opacity = LOCKED_OPACITY;
     if (kind && status === lineState.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
     else this.needBindShowReward();
   }
 
-  /** Lights up what is special. */
+  /** Plays a light behind gold and better. */
   shine(): void {
     const { commonGetDt: reward, quality } = this;
     if (quality < GOLD_QUALITY) return;
@@ -145,27 +145,27 @@ export class pre_commonGet extends BaseView {
     });
   }
 
-  // What it is, when touched
+  // The description of a touched cell
 
   initShowRewardInfo(reward: CommonGetDt, mode?: CellMode): void {
     this.needBindShowReward();
     this.show(reward, mode);
   }
 
-  /** `screen`: the only one that is to answer. */
+  /** `screen`: the only one that is to describe the reward. */
   needBindShowReward(screen?: string): void {
     this.screen = screen;
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** The screen around the cell answers with a description. */
+  /** Asks the screen around the cell for a description. */
   showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
     this.emit('showGiftRewardDesc', [tipPosition(node), commonGetDt.cType, commonGetDt.cId, this.screen]);
   }
 
-  /** Small where there is little room, on a ground that may be small itself; its count can be read all the same. */
+  /** `parentScale`: of the node that it lies on. The count stays large enough to be read. */
   setScale(scale: number, parentScale = 1): void {
     this.node.scale = scale;
     this.lbl_num.node.scale = Math.max(1, MIN_COUNT_SCALE / scale / parentScale);

@@ -18,7 +18,7 @@ const FLIGHT_TIME = 0.25;
 const CHEST_HEIGHT = 40;
 /** More of the same within so many seconds adds to what stands there. */
 const MERGE_TIME = 0.4;
-/** It clinks as it reaches him. */
+/** Played when it reaches the hero. */
 const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
   audioType.jinbis,
   false,
@@ -87,7 +87,7 @@ export class pre_getTip extends BaseView {
     if (this.age >= RISE_TIME) this.fly(dt);
   }
 
-  /** The hero may be on his way. Where there is none it just fades. */
+  /** Follows the hero, who may be moving. Without a hero it just fades. */
   private fly(dt: number): void {
     const { from, to, node, img_tip, lbl_num, gd } = this;
     if (!this.flight) {
@@ -119,7 +119,10 @@ export class pre_getTip extends BaseView {
   }
 }
 
-/** A map calls it for what is picked up there: `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`. */
+/**
+ * A map calls it for what is picked up there:
+ * `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`.
+ */
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {
   const [picture, , name] = gd.gameTool.getCommonDtImgId(info.type, info.ID);
   for (const child of node.children) {

@@ -4,7 +4,7 @@ import { CELL, image, label, node, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
-/** Heroes count their qualities from blue on. */
+/** Heroes of quality 1 are blue. */
 const QUALITY_OFFSET = 2;
 const SHARDS_TYPE = 2;
 

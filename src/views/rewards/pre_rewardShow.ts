@@ -61,9 +61,9 @@ export class pre_rewardShow extends BaseView {
     this.lab_desc.node.active = false;
     const scale = rewards.length > MAX_LARGE_CELLS ? SMALLER_SCALE : SMALL_SCALE;
     // A scaled cell still takes the room of a full one.
-    const less = CELL * (1 - scale);
-    const gap = 10 - less;
-    this.n_list.height = CELL - less;
+    const shrinkage = CELL * (1 - scale);
+    const gap = 10 - shrinkage;
+    this.n_list.height = CELL - shrinkage;
     this.n_list.getComponent(Layout)!.set({ spacingX: gap });
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet();
@@ -73,15 +73,15 @@ export class pre_rewardShow extends BaseView {
       view.show(reward, cellMode.plain);
       this.cells.push(view);
     }
-    this.n_panel.width = rewards.length * (CELL + gap) - gap - less + 2 * PADDING;
+    this.n_panel.width = rewards.length * (CELL + gap) - gap - shrinkage + 2 * PADDING;
     this.keepInside();
   }
 
   /** The panel moves in from beyond an edge; its tail stays where it points. */
   private keepInside(): void {
     const { node: tip, n_panel } = this;
-    const beyond = Math.max(0, Math.abs(tip.x) + n_panel.width / 2 - viewport.width / 2);
-    n_panel.x = tip.x < 0 ? beyond : -beyond;
+    const overflow = Math.max(0, Math.abs(tip.x) + n_panel.width / 2 - viewport.width / 2);
+    n_panel.x = tip.x < 0 ? overflow : -overflow;
   }
 
   private close_cb(): void {
@@ -90,7 +90,7 @@ export class pre_rewardShow extends BaseView {
   }
 }
 
-/** Opens an empty one on a screen, over a point of the world. */
+/** Opens an empty tip on a screen, above a point in the world. */
 export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
   const tip = instantiate(pre_rewardShow.prefab, pre_rewardShow);
   const { x, y } = screen.toLocal(at.x, at.y);
@@ -109,7 +109,7 @@ export function openRewardTip(view: BaseView, [at, cType, cId, targetScreen]: Re
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }
 
-/** Whoever hasn't enough of something touches the price, and reads what it is and where more of it can be had. */
+/** A touched price describes its item, and says where to get more of it. */
 export function bindPriceTip(view: BaseView, price: Node, item: () => number): void {
   view.bindBtn(price, () => openRewardTip(view, [tipPosition(price), enums.commonType.item, item()]));
 }

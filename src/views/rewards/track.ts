@@ -10,17 +10,16 @@ const { lockOfReward } = enums.tipStr;
 const CELL_BACKGROUNDS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
 const ROW = { w: 672, h: 199 };
 const GAP = 14;
-/** Columns: the free things, the steps on their line, the paid things. */
+/** Columns: the free rewards, the steps on their line, the paid rewards. */
 export const TRACK_X = { free: -236, step: -84, paid: 150 };
-/** Where nothing is for sale: the steps, and what they give. */
+/** For tracks without paid rewards. */
 const FREE_ONLY_LAYOUT = { w: 560, step: -130, free: 90 };
-/** Room for paid things; more than two are smaller. */
+/** Room for paid rewards; more than two are scaled down. */
 const PAID_WIDTH = 328;
 /** Steps that are seen without scrolling. */
 const VISIBLE_STEPS = 3;
 
 const STEP_NODES = ['img_line', 'img_reached', 'img_point', 'lab'];
-/** Lit when it is reached. */
 const stepRow: NodeSpec = card('n_row', ROW, [
   node('n_cells'),
   image('img_line', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xd9c6a3 }),
@@ -30,31 +29,32 @@ const stepRow: NodeSpec = card('n_row', ROW, [
 ]);
 
 /**
- * Days, levels or draws, one below the other, with what each gives and what it gives to who has paid:
- * `this.find('n_levels', TrackList).show(steps, (of, at) => …)`, and the same again whenever something has changed.
+ * A list of steps (days, levels or numbers of draws) with the free and the paid rewards of each:
+ * `this.find('n_levels', TrackList).show(steps, (track, goal) => …)`, and again whenever something has changed.
  */
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private steps = new Map<number, TrackStep>();
-  private claim: (of: TrackKind, at: number) => void = () => {};
-  private buy: (of: TrackKind, index: number) => void = () => {};
+  private claim: (track: TrackKind, goal: number) => void = () => {};
+  private buy: (track: TrackKind, index: number) => void = () => {};
   private lockedTip: string = lockOfReward;
   private background = CELL_BACKGROUNDS[0];
   private readonly rows = virtualList<number>(this.scroll, {
     ...ROW,
     make: () => instantiate(stepRow),
-    fill: (row, at) => this.fill(row, at),
+    fill: (row, goal) => this.fill(row, goal),
   });
 
   /**
-   * `background`: 0 to 2, the ground of its cells. `buy` is called for a tap on a paid track that the player hasn't bought.
+   * `background`: 0 to 2, the ground of its cells.
+   * `buy` is called for a tap on a paid track that the player hasn't bought.
    * `lockedTip` is said of steps that are still to come.
    */
   show(
     steps: readonly TrackStep[],
-    claim: (of: TrackKind, at: number) => void,
+    claim: (track: TrackKind, goal: number) => void,
     background = 0,
-    buy: (of: TrackKind, index: number) => void = () => {},
+    buy: (track: TrackKind, index: number) => void = () => {},
     lockedTip: string = lockOfReward,
   ): void {
     this.lockedTip = lockedTip;
@@ -73,18 +73,18 @@ export class TrackList extends BaseView {
   }
 
   /** A row that is used again keeps its cells. */
-  private fill(row: Node, at: number): void {
-    const { free, paid, isReached } = this.steps.get(at)!;
+  private fill(row: Node, goal: number): void {
+    const { free, paid, isReached } = this.steps.get(goal)!;
     const x = paid.length ? TRACK_X : { ...TRACK_X, ...FREE_ONLY_LAYOUT };
     const cells = row.getChildByName('n_cells')!;
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
-    this.fillTrack(cells.children.slice(0, free.length), free, x.free, trackKind.free, at);
-    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, trackKind.paid, at);
+    this.fillTrack(cells.children.slice(0, free.length), free, x.free, trackKind.free, goal);
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, trackKind.paid, goal);
     row.width = paid.length ? ROW.w : FREE_ONLY_LAYOUT.w;
     for (const name of STEP_NODES) row.getChildByName(name)!.x = x.step;
-    row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
+    row.getChildByName('lab')!.getComponent(Label)!.text = String(goal);
     row.getChildByName('img_reached')!.active = isReached;
   }
 
@@ -92,8 +92,8 @@ export class TrackList extends BaseView {
     cells: readonly Node[],
     rewards: readonly TrackReward[],
     centerX: number,
-    of: TrackKind,
-    at: number,
+    track: TrackKind,
+    goal: number,
   ): void {
     const pitch = TRACK_CELL.w + GAP;
     const scale = Math.min(PAID_WIDTH / (rewards.length * pitch), 1);
@@ -104,8 +104,8 @@ export class TrackList extends BaseView {
       view.show(
         rewards[i],
         this.background,
-        () => this.claim(of, at),
-        () => this.buy(of, i),
+        () => this.claim(track, goal),
+        () => this.buy(track, i),
         this.lockedTip,
       );
     });

@@ -9,7 +9,7 @@ import { cellMode, pre_commonGet } from './pre_commonGet';
 const MIN_COUNT_SCALE = 0.9;
 export const TRACK_CELL = { w: 150, h: 186 };
 
-/** One thing on a track. What waits on a step is claimed together, by a tap on any of it. */
+/** A reward on a track. A tap claims all open rewards of its step and track. */
 export class TrackCell extends BaseView {
   static readonly prefab = node('n_trackCell', TRACK_CELL, [
     image('img_bg', null, TRACK_CELL),
@@ -33,7 +33,7 @@ export class TrackCell extends BaseView {
   private buy = (): void => {};
 
   override onLoad(): void {
-    this.bindBtn(this.node, this.tapped);
+    this.bindBtn(this.node, this.onTap);
   }
 
   /** `buy` is called when its track is for sale; `lockedTip` says how to reach its step. */
@@ -59,14 +59,14 @@ export class TrackCell extends BaseView {
     this.find('n_mask').active = newState < state.open;
   }
 
-  /** Small beside others; its letters can be read all the same. */
+  /** The texts stay large enough to be read. */
   setScale(scale: number): void {
     this.node.scale = scale;
     const larger = Math.max(1, MIN_COUNT_SCALE / scale);
     for (const name of ['lbl_num', 'lab_desc', 'lbl']) this.find(name).scale = larger;
   }
 
-  private tapped(): void {
+  private onTap(): void {
     if (this.state === state.open) this.claim();
     else if (this.state === state.locked) this.showTip(this.lockedTip);
     else if (this.state === state.unsold) this.buy();

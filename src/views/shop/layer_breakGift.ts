@@ -1,7 +1,7 @@
 import { OFFERS } from '../../center/offers/table';
 import { offerPopup, OfferScreen } from './offer';
 
-/** What breakthroughs, battle props and refining take. */
+/** Sells what breakthroughs, battle props or refining cost. */
 export class layer_breakGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_breakGift');
 

@@ -7,7 +7,7 @@ import { priceOf, Checkout } from './checkout';
 
 const GEMS = screenPictures.pre_shopItem2.img_iconList;
 
-/** For who is short of gems: a better pack each time, up to the largest. */
+/** A pack of gems for a player who is short of them: a better one each time. */
 export class layer_newPlayerGift extends BaseView {
   static readonly prefab = popup({ name: 'layer_newPlayerGift', w: 540, title: '钻石礼包' }, [
     well('n_gems', { w: 420, h: 250 }, [

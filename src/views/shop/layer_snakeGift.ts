@@ -117,7 +117,7 @@ export class layer_snakeGift extends BaseView {
   private advance(): void {
     const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + VISIBLE_STEPS - 1];
     const [first, ...others] = this.cards;
-    // The end of the chain stands still; so does one whose first step is still to be taken.
+    // The last steps don't move, nor does a chain whose first visible step isn't claimed yet.
     if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
     this.isMoving = true;
     tween(first.node).to(MOVE_TIME, { scale: 0.1 }).start();

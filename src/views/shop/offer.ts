@@ -193,7 +193,7 @@ export class OfferCard extends BaseView {
     this.refresh();
   }
 
-  /** Beside the badge, when there is one. */
+  /** A badge takes some of the title's room. */
   private showTitle(name: string, hasBadge: boolean): void {
     const title = this.find('lbl_name', Label);
     if (this.node.width === OFFER_SIZE.w) {
@@ -239,7 +239,7 @@ export class OfferCard extends BaseView {
     this.find('lbl_left', Label).text = note?.() ?? '';
     setBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
-    // Who can't pay is told so by a tap.
+    // A tap on it says what is missing.
     if (isCoin) setAvailable(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
@@ -277,7 +277,7 @@ const HEIGHT = 2 * OFFER_SIZE.h + 3 * GAP;
 /** A list of offers in so many columns. */
 export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    // With room for badges, which stand out.
+    // Badges reach beyond their cards.
     w: columns * (OFFER_SIZE.w + GAP) + 24,
     y: -(layout.h ?? 0) / 2,
     columns,

@@ -1,4 +1,4 @@
 import { HEADER } from '../../ui';
 
-/** Where the pages of the pass screen begin. */
+/** Upper edge of the pages of the pass screen, below its tabs. */
 export const PASS_PAGES_TOP = HEADER + 84;

@@ -39,7 +39,7 @@ export class ShopRow extends BaseView {
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
     const { name, nameQuality } = gameTool.getRewardInfo(reward.cType, reward.cId);
-    // A title is written on its picture.
+    // Titles have no name: it is part of the picture.
     showName(this.find('lbl_name', Label), name || '专属称号', nameQuality);
     this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;
     gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));

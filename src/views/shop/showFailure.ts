@@ -3,7 +3,7 @@ import { input } from '../../engine';
 import type { BaseView } from '../host/baseView';
 import { offerGems } from './offerGems';
 
-/** Tells the player why something can't be done; to a second finger, or to one that meant something else, it says nothing. */
+/** Tells the player why an action failed. Taps that came too soon get no answer. */
 export function showFailure(view: BaseView, { why, needsGems }: ActionFailure): void {
   if (input.isTapTooSoon) return;
   if (needsGems) offerGems(view);

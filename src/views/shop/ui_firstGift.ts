@@ -48,7 +48,7 @@ export class ui_firstGift extends BaseView {
     this.refresh();
   }
 
-  /** The next one; when all were claimed there is nothing more to see. */
+  /** Shows the next gift, or closes when all were claimed. */
   private refresh(): void {
     const { gd } = this;
     const gift = firstGift(gd);
@@ -86,7 +86,7 @@ export class ui_firstGift extends BaseView {
     );
   }
 
-  /** What else is offered after a day follows. */
+  /** Another offer may follow. */
   private btn_close_cb(): void {
     const { gd } = this;
     this.cells.clear();

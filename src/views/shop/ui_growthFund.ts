@@ -19,7 +19,7 @@ const TOP = HEADER + 92;
 const FUNDS = [1, 2, 3];
 const BUTTONS = ['btn_normal', 'btn_high'];
 
-/** What is said to who hasn't bought a track. */
+/** By fund and track: what a tap on a track says that isn't bought. */
 const NOT_BOUGHT_TIPS = [
   [tipStr.noBuyNormalGrowth, tipStr.noBuyHighGrowth],
   [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
@@ -74,7 +74,7 @@ export class ui_growthFund extends BaseView {
     this.find('lbl_hint').active = isSpecial || open.length < 2;
     if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';
     if (open.length < FUNDS.length) showFirstTabs(this.find('n_tabs'), open.length);
-    // The last one where something waits.
+    // The last fund with something to claim.
     const waiting = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
     this.pick(isSpecial ? SPECIAL_FUND : (waiting.at(-1) ?? 1));
   }
@@ -94,7 +94,7 @@ export class ui_growthFund extends BaseView {
 
   private refresh(): void {
     const { gd, fund } = this;
-    const explainLocked = (of: TrackKind): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][of]);
+    const explainLocked = (track: TrackKind): void => this.showTip(NOT_BOUGHT_TIPS[fund - 1][track]);
     const steps = gd.fundSteps(fund);
     // Who buys late has many days to claim at once.
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;

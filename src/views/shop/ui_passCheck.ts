@@ -40,7 +40,7 @@ export class ui_passCheck extends BaseView {
   override start(): void {
     bindBadge(this, this.tabs[0], 'battlePass');
     bindBadge(this, this.tabs[1], 'materialPass');
-    // Until then there is one pass, and no choice.
+    // Before that day there is only one pass.
     const isChoice = this.gd.mgr_game.curDay >= defines.materialUnLockDay;
     this.find('n_tabs').active = isChoice;
     this.find('lbl_hint').active = !isChoice;

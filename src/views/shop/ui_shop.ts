@@ -74,7 +74,7 @@ export class ui_shop extends OfferScreen {
   private readonly btn_refresh = this.find('btn_refresh');
   private readonly goods: OfferCard[] = [];
   private shownPacks = '';
-  /** Rows below the screen's edge, which come one in a frame. */
+  /** Adds rows that lie below the screen's edge, one in each frame. */
   private readonly pendingRows: (() => void)[] = [];
   private isRotating = false;
   private readonly videos = new ClaimGuard(this);
@@ -94,8 +94,8 @@ export class ui_shop extends OfferScreen {
     const { gd } = this;
     this.showPacks();
     this.showGoods();
-    this.tick();
-    this.schedule(this.tick, 1);
+    this.updateCountdown();
+    this.schedule(this.updateCountdown, 1);
     const isSold = !gd.ad.disanfang.headInfo.iospb;
     for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isSold;
     if (isSold) {
@@ -205,7 +205,7 @@ export class ui_shop extends OfferScreen {
     };
   }
 
-  private tick(): void {
+  private updateCountdown(): void {
     const { gd } = this;
     const left = timeUntilNewGoods(gd);
     const minutes = Math.max(Math.ceil(left / MINUTE), 0);

@@ -49,7 +49,7 @@ import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
-/** Any of them says that something on the screen may have changed. */
+/** After each of them the screen is drawn anew. */
 const REFRESH_EVENTS: readonly BusEvent[] = [
   'onUpdateDayTime',
   'onTopValueChange',
@@ -161,7 +161,7 @@ const drawButtons = (event: DrawScreenOptions['event'], batch: string): NodeSpec
 const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
-/** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
+/** The common part of all draw screens: coins, time left, buttons to the event's other screens, and the draw button. */
 export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
   const { name, event, title, links, batch, hasPages, footer: foot = [] } = options;
   const draws = [
@@ -376,7 +376,7 @@ export abstract class DrawScreen extends BaseView {
     this.find(name).getChildByName('img_gou')!.opacity = isOn ? 255 : 0;
   }
 
-  /** Opens all that wait, or tells what one holds. */
+  /** Opens all full chests, or describes what one holds. */
   private btn_boxReward_cb(): void {
     const { gd } = this;
     const event = this.event as TaskEvent;

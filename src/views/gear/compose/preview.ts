@@ -46,7 +46,7 @@ export class Preview {
     this.view.find('n_result').active = false;
   }
 
-  /** Both at their first level. */
+  /** Compares both at their first level. */
   show(kind: EquipType, type: number, next: number): void {
     const { view } = this;
     const { gameTool } = view.gd;

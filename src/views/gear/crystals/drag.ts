@@ -7,15 +7,15 @@ import { pre_crystalInfo } from './pre_crystalInfo';
 
 /** Seconds until a crystal of the list is lifted. A shorter touch describes it, or scrolls the list. */
 const HOLD_TIME = 0.2;
-/** A finger that moved less has not moved a crystal of the board. */
+/** A crystal of the board is dragged once the finger has moved this far. */
 const MOVE_DISTANCE = 16;
 /** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
 const THUMB_DISTANCE = 64;
 /** How fast a lifted crystal follows, per second. */
 const FOLLOW_SPEED = 28;
-/** Seconds that it takes to return. */
+/** Seconds that a crystal takes back to its place. */
 const RETURN_TIME = 0.16;
-/** Of a lifted crystal over cells that it doesn't fit into. */
+/** Opacity of a lifted crystal over cells that it doesn't fit into. */
 const NO_FIT_OPACITY = 150;
 
 interface CrystalGridView {
@@ -24,7 +24,7 @@ interface CrystalGridView {
   /** Lights for the cells that a crystal will cover: as many as the largest has. */
   glow: readonly Node[];
   list: ScrollView;
-  /** In front of everything. */
+  /** Dragged crystals are drawn here, in front of everything. */
   window: Node;
   plan(): CrystalPlan;
   /** The crystal of the list under a finger. */
@@ -180,7 +180,7 @@ export class CrystalDrag {
       .start();
   }
 
-  /** Lets go at once: everything shows where it lies. */
+  /** Ends the drag at once: every crystal is shown where it lies. */
   endDrag(): void {
     const { dragged, gridView } = this;
     this.view.unschedule(this.startDrag);

@@ -12,11 +12,11 @@ const SIZE = defines.crystalCentrlPointx;
 export class pre_crystal extends BaseView {
   static readonly prefab = node('pre_crystal', { w: SIZE, h: SIZE }, [], [sprite(PICTURES[0])]);
 
-  private readonly face = this.getComponent(Sprite)!;
+  private readonly sprite = this.getComponent(Sprite)!;
 
   show({ attribute }: Pick<CrystalCell, 'attribute'>): void {
     const picture = PICTURES[attribute - 1];
-    if (picture) this.face.picture = picture;
+    if (picture) this.sprite.picture = picture;
   }
 
   clearSelf(): void {

@@ -5,9 +5,9 @@ import { BaseView } from '../../host/baseView';
 import { PITCH } from './grid';
 import { pre_crystal } from './pre_crystal';
 
-/** Room on the frame. */
+/** A crystal in a frame is at most this large. */
 const MAX_SIZE = 84;
-/** Of small crystals, which would have room to be larger. */
+/** Small crystals aren't scaled beyond this to fill the frame. */
 const MAX_SCALE = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
@@ -34,15 +34,15 @@ export class pre_crystalInfo extends BaseView {
     this.isShowGou(false);
   }
 
-  /** To be picked for a merge. */
+  /** Shows a crystal that can be picked for a merge. */
   showForMerge(piece: CrystalPiece): void {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
   initShowInfo(piece: CrystalPiece): void {
     this.draw(piece);
-    const [x, y] = (['x', 'y'] as const).map((side) => {
-      const at = this.cells.map(({ node }) => node[side]);
+    const [x, y] = (['x', 'y'] as const).map((axis) => {
+      const at = this.cells.map(({ node }) => node[axis]);
       return { middle: (Math.min(...at) + Math.max(...at)) / 2, length: Math.max(...at) - Math.min(...at) + PITCH };
     });
     const scale = Math.min(MAX_SIZE / Math.max(x.length, y.length), MAX_SCALE);
@@ -50,7 +50,7 @@ export class pre_crystalInfo extends BaseView {
     this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
-  /** In its full size, as it lies on a board. */
+  /** Shows a crystal in full size, as it lies on a board. */
   show(piece: CrystalPiece): void {
     this.draw(piece);
     this.img_bg.node.opacity = 0;

@@ -6,10 +6,10 @@ import { BaseView } from '../../host/baseView';
 import { pre_crystalInfo } from './pre_crystalInfo';
 
 const PANEL = { w: 440, h: 178 };
-/** Where its tail points, above the middle of the cell. */
+/** The panel's tail points this far above the middle of the cell. */
 const TAIL_Y = 44;
 
-/** By attribute from 1. */
+/** Names of the attributes, which are counted from 1. */
 export const ATTRIBUTES = [
   { label: 'lab_Hp', title: '生命', icon: 'stat_hp' },
   { label: 'lab_def', title: '防御', icon: 'stat_def' },
@@ -17,7 +17,7 @@ export const ATTRIBUTES = [
   { label: 'lab_atkOfM', title: '近战', icon: 'stat_melee' },
 ] as const;
 
-/** Thousandths as percents. */
+/** Thousandths as a text in percent. */
 export const pointText = (points: number): string => `${points / 10}%`;
 
 /** Says what a crystal adds. The next touch closes it. */
@@ -53,8 +53,8 @@ export class pre_crystalShow extends BaseView {
       this.find(name, Label).text = `${title}+${pointText(points[i])}`;
     });
     const { node: tip } = this;
-    const beyond = Math.max(0, Math.abs(tip.x) + PANEL.w / 2 + 8 - viewport.width / 2);
-    this.find('n_panel').x = tip.x < 0 ? beyond : -beyond;
+    const overflow = Math.max(0, Math.abs(tip.x) + PANEL.w / 2 + 8 - viewport.width / 2);
+    this.find('n_panel').x = tip.x < 0 ? overflow : -overflow;
   }
 
   private btn_close_cb(): void {

@@ -1,4 +1,4 @@
-/** By which lists of crystals can be filtered. */
+/** Filters for lists of crystals. */
 export const QUALITIES = [
   [0, '所有'],
   [1, '一级'],

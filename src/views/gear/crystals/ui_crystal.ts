@@ -46,7 +46,7 @@ const TIERS = [
   { name: 'lab_finalAtk', title: '最终增伤+', values: ['6%/', '12%/', '25%'] },
   { name: 'lab_finalReduc', title: '最终减伤+', values: ['6%/', '12%/', '25%'] },
 ] as const;
-/** Totals in the order in which they are read, by attribute. */
+/** Labels of the totals, in the order in which they stand on the screen. */
 const TOTALS = [
   { name: 'lab_Me', attribute: 4 },
   { name: 'lab_long', attribute: 3 },
@@ -132,7 +132,7 @@ export class ui_crystal extends BaseView {
   });
   private readonly heads = new HeroList(this, this.find('n_rList', ScrollView), {
     fillCell: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),
-    tapped: ({ curRoleUId: uid }) => this.chooseRole(uid),
+    onTap: ({ curRoleUId: uid }) => this.chooseRole(uid),
   });
   private readonly drag = new CrystalDrag(this, {
     n_inlay: this.find('n_inlay'),
@@ -150,7 +150,7 @@ export class ui_crystal extends BaseView {
     remove: (piece) => removeCrystal(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
   });
 
-  /** 0 is the player's own. */
+  /** Hero whose board is shown; 0 is the player himself. */
   private curRoleId = 0;
   private drawnCrystals = new Map<number, pre_crystal[]>();
 
@@ -209,7 +209,7 @@ export class ui_crystal extends BaseView {
     this.showPlan();
   }
 
-  /** What lies on no board, the finest and newest first. */
+  /** Crystals that lie on no board, the best and newest first. */
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;

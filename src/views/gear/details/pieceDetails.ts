@@ -13,7 +13,7 @@ const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
   text: string;
-  /** In force. */
+  /** The piece has reached the quality that brings the skill. */
   isActive: boolean;
 }
 
@@ -25,14 +25,14 @@ export interface PieceDetails {
   /** Colour of the name's ribbon. */
   ribbon: number;
   level: number;
-  /** Its last level; 0 for what has none. */
+  /** The highest level; 0 for a piece without levels. */
   cap: number;
   /** Only props have stars. */
   star: number;
   headings: readonly [values: string, skills: string];
   stats: Partial<Record<StatKey, number>>;
   skills: SkillLine[];
-  /** Belongs to a suit. */
+  /** The piece belongs to a suit. */
   isSuit: boolean;
 }
 

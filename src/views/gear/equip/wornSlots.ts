@@ -37,7 +37,7 @@ export class WornSlots {
 
   constructor(
     private readonly view: BaseView,
-    tapped: (kind: GearKind, key: number) => void,
+    onTap: (kind: GearKind, key: number) => void,
   ) {
     this.slots = SLOTS.map(([kind, name]) => {
       const node = view.find(name);
@@ -49,7 +49,7 @@ export class WornSlots {
         plus: node.findDeep('img_jiahao')!,
       };
       view.bindBtn(node, () => {
-        if (slot.key) tapped(kind, slot.key);
+        if (slot.key) onTap(kind, slot.key);
       });
       return slot;
     });

@@ -53,7 +53,7 @@ export class pre_propBattleChange extends BaseView {
     const { gd, onUse } = this;
     selectLoadout(gd, this.index);
     this.showState();
-    // Said by the game: this row is about to close.
+    // Through `gd`, since this row is about to close.
     gd.showTip(enums.tipStr.changeSuccess);
     this.onUse = null;
     onUse?.();

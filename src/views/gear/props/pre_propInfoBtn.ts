@@ -13,11 +13,11 @@ type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
 const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
-/** Carried props stand first. */
+/** Added to the rank of carried props, which puts them first. */
 const CARRIED_RANK = 1000;
 
 const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
-/** Larger stands first. */
+/** Props with a higher rank stand first. */
 export const propRank = (gd: GD, prop: number): number =>
   gd.mgr_table.getT_propInfoConfig()[prop].sort + (isCarried(gd, prop) ? CARRIED_RANK : 0);
 
@@ -41,7 +41,7 @@ export class pre_propInfoBtn extends BaseView {
 
   propId = 0;
   equipBtnType: PropMode = showRoleEquip;
-  /** It lies in the loadout itself, where it needs no tick. */
+  /** The cell is a place of the loadout, where a carried prop needs no tick. */
   isUp = false;
   starNum = TOP_PROP_STAR;
   level = 1;

@@ -35,7 +35,7 @@ const ROW_TOP = {
   buttons: HEADER + STAGE_HEIGHT + 76,
   list: HEADER + STAGE_HEIGHT + 148,
 };
-/** Of the carried props. */
+/** Places of the carried props. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [
   [-167, 373],
   [-79, 210],
@@ -153,7 +153,7 @@ export class ui_prop extends BaseView {
     });
   }
 
-  /** All that the carried ones add, rounded once. */
+  /** Shows what the carried props add together; only the sum is rounded. */
   private initUpDate(loadout: readonly number[]): void {
     const { gameTool, netData, mgr_table } = this.gd;
     for (const { key } of PROP_STATS) {
@@ -182,7 +182,7 @@ export class ui_prop extends BaseView {
     this.onResetRolePropInfo();
   }
 
-  /** The gear screen below comes back. */
+  /** Closes this screen, and the gear screen below is shown again. */
   private btn_close_cb(): void {
     this.clearAllProp();
     this.gd.gameTool.initAllSelfPropInfo();

@@ -116,7 +116,7 @@ export class ui_propDraw extends BaseView {
   private btn_gacha_cb({ crate }: Box, n: number): void {
     const { gd } = this;
     if (!this.isCanClick) return;
-    // Nothing is spent as long as it can't be shown.
+    // No key is spent before the reveal is loaded.
     if (!gd.mgr_res.getLayer(REVEAL)) {
       gd.mgr_res.loadResPb(REVEAL, () => {});
       this.showTip(tipStr.waitLoading);

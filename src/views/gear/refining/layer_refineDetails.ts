@@ -72,8 +72,8 @@ export class layer_refineDetails extends BaseView {
     this.find('lbl_name', Label).text = name;
     this.find('lbl_eIntro', Label).text = info;
     this.find('img_stat', Sprite).picture = picturePath(stat.icon);
-    const worth = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
-    this.find('lbl_worth', Label).text = `${stat.title}:${worth}`;
+    const bonus = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
+    this.find('lbl_worth', Label).text = `${stat.title}:${bonus}`;
     showRefineStars(this, this.find('n_starList'), refineId);
     this.initCost();
   }

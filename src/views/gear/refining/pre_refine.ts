@@ -48,8 +48,8 @@ export class pre_refine extends BaseView {
     gd.gameTool.getRefineImg(refineId, this.find('img_icon', Sprite));
     this.find('lbl_name', Label).text = name;
     this.find('img_stat', Sprite).picture = picturePath(stat.icon);
-    const worth = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
-    this.find('lbl_num', Label).text = `${stat.title}+${worth}`;
+    const bonus = gd.gameTool.getRefineBonus(refineId, gd.netData.refineInfo[refineId].refineSuccessNum);
+    this.find('lbl_num', Label).text = `${stat.title}+${bonus}`;
     showRefineStars(this, this.find('n_starList'), refineId);
   }
 }

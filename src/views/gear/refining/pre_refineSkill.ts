@@ -80,7 +80,7 @@ export class pre_refineSkill extends BaseView {
     this.initDate();
   }
 
-  /** Its skill is new. */
+  /** Lights up for a new skill. */
   shine(): void {
     const { sp_shine, gd } = this;
     const { raity } = gd.netData.refineInfo[this.refineId].slotInfo[this.refineSkillIndex];

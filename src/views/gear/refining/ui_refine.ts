@@ -83,7 +83,7 @@ export class ui_refine extends BaseView {
     }
   }
 
-  /** From now on it counts for the heroes. */
+  /** The new stats count for the heroes from here on. */
   private btn_close_cb(): void {
     this.gd.gameTool.initAllRefineInfo();
     this.closeSelf();

@@ -69,7 +69,7 @@ export class MergeAnimation {
       .start();
   }
 
-  /** Only its picture flies: the cell stays for the next one. */
+  /** Only the piece's picture flies: its cell stays for the next merge. */
   private fly(slot: Node): void {
     const transform: DrawTransform = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
     const distance = { x: slot.x - this.result.x, y: slot.y - this.result.y };

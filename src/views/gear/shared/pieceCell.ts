@@ -17,7 +17,7 @@ const part = (cell: Node, name: string): Node => {
 export class PieceCellView {
   private readonly frame: Sprite;
   private readonly icon: Sprite;
-  private readonly stub: Node;
+  private readonly reinforcedMark: Node;
   private readonly level: Label;
 
   constructor(
@@ -26,23 +26,23 @@ export class PieceCellView {
   ) {
     this.frame = part(cell, 'img_frame').getComponent(Sprite)!;
     this.icon = part(cell, 'img_icon').getComponent(Sprite)!;
-    this.stub = part(cell, 'img_stub');
+    this.reinforcedMark = part(cell, 'img_stub');
     this.level = part(cell, 'lbl_level').getComponent(Label)!;
   }
 
-  /** Without a level none is shown. */
+  /** Level 0 hides the level. */
   show(kind: EquipType, type: number, level = 0): void {
     const { gameTool } = this.gd;
     const info = gameTool.getRewardInfo(kind, type);
     gameTool.showRewardImg(kind, info, this.icon, this.frame);
-    this.stub.opacity = info.firmLevel > 1 ? 255 : 0;
+    this.reinforcedMark.opacity = info.firmLevel > 1 ? 255 : 0;
     showLevel(this.level, level);
   }
 
   /** An empty frame of the plainest quality. */
   clear(): void {
     this.icon.frame = null;
-    this.stub.opacity = 0;
+    this.reinforcedMark.opacity = 0;
     showLevel(this.level, 0);
     this.gd.gameTool.getFrameImg_ui(1, this.frame);
   }

@@ -24,12 +24,12 @@ export class PieceList {
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {
-      take: (piece) => this.take(piece),
+      take: (piece) => this.createCell(piece),
       give: (cell) => buttonOf(cell).clearMySelf(),
     });
   }
 
-  private take({ kind, key }: GearPiece): Node {
+  private createCell({ kind, key }: GearPiece): Node {
     const { mgr_pool } = this.gd;
     const cell = kind === slug ? mgr_pool.createN_slugInfoBtn() : mgr_pool.createN_equipInfoBtn();
     const button = buttonOf(cell);
@@ -50,7 +50,7 @@ export class PieceList {
     this.list.clear();
   }
 
-  /** Of the cell with this index, in the world. */
+  /** World position of the cell with this index. */
   cellPosition(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);

@@ -20,7 +20,7 @@ export type StatKey = (typeof STATS)[number]['key'];
 
 const PERCENT_STATS: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
 
-/** Rounded up. */
+/** A stat's value as text, rounded up. */
 export const statText = (key: StatKey, value: number): string =>
   `${getStatString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
 

@@ -51,12 +51,12 @@ export class pre_atlas extends BaseView {
     const rows = Math.ceil(cells.length / COLUMNS);
     this.section = section;
     this.node.height = this.find('n_ground').height = HEAD_HEIGHT + rows * (CELL + GAP) - GAP + PADDING;
-    const sign = this.find('img_title', Sprite);
-    sign.picture = title.includes('/') ? title : `img/ui/${title}`;
+    const titleSprite = this.find('img_title', Sprite);
+    titleSprite.picture = title.includes('/') ? title : `img/ui/${title}`;
     // Odds stand to its right: it begins where the cells do.
     if (odds !== undefined) {
-      sign.node.anchorX = 0;
-      sign.node.x = PADDING - WIDTH / 2;
+      titleSprite.node.anchorX = 0;
+      titleSprite.node.x = PADDING - WIDTH / 2;
       this.find('lbl_odds', Label).text = `含保底概率${odds}%`;
     }
   }

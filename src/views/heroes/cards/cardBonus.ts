@@ -5,7 +5,7 @@ import type { Stat } from '../../../ui';
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
 
 /** By the beginning of a stat's name; longer ones come first. */
-const STAT_ICONS: readonly (readonly [stat: string, sign: Stat])[] = [
+const STAT_ICONS: readonly (readonly [stat: string, icon: Stat])[] = [
   ['mAtk', 'stat_melee'],
   ['lrAtk', 'stat_gun'],
   ['def', 'stat_def'],

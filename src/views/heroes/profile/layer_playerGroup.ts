@@ -15,7 +15,7 @@ export class layer_playerGroup extends BaseView {
     this.bindBtn(this.find('btn_hide'), this.btn_hide_cb);
   }
 
-  /** 1 only shows the way. */
+  /** With 1 there is no button to hide the entry. */
   show(mode = 0): void {
     if (mode !== 1 && !this.gd.netData.isHidePlayerGroup) return;
     this.find('lbl_desc').opacity = 0;

@@ -109,7 +109,7 @@ export class layer_playerInfo extends BaseView {
     this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
   }
 
-  /** Whoever taps the word below means the button. */
+  /** The caption below a button can be tapped, too. */
   private bindWithCaption(name: string, onTap: () => void): void {
     const button = this.find(name);
     for (const target of [button, button.getChildByName('lbl')!]) this.bindBtn(target, onTap);
@@ -128,7 +128,7 @@ export class layer_playerInfo extends BaseView {
     drawTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
   }
 
-  // All that there is
+  // The list of the open tab
 
   private openTab(tab: number): void {
     if (tab === this.tab) return;
@@ -212,7 +212,7 @@ export class layer_playerInfo extends BaseView {
     this.showEquip();
   }
 
-  // What a title brings once
+  // The reward of a title
 
   private isRewardWaiting(id: number): boolean {
     if (this.tab !== TITLES_TAB || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
@@ -241,7 +241,7 @@ export class layer_playerInfo extends BaseView {
     if (!claimed.ok) showFailure(this, claimed);
   }
 
-  // Ways out
+  // Other screens
 
   private btn_setName_cb(): void {
     this.gd.open('layer_setName', () => this.valid && this.showSelf());

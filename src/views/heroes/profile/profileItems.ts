@@ -3,7 +3,7 @@ import { titleChoice, headChoice, frameChoice } from '../../../center/actions/pr
 import type { GD } from '../../../center/GD';
 import { Sprite, type Node } from '../../../engine';
 
-interface Row {
+interface ProfileRow {
   sortNum: number;
   unlockIntro: string;
   unlockType: number;
@@ -12,11 +12,11 @@ interface Row {
 
 /** Titles, portraits or frames. */
 export interface ProfileItem {
-  rows(gd: GD): Readonly<Record<number, Row>>;
+  rows(gd: GD): Readonly<Record<number, ProfileRow>>;
   isOwned(gd: GD, id: number): boolean;
   equipped(gd: GD): number;
   equip(gd: GD, id: number): ActionResult;
-  /** How far the player is, and how far he must come; nothing for what is given. */
+  /** Towards unlocking it; null for what everybody has. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
   /** Shows it on a node with the pictures of a portrait, or of a title. */
   draw(gd: GD, node: Node, id: number): void;

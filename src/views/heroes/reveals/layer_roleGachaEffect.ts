@@ -31,7 +31,7 @@ const SINGLE_HERO_SCALE = 1.75;
 
 /** Seconds at which the horn calls. */
 const HORN_CALL_TIMES = [0.32, 0.64, 0.96];
-/** Seconds between a light and the next better one: nobody knows yet where it ends. */
+/** Seconds between a light and the next better one. */
 const NEXT_LIGHT_AFTER = 0.42;
 
 /** Reveals recruited heroes: a horn, a light that grows with their quality, their cards, and then themselves. */
@@ -211,7 +211,7 @@ export class layer_roleGachaEffect extends BaseView {
     for (const card of this.cards.splice(0).reverse()) card.closeMySelf();
     this.closeSelf();
     onClose?.();
-    // Offers that waited for this moment.
+    // An offer may have waited until the reveal was over.
     gd.mgr_game.isShowThreeDayGift();
   }
 }

@@ -17,7 +17,7 @@ const LINES = [1, 2];
 export interface Trait {
   type: number;
   text: string;
-  /** s1 to s4; 0 is its number. */
+  /** The four numbers of `skillStr`. */
   values: readonly number[];
   /** What unlocks it; empty when it works. */
   lockHint: string;

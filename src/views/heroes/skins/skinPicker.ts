@@ -9,7 +9,7 @@ interface Texts {
   title: string;
   list: string;
   skills: string;
-  /** Name of the button that puts it on or sends it out. */
+  /** Name of the button that uses the skin or the pet. */
   choose: string;
 }
 

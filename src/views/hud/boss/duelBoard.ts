@@ -12,7 +12,7 @@ const PHASE_TIME = 1.1;
 /** Below the field: banners and the names of the fallen lie above it. */
 const PHASE_Y = -700;
 
-/** How a duel stands: both teams' health, how many are on their feet, and what it is fought with. */
+/** The state of a duel: health and living fighters of both teams, and whether guns or blades are used. */
 export class DuelBoard extends BaseView {
   private readonly bars = TEAMS.map((id) => this.find(`n_team${id}`, ProgressBar));
   private readonly names = TEAMS.map((id) => this.find(`lbl_team${id}`, Label));

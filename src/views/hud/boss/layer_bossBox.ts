@@ -13,7 +13,7 @@ const CHEST_OPENING: Point = { x: 0, y: -200 };
 /** Of a flying cell: units a second, and degrees on the way. */
 const SPEED = 1000;
 const SPIN_ANGLE = 720;
-/** Seconds for which the boss falls, while everybody else stands still, until his chest covers him. */
+/** Seconds in which the boss is seen to fall before his chest is shown. */
 const FALL_TIME = 0.9;
 
 /** The chest of a fallen boss. It shows what will be paid when the day is won. */

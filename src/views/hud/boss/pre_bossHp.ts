@@ -16,7 +16,7 @@ export class pre_bossHp extends BaseView {
     image('img_head', null, { x: -200, scale: 0.68 }),
   ]);
 
-  private readonly life = this.find('n_life', ProgressBar);
+  private readonly healthBar = this.find('n_life', ProgressBar);
   private readonly img_head = this.find('img_head', Sprite);
   private readonly lbl_hpNum = this.find('lbl_hpNum', Label);
   curId = '';
@@ -34,6 +34,6 @@ export class pre_bossHp extends BaseView {
   private onUpdateBossHp({ curId, curHp, maxHp }: BossHpInfo): void {
     if (curId !== this.curId) return;
     this.lbl_hpNum.text = [curHp, maxHp].map((hp) => getBigNumString(Math.ceil(Math.max(hp, 0)))).join('/');
-    this.life.progress = curHp / maxHp;
+    this.healthBar.progress = curHp / maxHp;
   }
 }

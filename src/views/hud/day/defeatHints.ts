@@ -16,7 +16,7 @@ const HINT_BUTTONS: Partial<Record<LinkTarget, string>> = {
 /** The same for a hero who stayed at home. */
 const HERO_HINT_BUTTONS: Partial<Record<LinkTarget, string>> = { party: '带上', heroes: '培养' };
 const MAX_HINTS = 3;
-/** Seconds after the result, before it can be seen whole. */
+/** Seconds after the result screen opens: its entrance is still running. */
 const DELAY = 0.05;
 const HEIGHT = 84;
 
@@ -47,8 +47,8 @@ export function showDefeatHints<View extends BaseView>(
       const button = view.find(`btn_help${i}`);
       button.active = true;
       const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
-      const own = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
-      const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : own;
+      const generalText = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
+      const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : generalText;
       view.find(`lbl_help${i}`, Label).text = text;
       view.bindBtn(button, () => {
         gd.mgr_game.nextLink = link;

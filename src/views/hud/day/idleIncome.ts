@@ -101,12 +101,12 @@ export class IdleIncome extends BaseView {
     if (!gd.netData.lastWorkRewardTime) return;
     const { hours, made } = grantWork(gd, true);
     if (hours) {
-      this.showMade([food, material, bullet, gold].map((type) => made[type] ?? 0));
+      this.showIncome([food, material, bullet, gold].map((type) => made[type] ?? 0));
     }
     this.startAddWorkRewardTime();
   }
 
-  private showMade(amounts: readonly number[]): void {
+  private showIncome(amounts: readonly number[]): void {
     this.gd.open('layer_leaveTimeReward', amounts);
   }
 

@@ -28,7 +28,7 @@ export class layer_addRes extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.bindBtn(this.find('btn_get'), this.btn_get_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    // A new day begins with the first price.
+    // On a new day the price starts anew.
     this.on('onUpdateDayTime', this.showPrice);
   }
 

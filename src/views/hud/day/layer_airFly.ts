@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 import { openRewardTip } from '../../rewards/pre_rewardShow';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
-/** What lies in a crate from the sky, for a video. It is off, like its crate, `pre_airFly`. */
+/** Gives the contents of an air drop for a video. Air drops (`pre_airFly`) are off. */
 export class layer_airFly extends BaseView {
   static readonly prefab = popup({ name: 'layer_airFly', w: 680, title: '空投物资' }, [
     label('lbl_hint', '看完一段视频，这箱物资就归营地。'),
@@ -16,7 +16,7 @@ export class layer_airFly extends BaseView {
   ]);
 
   private rewards: CommonGetDt[] = [];
-  /** The video runs, or the player still chooses. */
+  /** A video runs, or its rewards are being claimed. */
   private isVideo = false;
   private onTaken: (() => void) | undefined;
   private onLeft: (() => void) | undefined;

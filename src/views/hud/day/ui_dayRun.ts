@@ -14,7 +14,7 @@ const ROLL_TIME = 1;
 const END_TIME = 3;
 /** At the end, in which the screen fades. */
 const DAWN_TIME = 0.5;
-/** A tap earlier than this was meant for what was there before. */
+/** Seconds in which taps are ignored: they were meant for the screen before. */
 const TAP_GUARD_TIME = 0.3;
 
 const text = (name: string, words: string, y = 0): NodeSpec => label(name, words, { style: 'huge', size: 80, y });
@@ -95,7 +95,7 @@ export class ui_dayRun extends BaseView {
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL_TIME, { y: HEIGHT }).start();
   }
 
-  /** What is new today is read before offers come to lie over the camp. */
+  /** Tells what is new today, before offers cover the camp. */
   private showNews(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.passDayTipStr) this.showTip(mgr_game.passDayTipStr);

@@ -84,7 +84,7 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.begin);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.cancelHint);
-    // Whatever ends the game is the last thing to be read.
+    // A notice that ends the game must not be covered.
     this.on('stopAllStorage', this.closeSelf);
     // The question of the phone's back button can be answered without the tutorial.
     this.on('onShowAdUi', ({ name, isShow = true }) => {
@@ -268,7 +268,7 @@ export class ui_guide extends BaseView {
   private onBlockedTouch(): void {
     if (++this.blockedTouches < TOUCHES_TO_SKIP) return;
     const { mgr_game } = this.gd;
-    // He has read it, and stays at home with nobody beside him on purpose.
+    // The player has read it, and goes without companions on purpose.
     if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);
     this.removeDarkness();
   }

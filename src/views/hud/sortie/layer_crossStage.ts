@@ -9,7 +9,7 @@ import { pre_map } from '../../world/pre_map';
 
 const { responseGuide } = enums;
 
-/** Nights in which a newcomer is told something. */
+/** Nights in which there may be a hint. */
 const FIRST_NIGHTS = 5;
 
 /** Where the bus goes. */
@@ -51,7 +51,7 @@ export class layer_crossStage extends BaseView {
       [],
       [sprite('img/ui/color_default')],
     ),
-    // What shines isn't darkened by the night.
+    // Sun and moon lie above the layer that darkens the night.
     image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
     image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
     node('sp_bus', { y: LANE_Y }, [], [component(Skeleton)]),
@@ -180,9 +180,9 @@ export class layer_crossStage extends BaseView {
   /** The second night teaches to back off; the first night after the player has companions says where they are. */
   private beginNight(): void {
     const { gd } = this;
-    const nth = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
-    const hasAbsentTeam = nth < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
-    if (nth === 1) this.startHint(responseGuide.backOff);
+    const nightIndex = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
+    const hasAbsentTeam = nightIndex < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
+    if (nightIndex === 1) this.startHint(responseGuide.backOff);
     else if (hasAbsentTeam && !gd.isDoneResponseGuide(responseGuide.night)) this.startHint(responseGuide.night);
     this.emit('onCampMonWave');
   }

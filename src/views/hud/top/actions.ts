@@ -100,7 +100,7 @@ export class Actions extends BaseView {
 }
 
 const SMALL_BUTTON = { w: 104, h: 104, active: false };
-/** Below the resources. */
+/** Below the upper bar. */
 const TOP = 132;
 
 export const actions = node(

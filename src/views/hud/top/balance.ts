@@ -29,7 +29,7 @@ export class Balance extends BaseView {
     this.on('onTopValueChange', this.onTopValueChange);
     if (this.type === item.oil) {
       this.on('onOilChange', this.show);
-      // A card makes the store larger.
+      // A month card raises the limit of fuel.
       this.on('onUpdateAllCanMonthCardReward_cb', this.show);
     }
     this.show();

@@ -9,7 +9,7 @@ import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 
-/** Opacity of what can't be used now: bandages that are gone, the search button with nothing in reach. */
+/** Of a button that can't be used now. */
 export const DISABLED_OPACITY = 100;
 const BANDAGE_PICTURE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button pulses. */

@@ -16,7 +16,7 @@ const DOOR = { w: 44, h: 44, y: 3 };
 
 const setVisible = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
 
-/** How a fight stands: kills, waves, points, time, rations, and where the way home is. */
+/** The state of a fight: kills, waves, points, time, limited supplies, and the direction of the exit. */
 export class BattleInfo extends BaseView {
   private readonly n_showMonNum = this.find('n_showMonNum');
   private readonly lbl_monNum = this.find('lbl_monNum', Label);

@@ -37,9 +37,9 @@ export class LowHealthVignette extends BaseView {
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const maxHp = hero?.maxRoleHp ?? 1;
     if (hp > 0 && hp < this.hp) {
-      const pain = Math.min((this.hp - hp) / maxHp / HARD_HIT_RATIO, 1);
-      this.intensity = Math.max(this.intensity, pain);
-      mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * pain);
+      const damageRatio = Math.min((this.hp - hp) / maxHp / HARD_HIT_RATIO, 1);
+      this.intensity = Math.max(this.intensity, damageRatio);
+      mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * damageRatio);
     }
     this.hp = hp;
     this.intensity = Math.max(this.intensity - dt / FADE_TIME, 0);

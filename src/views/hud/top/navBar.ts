@@ -57,8 +57,8 @@ export class NavBar extends BaseView {
   }
 
   /** Calls back with the window that was tapped. */
-  listen(tapped: (kind: UiWindowType) => void): void {
-    for (const [kind, tab] of this.tabs) this.bindBtn(tab, () => tapped(kind), undefined, { noScale: true });
+  listen(onTap: (kind: UiWindowType) => void): void {
+    for (const [kind, tab] of this.tabs) this.bindBtn(tab, () => onTap(kind), undefined, { noScale: true });
   }
 
   tab(kind: UiWindowType): Node | undefined {

@@ -22,7 +22,7 @@ export interface ModeEntry {
   /** Some modes are shown only when the operator has opened them. */
   isShown?(gd: GD): boolean;
   hasBadge?(gd: GD): boolean;
-  /** Closed for a reason of its own. */
+  /** Some modes can be closed although their day has come. */
   isClosed?(gd: GD): boolean;
   /** Asks a service, then opens the screen. */
   prepare?(gd: GD, open: () => void, fail: () => void): void;
