@@ -31,7 +31,7 @@ function inTwoLines(name: string): string {
   const letters = [...name];
   if (letters.length <= MAX_LINE_LETTERS) return name;
   const dot = letters.indexOf('·') + 1;
-  // The dot itself takes next to no room.
+  // The dot itself is narrow.
   const cut = dot > 0 && dot <= MAX_LINE_LETTERS + 1 ? dot : lineBreakOf(name, letters.length);
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
@@ -69,7 +69,7 @@ export interface CellOptions extends LayoutProps {
   title?: NamedNode<string>;
   /** Mark of reinforced gear. */
   stub?: string;
-  /** Grey cover: claimed, or not to be had. It has the frame's shape. */
+  /** Grey cover in the frame's shape: claimed, or not available. */
   mask?: string;
   lock?: string;
   /** Question mark over something unknown. */
@@ -97,8 +97,8 @@ export function showLevel(text: Label, level: number): void {
 }
 
 /**
- * A thing on its frame. Each option names a node, so that it is called as its code wants; what is not named is not
- * there. Marks (stub, lock, random, select, tick) are hidden by opacity 0, the red dot by being inactive.
+ * An icon in a frame. Each option names a node for the code that uses the cell; parts without a name are left out. Marks
+ * (stub, lock, random, select, tick) are hidden by opacity 0, the red dot is inactive.
  */
 export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const {

@@ -83,7 +83,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   return node(name, { ...layout, w, h, children }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
-/** Letters of a button that can do nothing. */
+/** Opacity of an unavailable button's text. */
 const DISABLED_OPACITY = 0.6 * 255;
 const hasLabel = (child: Node): boolean => labelsOf(child).length > 0;
 const backgroundOf = (button: Node): Sprite => button.getComponent(Sprite)!;
@@ -146,7 +146,7 @@ export const pageArrows = (left: string, right: string, apart: number, layout: L
 ];
 
 const BOX_SIZE = 48;
-/** From the middle of a box to its text. */
+/** From the centre of a checkbox to its text. */
 const TEXT_OFFSET = 36;
 
 /** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */

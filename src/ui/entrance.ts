@@ -14,7 +14,7 @@ const SLIDE_TIME = 0.12;
 const START_SCALE = 0.88;
 const PEAK_SCALE = 1.03;
 const END_SCALE = 0.94;
-/** Content rises from here, and is not quite gone for a moment: that would flicker. */
+/** Content slides up by so much, from an opacity above 0, since otherwise it would flicker. */
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
 
@@ -23,11 +23,11 @@ const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 
 const progressAt = (age: number, length: number): number => Math.min(1, age / length);
 
 /**
- * How a screen comes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers everything
- * stands in its place from the first picture on.
+ * Animates a new screen; `popup` and `screen` add it. Only the drawing moves: buttons can be tapped in their final places
+ * from the first frame on.
  */
 export class Entrance extends Component {
-  /** It grows out of the middle; the content of others rises. */
+  /** A panel grows out of its middle; the content of a full screen slides up. */
   isPanel = false;
   /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
   fixed: readonly string[] = [];
@@ -49,7 +49,7 @@ export class Entrance extends Component {
       child.drawTransform = this.fixed.includes(child.name) ? backdrop : this.content;
   }
 
-  /** Moves on. Returns whether it is still on its way. */
+  /** Returns whether it is still moving. */
   step(dt: number): boolean {
     const { backdrop, content, isPanel } = this;
     const age = (this.age += dt);
@@ -80,7 +80,7 @@ export class Exit {
     return this.entrance?.isOpaque ?? false;
   }
 
-  /** Moves on. Returns whether something is still to be seen. */
+  /** Returns whether the snapshot is still visible. */
   step(dt: number): boolean {
     const { snapshot } = this;
     const progress = progressAt((this.age += dt), EXIT_TIME);

@@ -4,8 +4,8 @@ import { Component, Layout, ScrollView, type Node } from '../engine';
 const MAX_EXTRA_GAP = 64;
 
 /**
- * A page whose lines leave room on a tall screen: one of them grows into it, and the rest lies between them and round
- * them. Where there is none, it rolls.
+ * Lets the lines of a page share the height of a tall screen: one of them may grow, and the rest becomes gaps. On a short
+ * screen the page scrolls.
  */
 export class FillHeight extends Component {
   /** Name of the line that grows, and its largest height. */

@@ -80,7 +80,7 @@ export function fitPopup(popup: Node, content: Node): void {
 
 const SAND = 0xbf8a4e;
 
-/** The ground of a full screen, as large as any device shows it. */
+/** The background of a full screen, whatever the screen's size. */
 const screenBackground = (name: string): NodeSpec =>
   node(
     name,
@@ -102,7 +102,7 @@ export interface ScreenOptions {
   back?: string | null;
   /** Lies under the game's resources and tabs, which take the place of the header. */
   hud?: boolean;
-  /** Name of the ground, which takes every touch. */
+  /** Name of the background, which takes every touch. */
   background?: string;
 }
 
@@ -135,7 +135,7 @@ interface BoxOptions extends LayoutProps {
   color?: number;
 }
 
-/** What lies on the ground: a row of a list, a group, a gift. */
+/** A box on the background: a row of a list, a group, a gift. */
 export const card = (name: string, options: BoxOptions, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, { color: COLOR.card, ...options }, children, [sprite('card')]);
 
@@ -172,7 +172,7 @@ export const ribbon = (name: string, text: string, layout: LayoutProps = {}): No
   );
 };
 
-/** One line over everything, gone by itself. */
+/** A line of text over everything. */
 export const toast = (name: string, textName: string, layout: LayoutProps = {}): NodeSpec =>
   node(
     name,

@@ -1,5 +1,5 @@
 /**
- * The look of all screens. A screen is plain data: every piece is a function that answers a node tree, and the class
+ * The UI kit of all screens. A screen is plain data: every piece is a function that returns a node tree, and the class
  * beside it finds the nodes by the names given here.
  *
  *   popup({ name, title, w, close, mask }, lines)        a panel as high as its lines; [a, b] stand side by side
@@ -10,7 +10,7 @@
  *   footer(name, h, children)                            its lower bar, for the main buttons
  *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
- *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
+ *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   scrolls; code adds rows to the node `content`
  *                                                        with `fillHeight` its lines share the height of a tall screen
  *   virtualList(scrollView, { make, fill })               hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, badge })  its colour follows from its word; while the game runs
@@ -32,7 +32,7 @@
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `children` and `components` are added to its own.
- * Pictures of the look go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
+ * Pictures of the kit go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
  */
 import './unbreakableWords';
 

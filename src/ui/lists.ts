@@ -15,7 +15,7 @@ export interface ListOptions extends LayoutProps {
   gap?: number;
   /** Between rows of cells. */
   gapY?: number;
-  /** Before the first and after the last. */
+  /** Space before the first row and after the last. */
   pad?: number;
   /** Rolls sideways. */
   horizontal?: boolean;
@@ -26,8 +26,8 @@ export interface ListOptions extends LayoutProps {
 }
 
 /**
- * A list that rolls. `h`, or `top` and `bottom` when it reaches from one part of the screen to another. Rows added to
- * the content find their place; rows stand in its middle, x = 0.
+ * A list that scrolls. Its height is `h`, or follows from `top` and `bottom`. Rows that are added to the content are placed
+ * by its layout; those of a list without columns stand at x = 0, its middle.
  */
 export function list(name: string, options: ListOptions, rows: readonly NodeSpec[] = []): NodeSpec {
   const {
@@ -58,7 +58,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
           right: margin,
         })
       : component(Layout, { type: 'column', spacingY: gap, top: pad, bottom: pad });
-  // All three hang from the start, so that the content's place says how far the list has rolled.
+  // All three are anchored at the list's start, so that the content's position says how far it has scrolled.
   const start = horizontal ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
   const inner = node(content, { w, h, ...start }, rows, [arrangement]);
   const { top, bottom } = layout;

@@ -39,7 +39,7 @@ export const ICONS = [
 ] as const;
 export type Icon = (typeof ICONS)[number];
 
-/** Coloured signs, 72 wide: what a button or an entry leads to. */
+/** Coloured icons, 72 wide: what a button or an entry leads to. */
 export const COLOR_ICONS = [
   'bag',
   'box',
@@ -78,10 +78,10 @@ export const COLOR_ICONS = [
   'wheel',
   'zombie',
 ] as const;
-/** Events of the usual kind have a sign of their own. */
+/** Draw events have icons of their own. */
 export type ColorIcon = (typeof COLOR_ICONS)[number] | DrawEventId;
 
-/** What a unit is good at, 40 wide. */
+/** Icons of a unit's stats, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
 /** What can be pressed, by rank. */
@@ -135,10 +135,10 @@ export type UiPiece =
   | 'stick_knob'
   | 'empty';
 
-/** Every picture of the look, kept in img/ui. */
+/** All pictures of the UI kit. They lie in img/ui. */
 export type UiPicture = Icon | ColorIcon | Stat | UiPiece;
 
-/** One of the look by its short name, any other by its path. */
+/** A picture of the kit by its short name, any other by its path. */
 export type PictureName = UiPicture | `img/${string}`;
 
 export const picturePath = (name: PictureName): string => (name.includes('/') ? name : `img/ui/ui_${name}`);

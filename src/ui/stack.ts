@@ -5,7 +5,7 @@ import { FillHeight } from './fillHeight';
 /** One piece, or several side by side. */
 export type Line = NodeSpec | readonly NodeSpec[];
 
-/** Places everything in it now, from the inside out. */
+/** Refreshes all layouts in a node now, the inner ones first. */
 export const refreshLayout = (node: Node): void => {
   node.children.forEach(refreshLayout);
   node.getComponent(Layout)?.refresh();

@@ -11,7 +11,7 @@ interface BorrowedCells<T> extends CellSize {
   /** The cell has left the window, or its item the list. */
   give(cell: Node): void;
 }
-/** Cells of the list's own: one that leaves the window is filled again for whoever comes into it. */
+/** Cells that the list makes itself: one that leaves the window is filled anew for another item. */
 interface OwnCells<T> extends CellSize {
   make(): Node;
   fill(cell: Node, item: T): void;
@@ -23,7 +23,7 @@ const ROWS_AHEAD = 2;
 const CELLS_AHEAD = 2;
 const GLYPHS_AHEAD = 12;
 
-/** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `virtualList`. */
+/** A grid of hundreds of cells, or a row that scrolls sideways, of which only visible cells exist. Made by `virtualList`. */
 export class VirtualList<T> extends Component {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly grid = this.scroll.content.getComponent(Layout)!;
@@ -59,7 +59,7 @@ export class VirtualList<T> extends Component {
     this.refresh();
   }
 
-  /** The same where what they show may have changed, too: for a list with cells of its own. */
+  /** Like `show`, for items that may have changed: fills all visible cells anew. Only for a list that makes its own cells. */
   refill(items: readonly T[] = this.items): void {
     const { fill } = this.cells as OwnCells<T>;
     const before = [...this.shown];
@@ -72,7 +72,7 @@ export class VirtualList<T> extends Component {
     return this.shown.get(item);
   }
 
-  /** Gives all cells back: for who closes, or lends them to another screen. */
+  /** Gives all cells back, when the screen closes or another one needs them. */
   clear(): void {
     this.show([]);
   }
@@ -121,7 +121,7 @@ export class VirtualList<T> extends Component {
     return Math.max(0, Math.floor((offset - before) / this.step));
   }
 
-  /** The items of some rows more than are in sight. */
+  /** Indices of the visible items, with those of so many rows around them. */
   private rangeAround(more: number): { from: number; to: number } {
     const { items, first, columns } = this;
     const rows = Math.ceil(this.length / this.step) + 1;
@@ -154,7 +154,7 @@ export class VirtualList<T> extends Component {
     else this.pool.put(cell);
   }
 
-  /** Makes what is in sight, row by row on a slow phone, and a few of those cells that soon will be. */
+  /** Makes visible cells, row by row on a slow phone, and a few of those that will be visible soon. */
   private fill(): void {
     const { items, shown, scroll } = this;
     const visible = this.rangeAround(0);
@@ -184,6 +184,6 @@ export class VirtualList<T> extends Component {
   }
 }
 
-/** Fills a `list` with `columns`, or one that rolls sideways. Each item stands in it once. */
+/** Fills a `list` with `columns`, or one that scrolls sideways. No item may be in it twice. */
 export const virtualList = <T>(scroll: ScrollView, cells: BorrowedCells<T> | OwnCells<T>): VirtualList<T> =>
   (scroll.node.addComponent(VirtualList) as VirtualList<T>)._fillWith(cells);

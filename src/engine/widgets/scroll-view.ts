@@ -6,9 +6,9 @@ import { Mask } from '../visuals/mask';
 
 /** A finger moves this far before the list takes it over. */
 const DRAG_DISTANCE = 10;
-/** Share of the speed that is left after a second of rolling. */
+/** Share of its speed that a released list has after a second. */
 const SPEED_KEPT = 0.08;
-/** The same beyond the end. */
+/** The same while it is beyond its end. */
 const SPEED_KEPT_BEYOND = 1e-9;
 /** How fast a list comes back from beyond its end, per second. */
 const RETURN_RATE = 12;

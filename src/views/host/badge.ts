@@ -17,7 +17,7 @@ export interface Badge {
   check?(tool: GameTool): void;
 }
 
-/** What can wait for the player, by name. The events of the `EVENTS` table come on their own. */
+/** Badges by name. Those of events follow from the `EVENTS` table. */
 const BADGES = {
   cardPass: {
     isOn: ({ mgr_game }) => mgr_game.isShowCardPassCheckRed,
@@ -83,7 +83,7 @@ function find(name: BadgeName): Badge {
   };
 }
 
-/** The badge of a button: right from now on, for as long as its screen is open. Call it in `start`. */
+/** Shows a button's badge and keeps it up to date while the screen is open. Call it in `start`. */
 export function bindBadge(view: BaseView, button: Node, which: BadgeName | Badge): void {
   const { isOn, changeEvents, check, isMinor } = typeof which === 'string' ? find(which) : which;
   const show = (): void => setBadge(button, isOn(view.gd), isMinor);

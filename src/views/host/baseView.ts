@@ -29,7 +29,7 @@ export class BaseView extends Component {
     this.gd = null as unknown as GD;
   }
 
-  /** Takes itself off the screen. What is still to be done afterwards must not need the hub. */
+  /** Closes the view. Code that runs after it can't use the hub. */
   closeSelf(): void {
     const { gd, node } = this;
     gd.emit('onShowUI', { name: node.name as UiName, isShow: false, screen: node });

@@ -23,8 +23,8 @@ export class Countdown extends Component {
 }
 
 /**
- * Shows time left and keeps it right: `text` is asked every second, so every `…TimeLeft` of the hub will do. Null says that
- * the time is up. A second call on the same label takes the place of the first.
+ * Shows the time left. `text` is called every second, for instance a `…TimeLeft` of the hub, and returns null when the time
+ * is up. A second call for the same label replaces the first.
  */
 export function startCountdown(label: Label, text: () => string | null, done?: () => void): void {
   const running = label.node.getComponent(Countdown) ?? label.node.addComponent(Countdown);

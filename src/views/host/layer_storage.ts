@@ -10,7 +10,7 @@ const CLOCK_INTERVAL = 60;
 const CLOCK_RETRY_INTERVAL = 10;
 const LOGIN_INTERVAL = 5;
 
-/** The login is no longer the valid one. */
+/** Code of the service: the account has logged in elsewhere since. */
 const LOGIN_REPLACED = 51;
 
 const { outMap, campMonWave } = enums.uiWindowType;
@@ -21,7 +21,7 @@ export class layer_storage extends BaseView {
   private localTimeCount = 0;
   private serverTimeCount = 0;
   private specialTimeCount = 0;
-  /** How often the player has come back to the game: an answer from before the last return says nothing. */
+  /** How often the player has come back to the game: answers to requests from before the last return are ignored. */
   private returnCount = 0;
   /** Something has to be saved as soon as the login is confirmed. */
   private isUrgent = false;
@@ -43,7 +43,7 @@ export class layer_storage extends BaseView {
     this.schedule(this.isMoreLoad, LOGIN_INTERVAL);
   }
 
-  /** Opened in another tab, the game goes on there. */
+  /** Stops the game when it was opened in another tab. */
   private checkActive(): boolean {
     const { gd } = this;
     if (!gd.isGameBan && gd.isOpenInNewerTab()) gd.stopGame(enums.banTip.unusualTip);
@@ -89,8 +89,8 @@ export class layer_storage extends BaseView {
   }
 
   /**
-   * Somebody may have played on elsewhere meanwhile. This record must not get a newer stamp than that one until the
-   * login is known to be valid.
+   * The player may have played on another device meanwhile. Until the login is confirmed this save must not get a newer
+   * time stamp than that one's.
    */
   private onReturnShow(): void {
     if (!this.checkActive() || !this.gd.ad.isNative) return;
@@ -118,7 +118,7 @@ export class layer_storage extends BaseView {
     for (const kind of [1, 2, 3]) this.gd.doSave(kind);
   }
 
-  /** The player starts all over: the new record is the last that this run writes. */
+  /** The player starts all over: the new save is the last one that is written before the game restarts. */
   private clearNetData(sent?: () => void): void {
     const { gd } = this;
     if (gd.isGameBan) return;
@@ -136,18 +136,18 @@ export class layer_storage extends BaseView {
     else this.schedule(this.updateStorage, 1);
   }
 
-  /** An account plays on one device at a time. */
+  /** Checks whether the account has logged in on another device: it can only play on one. */
   private isMoreLoad(): void {
     const { gd } = this;
     if (!gd.ad.isNative) return;
     const { returnCount } = this;
     gd.VKServerToken((code, isKnown) => {
       if (code !== LOGIN_REPLACED) {
-        // A network that wakes later than the phone confirms nothing yet: it is asked again.
+        // No answer, for instance since the network isn't back yet: the next check asks again.
         if (returnCount !== this.returnCount || !isKnown) return;
         const isBack = gd.isLoginUnconfirmed;
         gd.isLoginUnconfirmed = false;
-        // He may have been away to pay.
+        // The player may have left the game to pay.
         if (isBack) gd.vorn_queryLunXun();
         if (this.isUrgent) this.saveNow();
         return;

@@ -3,7 +3,7 @@ import { assets, env, instantiate, Node, Skeleton, Sprite } from '../../engine';
 import type { Bundle, CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
 import { BaseView } from './baseView';
 
-/** Effects, and the one figure that is never shown: "role_x" holds the art of every melee weapon. */
+/** Effects, and "role_x", which is never shown: it holds the pictures of all melee weapons. */
 const FOLDERS = ['spine/effect', 'spine/role'];
 
 const { roleHeadType } = enums;
@@ -16,8 +16,8 @@ export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
 };
 
 /**
- * Art that the battle and the shared rules take by its bare name, within the call. Play starts when it is here, fights when
- * its pixels are, too (`isFightArtLoaded`). Answers null for a name that nobody has.
+ * Art that fights and shared rules take by its name, without waiting. The game starts when its data are loaded, a fight when
+ * its textures are, too (`isFightArtLoaded`). Returns null for unknown names.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };
@@ -59,7 +59,7 @@ export class ui_res extends BaseView {
   getSprite(name: string): Frame | null {
     return assets.frameByName(name);
   }
-  /** One that could not be had is asked for again, for the next time. */
+  /** Null for one that failed to load: it is loaded again, for the next call. */
   getSpine(name: string): CompiledSkeleton | null {
     const skeleton = this.skeletons.get(name) ?? null;
     if (!skeleton && this.paths.has(name)) void this.load(name);

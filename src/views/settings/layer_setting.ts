@@ -10,7 +10,7 @@ import { app, EditBox, env, Label } from '../../engine';
 import { button, card, closeButton, COLOR, textInput, image, label, node, popup, section, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Milliseconds until the game leaves after a reset that the services have heard of; and when nobody answers. */
+/** Milliseconds until the game quits after a reset that the service has confirmed; and when it doesn't answer. */
 const EXIT_DELAY = 500;
 const EXIT_TIMEOUT = 8000;
 const SERVICE = settings.customerService;
@@ -106,7 +106,7 @@ export class layer_setting extends BaseView {
   private readonly lab_num = this.find('lab_num', Label);
   private readonly editBox = this.find('editBox', EditBox);
   private readonly editBox_code = this.find('editBox_code', EditBox);
-  /** To be typed before everything is cleared. */
+  /** Has to be typed to confirm a reset. */
   private code = '';
   private isAsking = false;
 
@@ -243,7 +243,7 @@ export class layer_setting extends BaseView {
   }
 }
 
-/** The player may have closed the pop-up meanwhile: what the code grants is his all the same. */
+/** Outside of the view, since the player may have closed it meanwhile: he gets the rewards all the same. */
 function getCdkReward(gd: GD, code: string, data: string): void {
   try {
     gd.grantCode(code, (JSON.parse(data) as string[]).map(parseReward));

@@ -4,7 +4,7 @@ import type { rules } from './rules';
 
 export const rulesPopup = (name: keyof typeof rules, title = '提示'): NodeSpec => readingPopup(name, title);
 
-/** Rules to read, page by page as their openers count them. */
+/** A pop-up with one of several rules texts, by the number that is passed to `show`. */
 export abstract class RulesView extends ReadingView {
   protected abstract readonly pages: readonly string[];
 

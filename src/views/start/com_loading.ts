@@ -1,6 +1,6 @@
 import { Component, type Label, type Node, type ProgressBar } from '../../engine';
 
-/** The full bar in steps; it creeps by one a frame. */
+/** Steps of the full bar; it advances by one a frame. */
 const STEPS = 400;
 
 /** A bar over a number of tasks: it jumps when one is done and creeps towards the end of the next, never past it. */
@@ -29,7 +29,7 @@ export class com_loading extends Component {
     this.maxTaskNum = this.curTaskNum;
   }
 
-  /** What is done before the start doesn't count. */
+  /** Tasks that are done before `startLoad` are left out of the bar. */
   taskDone(n = 1): void {
     this.curTaskNum -= n;
     if (!this.isStartLoad) {

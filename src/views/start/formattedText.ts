@@ -36,7 +36,7 @@ function paragraphs(text: string, w: number): NodeSpec[] {
     });
 }
 
-/** Puts another text in the place of what the node shows. */
+/** Replaces what the node shows by a text. */
 export function showFormattedText(content: Node, text: string, w: number): void {
   for (const child of [...content.children]) child.destroy();
   for (const line of paragraphs(text, w)) content.addChild(instantiate(line));

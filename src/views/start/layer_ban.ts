@@ -3,7 +3,7 @@ import { Label } from '../../engine';
 import { button, COLOR, image, label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** The account is shut out. There is no way back into this run. */
+/** The account is banned. The player can only quit. */
 export class layer_ban extends BaseView {
   static readonly prefab = popup({ name: 'layer_ban', w: 600, h: 560, title: '账号已封禁', close: null }, [
     image('img_lock', 'lock', { y: 96, w: 96, h: 96, color: COLOR.bad }),

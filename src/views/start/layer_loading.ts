@@ -11,9 +11,9 @@ import { withBootPicture, bootNode, bootBar, bootButton } from './bootPieces';
 
 const HEALTH_NOTICE =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
-/** Milliseconds after which the player may try a step again that has not answered. */
+/** Milliseconds after which the player may repeat a step that takes long. */
 const STEP_TIMEOUT = 15_000;
-/** The warning of a device that remembers nothing. */
+/** Number of the warning that the device can't store a save. */
 const NO_STORAGE_TIP = 1;
 /** What fades out when the player enters the camp, and in how many seconds. */
 const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
@@ -21,17 +21,17 @@ const FADE_TIME = 0.15;
 /** Seconds after the start panel shows: the sound is made ready, then a long text, before the player needs them. */
 const SOUND_AFTER = 0.2;
 const PRERENDER_AFTER = 0.4;
-/** The moment at which the start button shows, for whoever measures. */
+/** Performance mark of the moment at which the start button shows. */
 const READY_MARK = 'start panel';
 /**
- * What the camp can't open without: one picture of each page that it is drawn with, and the art that is taken by name. The
- * look comes first: pop-ups of the start are drawn with it, too.
+ * What the camp needs before it opens: one picture of each of its atlas pages, and skeletons that are taken by name. The UI
+ * kit's comes first, since pop-ups on the start screen need it, too.
  */
 const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_1', 'ui_stick', 'frame_1'];
 const CAMP_SKELETON_FOLDERS = ['spine/effect', 'spine/role'];
 /**
- * Pages that a newcomer sees in his first minute, in the order of their coming: the crate, how it shines, the blade in it,
- * and what a street needs. The line would be idle while the camp is built; nobody waits for them.
+ * One picture of each atlas page that a newcomer sees in his first minute, in that order: the crate, its light, the weapon in
+ * it, and a street. They are loaded while the camp is built, when the network would be idle.
  */
 const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
@@ -41,7 +41,7 @@ interface FailedStep {
   resolve(worked: boolean): void;
 }
 
-/** What the service itself tells the player. */
+/** An error whose message from the service is shown to the player. */
 class ServiceMessage extends Error {}
 
 type Done = (error: Error | null) => void;
@@ -118,7 +118,7 @@ const ratingPanel: NodeSpec = {
   children: [dimmer('n_dark', 130), ...rating.children!],
 };
 
-/** The way from the first picture to the camp's gate: progress first, then the start button. */
+/** The start screen: first a progress bar, then the start button. */
 export class layer_loading extends BaseView {
   static readonly prefab: NodeSpec = node('layer_loading', { group: 'ui' }, [
     progressPanel,
@@ -167,7 +167,7 @@ export class layer_loading extends BaseView {
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
     this.startProgress(4, () => this.showStart());
-    // Not with the first frame: on slow phones that takes as long as a question to the service.
+    // Begins now, not after the first frame: on slow phones that takes as long as a request.
     void this.load();
   }
 
@@ -188,7 +188,7 @@ export class layer_loading extends BaseView {
         promisify((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
-    // They are read after the login, and come meanwhile.
+    // Tables are loaded during the login, and read after it.
     mgr_res.loadAllTable(() => {});
     const login = this.step('登录', () => this.loginServer()).then(
       () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
@@ -232,7 +232,7 @@ export class layer_loading extends BaseView {
     return new Promise((resolve) => env.setTimeout(() => resolve(null), STEP_TIMEOUT));
   }
 
-  /** Resolves to true when the work has come to a good end after all, false when the player wants to try again. */
+  /** Resolves to true when the work succeeds after all, to false when the player wants to try again. */
   private offerRetry(why: string, work: Promise<boolean>): Promise<boolean> {
     return new Promise((resolve) => {
       const failedStep: FailedStep = {
@@ -296,7 +296,7 @@ export class layer_loading extends BaseView {
   }
 
   private showStart(): void {
-    // What the camp needs would only be in the way of the pictures that are still to come.
+    // The start screen's pictures come first: loading the camp would delay them.
     if (scenes.isCovered) {
       this.scheduleOnce(this.showStart);
       return;

@@ -4,7 +4,7 @@ import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
 const PAGE = { w: 600, text: 540 };
-/** Longer texts are rolled. */
+/** Height of the text's window. Longer texts scroll. */
 const HEIGHT = { min: 150, max: 660 };
 
 export const readingPopup = (name: string, title: string): NodeSpec =>

@@ -19,7 +19,7 @@ const EMBER_LIFE = 2.6;
 const figure = (name: string, x: number, y: number, scale: number, faces: 1 | -1 = 1): NodeSpec =>
   node(name, { x, y, scaleX: scale * faces, scaleY: scale }, [], [component(Skeleton)]);
 
-/** Who walks outside the fence, and how fast. */
+/** Zombies that walk outside the fence; speed in units per second. */
 const ZOMBIES = [
   { name: 'lurker_a', x: -60, speed: -9 },
   { name: 'lurker_b', x: 96, speed: 7 },
@@ -29,7 +29,7 @@ const PATROL_HALF_WIDTH = 470;
 /** Height for which the scene is drawn, and the largest that it fills without being scaled up. */
 const DESIGN_HEIGHT = 1280;
 const MAX_HEIGHT = 1700;
-/** Feet of those at the fire, from the middle; and how far above the lower edge the start panel lets them stand. */
+/** Height of the campers' feet in the scene; and their least distance from the lower edge, where the start panel lies. */
 const FEET_Y = -170;
 const FEET_ABOVE_EDGE = 470;
 /** Half the name's height with the light around it, and its distance from the upper edge. */
