@@ -49,7 +49,7 @@ import type { statistics } from './hub/statistics';
 import { tasks } from './hub/tasks';
 import { windows } from './hub/windows';
 
-/** Every subject of the hub. No name stands in two of them. */
+/** The hub's methods by subject. `mergeUnique` makes sure that no name exists twice. */
 const subjects = mergeUnique({
   account,
   battlePass,
@@ -99,15 +99,15 @@ const subjects = mergeUnique({
 });
 
 type Subjects = typeof subjects;
-/** These come with the code of the mini-game, and only there. */
+/** Only the mini-game has these methods. */
 type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 let hub: GD | null = null;
 director._onReset(() => (hub = null));
 
 /**
- * The one data hub: the player's save, the managers and everything that changes the save. Each subject is a file
- * of the folders `hub`, `events` and `offers`.
+ * The only data hub: the player's save, the managers, and all methods that change the save. They are in the files of
+ * the folders `hub`, `events` and `offers`.
  */
 export class GD extends HubCore {
   static get instance(): GD {

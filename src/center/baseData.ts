@@ -4,7 +4,7 @@ import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { GD } from './GD';
 import { ScreenRequest } from './screenRequest';
 
-/** What every manager without a node of its own shares: the hub, the bus, toasts and the device's storage. */
+/** Base class of the hub and its managers: access to the hub, the event bus, toasts and the device's storage. */
 export class BaseData {
   gd!: GD;
 
@@ -20,7 +20,7 @@ export class BaseData {
     env.storage.set(key, value);
   }
 
-  /** Opens a screen or pop-up, and has it `show` the rest. */
+  /** Opens a screen or pop-up, and passes the other arguments to its method `show`. */
   open<Name extends UiName>(name: Name, ...args: ShowArgs<Name>): ScreenRequest<Screens[Name]> {
     const request = new ScreenRequest<Screens[Name]>();
     this.emit('onShowUI', { name, args, done: (view) => request.settle(view as Screens[Name] | null) });
@@ -35,7 +35,7 @@ export class BaseData {
     this.gd.mgr_event.emit(event, ...args);
   }
 
-  /** The callback's `this` is this object; `listener` is the key under which it can be taken back. */
+  /** The callback's `this` is this object. It is removed by `listener`. */
   on<Event extends BusEvent>(
     event: Event,
     callback: (this: this, ...args: EventArgs<Event>) => void,

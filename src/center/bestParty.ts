@@ -3,10 +3,12 @@ import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
 
-/** Somebody new must promise so many times as much as who goes along already: what has raised that one is spent. */
+/**
+ * A newcomer replaces a member only if he can become this many times as strong: what was spent on the member is lost.
+ */
 const LOYALTY_BONUS = 1.1;
 
-/** What a companion can do in the hero's own gear, whatever he wears himself. */
+/** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
 function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
   const { gear, chips, crystalPlan } = heroBuildInput(gd, 0);
   const input = { ...heroBuildInput(gd, uid), gear, chips, crystalPlan, ...raised };
@@ -16,18 +18,18 @@ function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): num
 
 const companions = (gd: GD): number[] => gd.gameTool.getHeroUids().slice(1);
 
-/** Whoever was to go along when he last chose, be he well or not. */
+/** The party that the player chose last, also members who are down. */
 export const chosenParty = ({ netData }: GD): number[] => [
   ...new Set([...netData.followFriends, ...netData.loadfollowFriends]),
 ];
 
-/** The most powerful first. Nobody is built twice for it: late players have forty people. */
+/** The strongest first. Each power is worked out once: late players have forty companions. */
 function sortByPower(uids: readonly number[], powerOf: (uid: number) => number): number[] {
   const powers = new Map(uids.map((uid) => [uid, powerOf(uid)]));
   return [...uids].sort((a, b) => powers.get(b)! - powers.get(a)!);
 }
 
-/** The companions who are worth most in the end: when everybody has been raised as far as the first of them. */
+/** The companions who would be the strongest if all were raised to the highest level and breakthrough among them. */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
   const party = chosenParty(gd);
@@ -39,8 +41,8 @@ export function bestCompanions(gd: GD): number[] {
 }
 
 /**
- * Who goes along now: somebody better takes his place as soon as he is as good as whoever has to leave it. Whoever fell keeps
- * his own, and comes back to it when he is well.
+ * The party for the next sortie. One of the best companions replaces a member as soon as he is at least as strong now.
+ * Members who are down keep their places.
  */
 export function nextParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;

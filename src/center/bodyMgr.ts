@@ -10,7 +10,7 @@ interface Body {
   readonly top: number;
 }
 
-/** A building that keeps others from its ground. */
+/** A building on whose ground no other may stand. */
 interface Obstacle {
   body: readonly Point[];
 }
@@ -28,7 +28,7 @@ export class BodyMgr {
     [room]: new Map<string, Body>(),
   };
 
-  /** For whoever places buildings, by their ids. */
+  /** Ground of the placed buildings, by id. */
   readonly allBuildBox = new Map<number, Obstacle>();
 
   private bodiesOn(mapType: MapType): Map<string, Body> | undefined {
@@ -65,7 +65,10 @@ export class BodyMgr {
     return polygonsOverlap(a, b);
   }
 
-  /** Whether something stands between the two points. Asked for every target that is looked at: most bodies are far off. */
+  /**
+   * Whether something between the two points stops a shot. Called for every possible target, so far bodies are skipped
+   * first.
+   */
   isStopBullet(from: Point, to: Point, mapType: MapType): boolean {
     const left = Math.min(from.x, to.x) - SHOT_HALF_WIDTH;
     const right = Math.max(from.x, to.x) + SHOT_HALF_WIDTH;

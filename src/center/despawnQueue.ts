@@ -1,13 +1,13 @@
 import { env, type Node, type TimerHandle } from '../engine';
 
-/** Puts nodes away one after the other: a hundred in one frame would be felt. */
+/** Despawns nodes one after the other: a hundred in one frame would make the game stutter. */
 export class DespawnQueue {
   private readonly waiting: Node[] = [];
   private timer: TimerHandle = 0;
 
   constructor(
     private readonly put: (node: Node) => void,
-    /** Milliseconds between two. */
+    /** Milliseconds between two nodes. */
     private readonly interval: number,
   ) {}
 

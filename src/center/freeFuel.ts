@@ -16,14 +16,14 @@ interface Gift {
 const onTracks = (steps: readonly TrackStep[]): Gift[] =>
   steps.flatMap(({ free, paid }) => [...free, ...paid].map(({ state, reward }) => ({ state, contents: [reward] })));
 
-/** Where fuel lies among the gifts, by the name of the button that leads there. */
+/** Gifts that may hold fuel, by the text of the button that leads there. */
 const PLACES: Readonly<Record<string, (gd: GD) => readonly Gift[]>> = {
   通行证: (gd) => onTracks([...gd.battlePassLevels(), ...gd.passLevels(passKind.material)]),
   日常: (gd) => chestsOf(gd, 'daily'),
   签到: signInDays,
 };
 
-/** Fuel that is earned and only has to be taken: how much of it waits at the first place that has some. */
+/** Fuel that only has to be claimed: the first place that has some, and how much. */
 export function freeFuel(gd: GD): { place: string; amount: number } | undefined {
   return Object.entries(PLACES)
     .map(([place, gifts]) => {

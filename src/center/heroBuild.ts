@@ -14,7 +14,7 @@ import type { CrystalPlan } from './record';
 export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
 type Piece = readonly [type: number, level: number];
 
-/** All that the numbers of a hero come from: his record, what he wears, and what his side has collected. */
+/** Everything that a hero's stats are worked out from: his record, his gear, and his side's collections. */
 export interface HeroBuildInput {
   id: number;
   level: number;
@@ -29,9 +29,9 @@ export interface HeroBuildInput {
   suits: readonly SkillEntry[];
   /** Cards, props, refining. */
   collections: readonly BonusTotals[];
-  /** For owning cards: melee, ranged, defence, health. */
+  /** What the owned cards add: melee, ranged, defence, health. */
   ownedCardStats: readonly number[];
-  /** Percent of attack that his changes of clothes are worth, worn or not. */
+  /** Percent of attack that his owned skins add, worn or not. */
   skinAdd: number;
   title: number;
   day: number;
@@ -39,7 +39,7 @@ export interface HeroBuildInput {
 
 /** A hero as he goes into a fight. */
 export interface HeroBuild {
-  /** With the greatest health. */
+  /** His `hp` is the maximum. */
   role: RoleStats;
   mWeaponInfo: Weapon;
   lrWeaponInfo: Weapon;
@@ -49,7 +49,7 @@ export interface HeroBuild {
   skillBuff: SkillExtras;
   chances: SkillChances;
   propSkills: PropSkills;
-  /** The hero's own skills that are open, the first one first, and their numbers as the text has them. */
+  /** The hero's own unlocked skills in order, with the numbers from their text. */
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
@@ -59,10 +59,10 @@ export type AttackBonusIndex = Readonly<Partial<Record<number, number>>>;
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
 
-/** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
+/** Points of each cell of a crystal, by the crystal's quality. */
 const POINTS_BY_QUALITY = [0, 2, 3, 5, 8, 15, 30];
 const POINT_SCALE = 1000;
-/** Percent that a full board makes every hit of its hero stronger and every hit against him weaker, by its tier. */
+/** By the tier of a full board: percent by which its hero's hits are stronger, and hits against him weaker. */
 const CRYSTAL_BONUS = [0, 6, 12, 25];
 
 export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
@@ -82,7 +82,9 @@ export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
   };
 }
 
-/** The same of a hero who has been sent to fight others: what his line-up has collected counts, on both sides alike. */
+/**
+ * The same for a hero of an uploaded line-up. The collections of that line-up count, not what its player owns by now.
+ */
 export function fighterBuildInput(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): HeroBuildInput {
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
@@ -132,7 +134,10 @@ export const crystalBonus = (plan: CrystalPlan): number => CRYSTAL_BONUS[crystal
 type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
-/** What an open skill of the hero's own raises, by so many percent and points. Its values begin with its number. */
+/**
+ * The stats that one of the hero's own skills raises, by how many percent and points. `values` begins with the skill's
+ * id.
+ */
 export function raisedBySkill(
   { gameTool }: GD,
   type: number,
@@ -149,7 +154,7 @@ export function raisedBySkill(
   return [ATTACKS, index ? values[index] : 0, 0];
 }
 
-/** Percents and points by which something is raised. */
+/** Adds percent and points to each of the bonuses. */
 function addBonus([percent, flat]: readonly number[], ...targets: Bonus[]): void {
   for (const one of targets) {
     one[0] += percent;
@@ -160,7 +165,7 @@ function addBonus([percent, flat]: readonly number[], ...targets: Bonus[]): void
 const SUMMED_STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as const;
 type Sums = Record<(typeof SUMMED_STATS)[number], Bonus>;
 
-/** What skills, cards, props, refining and costumes add. */
+/** What skills, cards, props, refining and skins add. */
 function sumsOf(input: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
@@ -177,7 +182,7 @@ function sumsOf(input: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
   return sums;
 }
 
-/** The hero's own skills that are open, and what they add. */
+/** The hero's own unlocked skills. What they raise is added to `sums`. */
 function openSkills(
   gd: GD,
   { curQuality, breakNum, day }: HeroBuildInput,
@@ -196,7 +201,7 @@ function openSkills(
   });
 }
 
-/** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
+/** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
 export function buildHero(gd: GD, input: HeroBuildInput, attackBonusIndex: AttackBonusIndex): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
@@ -233,7 +238,7 @@ export function buildHero(gd: GD, input: HeroBuildInput, attackBonusIndex: Attac
   ]);
   const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
   const sums = sumsOf(input, bonus);
-  // Whatever raises skills by other skills comes too late for the statistics.
+  // Skills that strengthen others come after the stats, which they don't change.
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);

@@ -2,10 +2,13 @@ import type { wechat_base } from '../ad/miniGame';
 import { ROTATING_EVENTS, toRecord, GATES, EVENT_SWITCHES } from '../configs';
 import type { Time } from './record';
 
-/** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
+/**
+ * Switches that the operator sets remotely. `…Num` is the number of the current run: a record of another run starts
+ * over.
+ */
 export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number> {
   version: string;
-  /** Oil of a new player above the full store. */
+  /** Oil that a new player gets on top of a full store. */
   startOil: number;
   /** Hides paid offers while the store's reviewers play. */
   iospb: boolean;
@@ -43,7 +46,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   ktRunTime: number;
 }
 
-/** Until the account service has answered. */
+/** Used until the account service has answered. */
 export const defaultSwitches = (): HeadInfo => ({
   version: '1.0.0',
   startOil: 0,
@@ -108,18 +111,18 @@ export interface Platform {
   isOpenAudio(): boolean;
   /** Returns whether sound is on now. */
   changeAudioSwitch(): boolean;
-  /** `done` hears whether the player has earned the reward. */
+  /** `done` gets whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
   /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(switches: Record<string, unknown>): boolean;
-  /** A query for undelivered orders goes out, or has its answer: sets the hub's `isQueryPendingOrder`, for 10 s at most. */
+  /** Notes whether a query for undelivered orders is in flight (the hub's `isQueryPendingOrder`), for 10 s at most. */
   setQueryOrderTime(inFlight: boolean): void;
-  /** Looks for paid orders now and for some seconds more. */
+  /** Looks for paid orders now, and again for some seconds. */
   lunXunQueryOrder(): void;
 }
 
-/** Before the facade has started: nobody logged in, nothing switched on. */
+/** Placeholder until the platform facade has started: no login, no host. */
 export const noPlatform = (): Platform => ({
   isNative: false,
   disanfang: { headInfo: defaultSwitches() },

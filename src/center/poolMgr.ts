@@ -1,7 +1,7 @@
 import { instantiate, NodePool, type Node, type Prefab } from '../engine';
 import { BaseData } from './baseData';
 
-/** Every family of nodes that come and go: its prefab, and what setting it up, taking and returning are called. */
+/** Every pool of nodes by its prefab, with the names of its methods: set up, take a node, return it. */
 export const POOLS = {
   pre_effect: ['initEffectPool', 'createN_effect', 'delEffectToPool'],
   pre_floor: ['initFloorPool', 'createN_floor', 'delFloorToPool'],
@@ -56,10 +56,7 @@ interface Pool {
   free: NodePool;
 }
 
-/**
- * Nodes that are made once and used often. One comes out of its pool as it was returned, so whoever takes it sets
- * everything anew.
- */
+/** Pools of reusable nodes. A node comes out as it was returned, so it has to be reset completely. */
 export class PoolMgr extends BaseData {
   private readonly pools = new Map<string, Pool>();
 
@@ -80,16 +77,16 @@ export class PoolMgr extends BaseData {
     }
   }
 
-  /** Sets up every family from the loaded game prefabs. */
+  /** Sets up every pool from the loaded game prefabs. */
   initAllPool(): void {
     for (const [name, [init]] of Object.entries(POOLS)) this[init](this.gd.mgr_res.getPrefab(name));
   }
 
-  // Shots can also wait in the scene, out of sight: that spares taking them out and in
+  // Shots can also wait in the scene, out of sight: that saves adding and removing them
 
   private readonly worldPool_bullet: Node[] = [];
 
-  /** One that waits, still out of sight, or a new one. Nobody calls it. */
+  /** A waiting shot, still out of sight, or a new one. Nobody calls it. */
   getBullet(): Node {
     const waiting = this.worldPool_bullet.pop();
     return waiting?.valid ? waiting : this.createN_bullet();
@@ -102,7 +99,9 @@ export class PoolMgr extends BaseData {
     this.worldPool_bullet.push(bullet);
   }
 
-  /** What was paid for while nobody played is shown before the camp is entered, and with it all pools. */
+  /**
+   * Sets all pools up when the first is needed: purchases of an earlier session are shown before the camp is entered.
+   */
   private poolOf(name: string): Pool {
     if (!this.pools.size) this.initAllPool();
     const family = this.pools.get(name);

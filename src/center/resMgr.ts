@@ -19,40 +19,45 @@ import { BaseData } from './baseData';
 const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
-/** Who speaks when the network is gone: they come while it is there. */
+/** Screens that tell of a lost connection: they are loaded while there still is one. */
 const TIP_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
-/** What the camp begins with. */
+/** Screens that the camp opens with. */
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
-/** How often a fight waits for what it shows, and milliseconds in between. */
+/** How often a fight asks again for missing art, and milliseconds in between. */
 const MAX_ART_RETRIES = 30;
 const ART_PAUSE = 2000;
 
-/** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
+/** The bundle of a picture or skeleton: 1 the one that is loaded first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
 const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
-/** What was asked for, or null when it can't be had now: then it comes once the line is back. */
+/** Gets the asset, or null when it can't be loaded now; then it is called again when the connection is back. */
 type AssetCallback<T> = (asset: T | null) => void;
 
-/** Bundles, prefabs by name, art by its place, and toasts. Whoever asks always gets an answer, and may ask again. */
+/**
+ * Bundles, prefabs by name, art by its path, and toasts. Every callback is called, and everything may be asked for
+ * again.
+ */
 export class ResMgr extends BaseData {
   private readonly gamePrefabs = new Map<string, Prefab>();
   private readonly screens = new Map<string, Prefab>();
-  /** What each sprite or skeleton is to show: cells are filled again before the first answer has come. */
+  /**
+   * The latest path asked for by each sprite or skeleton: a cell may be filled again before its first picture has come.
+   */
   private readonly requestedPaths = new WeakMap<Component, string>();
 
-  /** What is being asked for is only fetched ahead. */
+  /** Requests made now only preload. */
   private isPrefetching = false;
-  /** Art that a fight waits for. */
+  /** Number of pictures and skeletons that a fight waits for. */
   private missingArt = 0;
 
-  /** When prefabs of screens go. */
+  /** When prefabs of screens are released. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
 
-  /** With `totalAdd` all screens and art come before play begins, and stay. */
+  /** With `totalAdd` all screens and art are loaded before play begins, and stay. */
   init(done: Done, mode: EnumValue<'resLoadType'> = justDel): void {
     this.resLoadType = mode;
     if (mode !== totalAdd) return done(null);
@@ -87,7 +92,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(REMOTE, () => done(null), done);
   }
 
-  /** With the prefabs of everything that isn't a screen, and with the screens that must be at hand in the camp. */
+  /** Also loads the prefabs of everything that isn't a screen, and the screens that the camp needs at once. */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
       const screens = this.ensureScreens([...TIP_SCREENS, ...CAMP_SCREENS]);
@@ -100,7 +105,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, done);
   }
 
-  /** The start panel needs no others. */
+  /** The only screens that the start panel needs. */
   async loadTipScreens(done: Done): Promise<void> {
     done((await this.ensureScreens(TIP_SCREENS)) ? null : new Error(DELAY));
   }
@@ -123,7 +128,7 @@ export class ResMgr extends BaseData {
   loadAllTable(done: Callback<JsonAsset[]>): void {
     this.loadTables('Tables', done);
   }
-  /** Those of streets, nights and modes. */
+  /** Tables of streets, nights and modes. */
   loadLevelTables(done: Callback<JsonAsset[]>): void {
     this.loadTables('Levels', done);
   }
@@ -170,7 +175,7 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, done);
   }
 
-  /** What is here already. */
+  /** Null when it isn't loaded yet. */
   getLayer(name: UiName): Prefab | null {
     return this.screens.get(name) ?? null;
   }
@@ -192,14 +197,16 @@ export class ResMgr extends BaseData {
 
   // Pictures and skeletons; `folder` ends with a slash
 
-  /** What `ask` asks for may fail, and is answered once: it is asked for again when it is needed. */
+  /**
+   * Assets that `requestAssets` asks for may fail and aren't tried again: they are loaded again when they are needed.
+   */
   prefetch(requestAssets: () => void): void {
     this.isPrefetching = true;
     requestAssets();
     this.isPrefetching = false;
   }
 
-  /** Its size is there at once. What shows until the pixels have come must not be somebody else's picture. */
+  /** Sets the frame at once, so that its size is right and no older picture stays; the pixels may come later. */
   getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
     sprite.frame = assets.frame(`img/${folder}${name}`);
     this.assignAsset('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
@@ -245,7 +252,7 @@ export class ResMgr extends BaseData {
         if (!isPrefetching) this.retryLater(kind, path, source, done);
         return;
       }
-      // Without the large art units are invisible, and nobody can fight: all stand still until the line is back.
+      // Without the large art units are invisible: the game pauses until the connection is back.
       if (!tries++ && !this.missingArt++) {
         mgr_game.pauseGame();
         this.showTip(enums.tipStr.networkError);
@@ -269,14 +276,14 @@ export class ResMgr extends BaseData {
     );
   }
 
-  /** Whoever has been answered with nothing may still look at the gap when the line is back: then he is answered again. */
+  /** The cell may still be on screen when the connection is back: then its picture comes after all. */
   private retryLater<K extends Art>(
     kind: K,
     path: string,
     source: ArtSource,
     done: AssetCallback<AssetKinds[K]>,
   ): void {
-    // What nobody has drawn never comes.
+    // Art that doesn't exist never comes.
     if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
     const retry = (): void =>
       this.requestArt(kind, path, source, (_, asset) => {
@@ -286,7 +293,7 @@ export class ResMgr extends BaseData {
     env.setTimeout(retry, ART_PAUSE);
   }
 
-  /** A fight can't go on without what is still to come. */
+  /** The game is paused for art that a fight can't go on without. */
   isArtMissing(): boolean {
     return this.missingArt > 0;
   }
@@ -298,7 +305,7 @@ export class ResMgr extends BaseData {
       const canvas = director.scene?.findDeep('Canvas') ?? director.scene;
       if (!prefab || !canvas?.valid) return;
       const node = instantiate(prefab.spec, prefab.type);
-      // All lie at the same place, and two texts on each other can't be read.
+      // All toasts have the same place: older ones are hidden.
       for (const older of canvas.children) if (older.name === prefab.name) older.opacity = 0;
       node.group = 'ui';
       node.y = 240;

@@ -5,16 +5,16 @@ import { rewardState } from './record';
 export const trackKind = { free: 0, paid: 1 } as const;
 export type TrackKind = (typeof trackKind)[keyof typeof trackKind];
 
-/** A reward on a track, and where the player stands with it. */
+/** A reward on a track, and whether it can be claimed. */
 export interface TrackReward {
   reward: CommonGetDt;
   /** Of `rewardState`. */
   state: number;
-  /** It is given for a video. */
+  /** It is only given after a rewarded video. */
   byVideo?: boolean;
 }
 
-/** One step of days, levels or draws: what it gives, and gives besides to who has paid. */
+/** One step of sign-in days, levels or draws, with its free and its paid rewards. */
 export interface TrackStep {
   /** The day, level or number of draws that reaches it. */
   goal: number;

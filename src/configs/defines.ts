@@ -7,7 +7,7 @@ import { products } from './defines/products';
 import { events } from './events';
 import { settings } from './settings';
 
-/** Constants are shared by everybody: whoever wants to change a list copies it first. */
+/** Constants are shared, so they can't be changed: copy a list first. */
 type DeepReadonly<T> = T extends readonly (infer Item)[]
   ? readonly DeepReadonly<Item>[]
   : T extends object

@@ -1,4 +1,4 @@
-/** Every signal on the event bus. What each carries stands in libs/payloads. */
+/** Every event of the event bus. Their arguments are in `libs/payloads`. */
 export const events = {
   // Screens, windows and platform
   onShowUI: 'onShowUI',

@@ -1,6 +1,6 @@
 import { WEAPON_KIND_NAMES } from './weaponKinds';
 
-/** Three values, which grow with the hero's breakthroughs; what they mean stands with each skill. */
+/** Writes a skill's text from its three values, which grow with the hero's breakthroughs. */
 type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
 type Side = 'hero' | 'companion' | 'duel';
@@ -23,7 +23,9 @@ export interface HeroSkill {
   stunInDuel?: number;
   /** Factors on damage and health of its summons in duels, where they strike without a pause and draw fire. */
   summonsInDuel?: { damage: number; health?: number };
-  /** Factor on all attacks in duels of a hero who has it as his first skill: it evens out what skills are worth there. */
+  /**
+   * Factor on all attacks in duels of a hero who has it as his first skill: it evens out what skills are worth there.
+   */
   attackFactorInDuel?: number;
   /** Row of the skill table that acts by itself as soon as that side has arrived; in duels each of them does. */
   autoCast?: { row: number; side: Side };
@@ -44,8 +46,8 @@ export const STORM_CHANCE_DIVISOR = 2;
 export const GUN_HOLE_CHANCE_DIVISOR = 5;
 
 /**
- * What heroes can do. Names, values and who has which stand in `content/heroes/skills.ts`; what one looks like in a fight,
- * in `views/units/attack/`.
+ * What heroes can do. Names, values and who has which stand in `content/heroes/skills.ts`; what one looks like in a
+ * fight, in `views/units/attack/`.
  */
 export const HERO_SKILLS = {
   // Always

@@ -11,7 +11,7 @@ export type ItemInfo = readonly [
  * Everything that is owned as a number. Its quality goes from 1 grey to 7 cyan. The emoji is its picture; items without
  * one are drawn in `art/gear/items.ts`.
  *
- * A new thing is a row here. The save counts it in `stock`, unless `hub/resourceTable.ts` says where else.
+ * A new item is a row here. The save stores its balance in `stock`, unless `hub/resourceTable.ts` names another field.
  */
 export const COUNTED_ITEMS = {
   food: [1, '食物', 2, 0.05, '罐头、挂面、半包饼干。治伤也靠它。', 'canned-food'],

@@ -24,8 +24,8 @@ export interface MiniGame {
 }
 
 /**
- * What differs from one deployment to the next: addresses, keys and the operator's texts. As they stand they serve a
- * game on one machine, where the page's own server answers every call.
+ * What differs between deployments: addresses, keys and the operator's texts. The defaults are for a game on one
+ * machine, where the page's own server answers every request.
  *
  * A build takes other values from the environment variable VITE_SETTINGS (JSON, any part of this record); a running
  * game from `applySettings`.
@@ -33,9 +33,11 @@ export interface MiniGame {
 export interface Settings {
   /** The game runs as a mini-game of a messenger, with its login, ads and shop; null: it does not. */
   miniGame: MiniGame | null;
-  /** The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else. */
+  /**
+   * The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else.
+   */
   native: boolean;
-  /** Global object with which the host application answers the game. Where there is none, the page stands in for it. */
+  /** Name of the global object by which the host application can be called. Without a host the page replaces it. */
   hostObject: string;
   /** Manifest of the art and tables that the host application brings along; empty when they come with the page. */
   manifestUrl: string;
@@ -51,7 +53,7 @@ export interface Settings {
   scoreLadder: boolean;
   /** The newcomers' ladder of duels, usually off: while it runs the others' is closed. */
   newcomersLadder: boolean;
-  /** Companions hold two lines of the camp at night, which rest: by day two signs lead to who stands there. */
+  /** Companions can defend two lines of the camp at night, usually off. Two signs in the camp open their line-ups. */
   defenceLines: boolean;
 
   /** Account service, such as "https://accounts.example.com"; empty: it lies beside the page. */
@@ -110,7 +112,7 @@ export const settings: Settings = {
   customerService: '',
 };
 
-/** Takes over every known setting of the record; the others are told, since each is a misspelt one. */
+/** Changes settings. Throws for an unknown name, which is probably misspelt. */
 export function applySettings(changes: Partial<Settings>): void {
   for (const name of Object.keys(changes)) {
     if (!(name in settings)) throw new Error(`There is no setting "${name}".`);

@@ -12,7 +12,9 @@ interface AbilityPart {
   attacks: readonly AttackKind[];
 }
 
-/** The parts of a special ability. Each `…At` is the index in the row's list of numbers where those of that part begin. */
+/**
+ * The parts of a special ability. Each `…At` is the index in the row's list of numbers where those of that part begin.
+ */
 export interface ZombieAbility {
   /** As tables name it. */
   type: number;
@@ -22,7 +24,7 @@ export interface ZombieAbility {
   slamAt?: number;
   /** Radius of the burst when it dies. */
   blastAt?: number;
-  /** How far it is heard when it has seen somebody. */
+  /** Distance in which it alerts other zombies when it has seen somebody. */
   rallyAt?: number;
   /** Number of bombs, how far they scatter. */
   volleyAt?: number;

@@ -18,7 +18,7 @@ import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
 const { equipType: kind, tipStr } = enums;
-const no = (why = ''): object => ({ ok: false, why });
+const refused = (why = ''): object => ({ ok: false, why });
 
 let gd: GD;
 beforeEach(() => {
@@ -30,17 +30,17 @@ describe('a piece', () => {
     const uid = gd.addFriend(2);
     const armor = gd.addArmor(1);
     expect(equipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
-    // Below the pop-up somebody else is shown by now, or nobody.
+    // The screen below the pop-up may show another hero by now, or none.
     const late = [
       equipPiece(gd, uid, kind.armor, armor),
       unequipPiece(gd, uid, kind.armor, armor),
       unequipPiece(gd, -1, kind.armor, armor),
     ];
-    expect(late).toEqual([no(), no(), no()]);
+    expect(late).toEqual([refused(), refused(), refused()]);
     expect([gd.heroOf().armor, gd.heroOf(uid).armor]).toEqual([armor, 0]);
     expect(unequipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
     gd.delArmor(armor);
-    expect([equipPiece(gd, 0, kind.armor, armor), equipBest(gd, -1)]).toEqual([no(), no()]);
+    expect([equipPiece(gd, 0, kind.armor, armor), equipBest(gd, -1)]).toEqual([refused(), refused()]);
     expect(gd.heroOf().armor).toBe(0);
   });
 
@@ -48,10 +48,10 @@ describe('a piece', () => {
     const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
     const worn = gd.addArmor(1);
     expect(equipBest(gd, 0)).toEqual({ ok: true });
-    expect(equipBest(gd, 0)).toEqual(no('背包里没有能补上空位的装备'));
+    expect(equipBest(gd, 0)).toEqual(refused('背包里没有能补上空位的装备'));
     gd.addArmor(Number(finer));
     const hint = '带红点的装备更好，点它换上';
-    expect(equipBest(gd, 0)).toEqual(no(hint));
+    expect(equipBest(gd, 0)).toEqual(refused(hint));
     gd.addHelmet(1);
     expect(equipBest(gd, 0)).toEqual({ ok: true, hint });
     expect(gd.heroOf().armor).toBe(worn);
@@ -60,7 +60,7 @@ describe('a piece', () => {
   it('pays for a level, and gives back what its levels have cost', () => {
     const armor = gd.addArmor(1);
     equipPiece(gd, 0, kind.armor, armor);
-    const unpaid = no(tipStr.costNotEnough);
+    const unpaid = refused(tipStr.costNotEnough);
     expect([levelUpPiece(gd, kind.armor, armor), levelUpWornGear(gd, 0)]).toEqual([unpaid, unpaid]);
     const purse = { gold: 1e5, material: 1e5 };
     Object.assign(gd.netData, purse);
@@ -69,7 +69,7 @@ describe('a piece', () => {
     expect(gd.netData.gold).toBeLessThan(purse.gold);
     expect(resetPiece(gd, kind.armor, armor).ok).toBe(true);
     expect(gd.netData).toMatchObject(purse);
-    expect(resetPiece(gd, kind.armor, armor)).toEqual(no());
+    expect(resetPiece(gd, kind.armor, armor)).toEqual(refused());
   });
 
   it('that can rise no further is asked for no more levels by the main task', () => {
@@ -77,7 +77,7 @@ describe('a piece', () => {
     const rows = Object.values(gd.mgr_table.getT_taskConfig());
     const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
     equipPiece(gd, 0, kind.armor, gd.addArmor(1));
-    // Whoever stays at home may wear what he likes.
+    // Gear of companions outside the party doesn't count.
     equipPiece(gd, gd.addFriend(2), kind.belt, gd.addBelt(1));
     Object.assign(netData, { gold: 1e5, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
     expect(levelUpPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
@@ -131,8 +131,8 @@ describe('a piece', () => {
     const merged = mergePieces(gd, kind.armor, keys);
     expect(merged).toMatchObject({ ok: true, made: [{ cType: kind.armor, cId: nextEquip, cNum: 1 }] });
     expect([mergePieces(gd, kind.armor, keys), mergeAll(gd, true)]).toEqual([
-      no(tipStr.notEnough),
-      no(tipStr.notEnough3),
+      refused(tipStr.notEnough),
+      refused(tipStr.notEnough3),
     ]);
     expect(Object.values(gd.netData.armorBag).map(({ type }) => type)).toEqual([nextEquip]);
     expect(gd.netData.gold).toBe(gold);
@@ -142,14 +142,14 @@ describe('a piece', () => {
 it('nothing is drawn without a price, nor into a full store', () => {
   const none = [openCrate(gd, 1, false), openPropCrate(gd, 1, 1), drawCrystals(gd, 1)];
   const whys = [tipStr.gemNotEnough, tipStr.propPurpleKeyNotEnough, tipStr.crystalPointNotEnough];
-  expect(none).toMatchObject(whys.map(no));
+  expect(none).toMatchObject(whys.map(refused));
   Object.assign(gd.netData, { blueKey: 1, propPurpleKey: 1 });
   const first = [openCrate(gd, 1, false), openPropCrate(gd, 1, 1)];
   expect(first.map((opened) => opened.ok && opened.drawn.length)).toEqual([1, 1]);
   expect([openCrate(gd, 1, false), openPropCrate(gd, 1, 1)].map(({ ok }) => ok)).toEqual([false, false]);
   for (let i = 0; i < 1000; i++) gd.addArmor(1);
   gd.netData.blueKey = 1;
-  expect(openCrate(gd, 1, false)).toEqual(no(tipStr.equipTooMuch));
+  expect(openCrate(gd, 1, false)).toEqual(refused(tipStr.equipTooMuch));
   expect(gd.netData.blueKey).toBe(1);
 });
 
@@ -157,9 +157,9 @@ it('a prop rises as long as there is debris, and its card pays once a day', () =
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];
-  expect([raisePropStar(gd, prop), raisePropStar(gd, prop)]).toEqual([{ ok: true }, no(tipStr.costNotEnough)]);
+  expect([raisePropStar(gd, prop), raisePropStar(gd, prop)]).toEqual([{ ok: true }, refused(tipStr.costNotEnough)]);
   expect(owned).toMatchObject({ star: 2, debris: 0 });
   Object.assign(gd.netData.propEquityCard, { num: 7, isCanGet: true });
-  expect([claimPropCard(gd), claimPropCard(gd)]).toEqual([{ ok: true }, no(tipStr.gotReward)]);
+  expect([claimPropCard(gd), claimPropCard(gd)]).toEqual([{ ok: true }, refused(tipStr.gotReward)]);
   expect(gd.netData).toMatchObject({ propPurpleKey: 1, propGoldKey: 1, propEquityCard: { num: 6 } });
 });

@@ -17,11 +17,11 @@ const art = {
 };
 
 let gd: GD;
-/** Files that can't be had now. */
+/** Files that fail to load now. */
 let lost: string[];
 let errors: string[];
-/** Pictures on this page arrive when it is called. */
-let arrive: () => void;
+/** Finishes loading the page `a.webp`, which waits for it. */
+let finishLoading: () => void;
 /** How often each prefab was loaded. */
 let loads: Record<string, number>;
 
@@ -31,21 +31,21 @@ beforeEach(() => {
   errors = device.errors;
   lost = [];
   loads = {};
-  const slow = new Promise<void>((done) => (arrive = done));
+  const slow = new Promise<void>((done) => (finishLoading = done));
   const memory = memorySource(art);
-  const look = (path: string): void => {
+  const failIfLost = (path: string): void => {
     if (lost.includes(path)) throw new Error(`no network for ${path}`);
   };
   assets.source = {
-    json: async (path) => (look(path), memory.json(path)),
+    json: async (path) => (failIfLost(path), memory.json(path)),
     image: async (path) => {
       if (path === 'async/a.webp') await slow;
       return memory.image(path);
     },
-    bytes: async (path) => (look(path), memory.bytes(path)),
+    bytes: async (path) => (failIfLost(path), memory.bytes(path)),
   } satisfies AssetSource;
   const prefab = (name: string) => async (): Promise<Prefab> => {
-    look(name);
+    failIfLost(name);
     loads[name] = (loads[name] ?? 0) + 1;
     return { name, spec: { name } };
   };
@@ -59,24 +59,24 @@ beforeEach(() => {
   assets.registerPrefabs('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
 });
 
-const answer = <T>(ask: (done: (value: T) => void) => void): Promise<T> => new Promise(ask);
+const callbackValue = <T>(ask: (done: (value: T) => void) => void): Promise<T> => new Promise(ask);
 const sprite = (): Sprite => new Node().addComponent(Sprite);
 
 test('a bundle that fails is told, and comes when it is asked for again', async () => {
   lost = ['async/index.json'];
-  expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
+  expect(await callbackValue((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
   // Without that screen the camp would never open.
   for (lost = ['pre_effect', 'ui_res']; lost.length; lost.shift()) {
-    expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
+    expect(await callbackValue((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
   }
   lost = [];
-  expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeNull();
-  expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeNull();
+  expect(await callbackValue((done) => gd.mgr_res.loadAsyncBundle(done))).toBeNull();
+  expect(await callbackValue((done) => gd.mgr_res.loadDelayBundle(done))).toBeNull();
   expect(gd.mgr_res.getPrefab('pre_effect')?.name).toBe('pre_effect');
 });
 
 test('a screen’s prefab is loaded once until the screen closes', async () => {
-  const open = () => answer<Prefab | null>((done) => gd.mgr_res.loadResPb('layer_setting', done));
+  const open = () => callbackValue<Prefab | null>((done) => gd.mgr_res.loadResPb('layer_setting', done));
   lost = ['layer_setting'];
   expect(await open()).toBeNull();
   lost = [];
@@ -89,8 +89,8 @@ test('a screen’s prefab is loaded once until the screen closes', async () => {
 });
 
 test('with everything loaded before play, screens open at once and stay', async () => {
-  arrive();
-  const error = await answer((done) => gd.mgr_res.init(done, enums.resLoadType.totalAdd));
+  finishLoading();
+  const error = await callbackValue((done) => gd.mgr_res.init(done, enums.resLoadType.totalAdd));
   expect(error).toBeNull();
   gd.mgr_res.releasePb('layer_setting');
   expect(gd.mgr_res.getLayer('layer_setting')?.name).toBe('layer_setting');
@@ -104,8 +104,8 @@ describe('a picture', () => {
     gone.node.destroy();
     gd.mgr_res.getImg('can', cell, 'item/');
     await vi.waitFor(() => expect(cell.frame?.name).toBe('can'));
-    arrive();
-    await answer((done) => gd.mgr_res.getImgByCb('box', done, 'item/'));
+    finishLoading();
+    await callbackValue((done) => gd.mgr_res.getImgByCb('box', done, 'item/'));
     expect([cell.frame?.name, gone.frame]).toEqual(['can', null]);
 
     gd.mgr_res.getImg('box', cell, 'item/');
@@ -115,7 +115,7 @@ describe('a picture', () => {
   it('that can’t be had leaves the old one, is answered and logged', async () => {
     const cell = sprite();
     gd.mgr_res.getImg('nothing', cell);
-    expect(await answer((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
+    expect(await callbackValue((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
     expect([cell.frame, gd.isGameBan]).toEqual([null, false]);
     expect(errors.join()).toContain('img/nothing');
   });
@@ -134,7 +134,7 @@ describe('a picture', () => {
     await vi.waitFor(() => expect(later).toHaveLength(2));
 
     lost = [];
-    arrive();
+    finishLoading();
     gd.mgr_res.getImg('can', turned, 'item/');
     for (const ask of later.splice(0)) ask();
     await vi.waitFor(() => expect([cell.frame?.name, turned.frame?.name]).toEqual(['can', 'can']));

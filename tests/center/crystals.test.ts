@@ -8,7 +8,7 @@ let gd: GD;
 beforeEach(() => {
   gd = loadTables(new FakeDevice().open());
 });
-const roll = (...values: number[]): void => {
+const mockRandom = (...values: number[]): void => {
   let i = 0;
   env.random = () => values[i++ % values.length];
 };
@@ -27,7 +27,7 @@ describe('a crystal', () => {
     [8, '3568', '23568', '123568'],
     [9, '2369', '23569', '235689'],
   ])('grows from cell %i', (start, ...shapes) => {
-    roll((start - 0.5) / 9);
+    mockRandom((start - 0.5) / 9);
     expect([4, 5, 6].map((count) => gd.getRandomCrystalPosition(count).join(''))).toEqual(shapes);
   });
 
@@ -51,7 +51,7 @@ describe('a crystal', () => {
       [0, 1, 2],
     ],
   ])('of quality %i has its cells', (quality, places, ids) => {
-    roll(0);
+    mockRandom(0);
     const { crystalDt } = gd.netData.crystalDt[gd.addCrystal(quality)];
     expect(crystalDt.map(({ x, y }) => [x, y])).toEqual(places);
     expect(crystalDt.map(({ id }) => id)).toEqual(ids);
@@ -68,7 +68,7 @@ describe('a crystal', () => {
 });
 
 describe('a board', () => {
-  const lay = (quality: number, plan: number, cells: number[][], uid = 0): number => {
+  const placeNew = (quality: number, plan: number, cells: number[][], uid = 0): number => {
     const key = gd.addCrystal(quality);
     gd.useCrystal(
       gd.netData.crystalDt[key],
@@ -83,7 +83,7 @@ describe('a board', () => {
 
   it('is charged while no cell is free, and counts its pieces', () => {
     const board = gd.netData.playerInfo.crystalBag2;
-    const key = lay(5, 2, grid(1));
+    const key = placeNew(5, 2, grid(1));
     expect(board).toMatchObject({ isFullCharge: true, level: 10, equipCrystal: [{ id: key }] });
     const piece = gd.netData.crystalDt[key];
     gd.useCrystal(piece, grid(key), 2, key, false);
@@ -95,12 +95,12 @@ describe('a board', () => {
   });
 
   it('never goes past the level of a full one', () => {
-    for (let i = 0; i < 30; i++) lay(6, 1, grid(0));
+    for (let i = 0; i < 30; i++) placeNew(6, 1, grid(0));
     expect(gd.netData.playerInfo.crystalBag.level).toBe(150);
   });
 
   it('gives its own pieces back when it is cleared', () => {
-    const [here, there] = [lay(6, 1, grid(1)), lay(6, 3, grid(1))];
+    const [here, there] = [placeNew(6, 1, grid(1)), placeNew(6, 3, grid(1))];
     gd.clearEquipCrystal(1);
     expect([here, there].map((key) => gd.netData.crystalDt[key].isEquip)).toEqual([false, true]);
     expect(gd.netData.playerInfo.crystalBag.embedDt).toEqual(grid(0));
@@ -118,13 +118,13 @@ describe('a board', () => {
 });
 
 it('three free crystals of a quality can be merged, which is told once', () => {
-  const told = vi.fn();
-  gd.on('onShowCrystalComposeRedPoint', told);
+  const listener = vi.fn();
+  gd.on('onShowCrystalComposeRedPoint', listener);
   for (let i = 0; i < 3; i++) gd.addCrystal(2);
   gd.gameTool.updateEquipCrystalTypeNum();
   gd.gameTool.updateEquipCrystalTypeNum();
-  expect([gd.mgr_game.isHaveComposeCrystal, told.mock.calls.length]).toEqual([true, 1]);
+  expect([gd.mgr_game.isHaveComposeCrystal, listener.mock.calls.length]).toEqual([true, 1]);
   gd.netData.crystalDt[2].isEquip = true;
   gd.gameTool.updateEquipCrystalTypeNum();
-  expect([gd.mgr_game.isHaveComposeCrystal, told.mock.calls.length]).toEqual([false, 2]);
+  expect([gd.mgr_game.isHaveComposeCrystal, listener.mock.calls.length]).toEqual([false, 2]);
 });

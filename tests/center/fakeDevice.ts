@@ -28,7 +28,9 @@ export const files: Record<string, unknown> = {
 const MINUTE = 60_000;
 const { setInterval } = env;
 
-/** One phone. What it keeps survives a launch. */
+/**
+ * A device without a browser: storage, clock, random numbers and errors. Its storage survives each start of the game.
+ */
 export class FakeDevice {
   readonly storage = new Map<string, string>();
   readonly errors: string[] = [];
@@ -39,11 +41,11 @@ export class FakeDevice {
     env.random = randomNumbers(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
-    // Nobody plays here for a minute; a real clock would ask on in the files of tests that follow.
+    // Intervals of a minute and more never run: with the real clock they would still run during later tests.
     env.setInterval = (fn, ms) => (ms < MINUTE ? setInterval(fn, ms) : 0);
   }
 
-  /** Starts the program and answers its hub, with the save chosen and every feature set up. */
+  /** Starts the game and returns its hub, with the save loaded and every feature set up. */
   async launch(server: SaveEnvelope | null = null): Promise<GD> {
     const gd = this.open();
     gd.severDate = structuredClone(server);
@@ -75,7 +77,7 @@ export class FakeDevice {
   }
 }
 
-/** The save of somebody who is through the tutorial. */
+/** A copy of the save with the tutorial done, and with changes. */
 export function saveOf(gd: GD, changes: object = {}): SaveEnvelope {
   const netData = { ...structuredClone(gd.netData), guides: Object.values(enums.guide), ...changes };
   return { v: netData.v, netData, hm: '' };

@@ -188,16 +188,16 @@ test('three of a kind that nobody wears can be merged, the best never', () => {
   gd.mgr_event.on('onUpdateCanCompose', changed, {});
   for (const type of [1, 1, 1, best, best, best]) gd.addWeapon(type);
   netData.playerInfo.weapon_melee = 2;
-  const look = (): unknown[] => {
+  const readState = (): unknown[] => {
     gameTool.updateEquipTypeNum();
     const { meleeW, lrW, armor } = enums.equipType;
     const canMerge = [meleeW, lrW, armor].map((kind) => gameTool.isCanCompose(kind, 1));
     return [canMerge, gameTool.isCanCompose(meleeW, best), mgr_game.isHaveComposeEquip, changed.mock.calls.length];
   };
-  expect(look()).toEqual([[false, false, false], false, false, 0]);
+  expect(readState()).toEqual([[false, false, false], false, false, 0]);
   netData.playerInfo.weapon_melee = 0;
-  expect(look()).toEqual([[true, true, false], false, true, 1]);
-  expect(look()[3]).toBe(1);
+  expect(readState()).toEqual([[true, true, false], false, true, 1]);
+  expect(readState()[3]).toBe(1);
 
   for (let i = 0; i < 3; i++) gd.addSlug(1);
   gameTool.updateEquipSlugTypeNum();

@@ -165,7 +165,7 @@ describe('a workshop', () => {
   });
 });
 
-test('heads come with the heroes, pets and clothes that are there', () => {
+test('heads are unlocked with heroes, pets and skins', () => {
   const heads = Object.entries(gd.mgr_table.getT_playerHeadConfig());
   const headOf = (kind: number, target: number) =>
     Number(heads.find(([, row]) => row.unlockType === kind && row.unlockTarget === target)![0]);

@@ -25,8 +25,8 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     gd.migrateRecord();
     gd.initTaskL();
   };
-  /** Does all that is left, and answers the rows that pay for it. */
-  const paid = (): number[] => {
+  /** Claims all remaining tasks and returns their ids. */
+  const claimRemaining = (): number[] => {
     const ids: number[] = [];
     for (; gd.netData.taskRecord.state !== 3; gd.getTaskRecord()) ids.push(gd.netData.taskRecord.id);
     return ids;
@@ -47,7 +47,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
   ])('%s finds what he has not been paid', (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
-    const ids = paid();
+    const ids = claimRemaining();
     expect(ids.slice(0, next.length).map((id) => rows()[id].des)).toEqual(next);
   });
 
@@ -59,7 +59,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
         goOn(id, state, day, 1);
         gd.migrateRecord();
         gd.initTaskL();
-        const ids = paid();
+        const ids = claimRemaining();
         gd.initTaskL();
         expect(gd.netData.taskRecord).toMatchObject({ id: last, state: 3 });
         const due = Object.values(rows()).filter(({ was }) => !was || was >= id);
@@ -68,14 +68,14 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     }
   });
 
-  /** What came from the sixteenth place on when a chip was asked for before there were any. */
-  const WAS = `三合一，合成1次 活过第8天 战斗中用绷带1次 装上1枚芯片 活过第10天 升级装备5次 开物资箱3次 活过第12天
+  /** The old order of the tasks from the sixteenth on. */
+  const OLD_ORDER = `三合一，合成1次 活过第8天 战斗中用绷带1次 装上1枚芯片 活过第10天 升级装备5次 开物资箱3次 活过第12天
     研究丧尸卡牌3次 升级人物3次 活过第15天 参加每日挑战1次 翻出25份物资 活过第18天 活过第20天 打1次无尽防守 活过第24天`.split(
     /\s+/,
   );
 
-  it.each(WAS.map((text, i) => [text, i] as const))('who stood at %s is paid the rest, each once', (text, i) => {
-    const later = Object.values(rows()).slice(15 + WAS.length);
+  it.each(OLD_ORDER.map((text, i) => [text, i] as const))('who stood at %s is paid the rest, each once', (text, i) => {
+    const later = Object.values(rows()).slice(15 + OLD_ORDER.length);
     for (const state of [1, 2]) {
       for (const ahead of [[], [{ id: 40, state: 1, num: 3 }]]) {
         gd.resetNetData();
@@ -83,11 +83,11 @@ describe('somebody in the middle of the first chain of main tasks', () => {
         const place = 16 + i;
         Object.assign(gd.netData, { edition: 2, tasksAhead: ahead.map((task) => ({ ...task })) });
         goOn(place, state, treat, 1, num);
-        const left = paid().map((id) => rows()[id].des);
+        const left = claimRemaining().map((id) => rows()[id].des);
         if (state === 2) expect(left[0]).toBe(text);
         const due = ahead.length
           ? [text, ...later.filter(({ id }) => id >= 40).map(({ des }) => des)]
-          : [...WAS.slice(i), ...later.map(({ des }) => des)];
+          : [...OLD_ORDER.slice(i), ...later.map(({ des }) => des)];
         expect([...left].sort()).toEqual([...due].sort());
       }
     }
@@ -100,7 +100,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     gd.migrateRecord();
     gd.initTaskL();
     expect(
-      paid()
+      claimRemaining()
         .slice(0, GOLD.length)
         .map((id) => rows()[id].des),
     ).toEqual(GOLD);
@@ -108,7 +108,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
 
   it('finds the order that saves know', () => {
     const order = Object.values(rows()).map(({ type, taskTarget }) => (type === day ? `day ${taskTarget}` : type));
-    // A save holds a place in it. Whoever changes it writes an edition that moves those who stand there, and this line.
+    // Saves refer to tasks by their number. After a change of their order add a migration, and update this hash.
     expect(createHash('md5').update(order.join()).digest('hex')).toBe('7368d5b52b3bd205736f990e1988ea9c');
   });
 
@@ -147,7 +147,7 @@ it('a refined slot is no poorer than the poorest of today', () => {
   const slot = (skillNum: number) => ({ skillId: 1, skillNum, raity: 1, status: 1 });
   const slotInfo = { 1: slot(0.1), 2: slot(3.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
   gd.netData.refineInfo = { 1: { id: 1, refineSuccessNum: 0, refineNum: 0, slotInfo } };
-  // Slots became richer once more after the first edition.
+  // The lowest values were raised again after the first migration.
   gd.netData.edition = 1;
   gd.migrateRecord();
   const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);

@@ -15,7 +15,7 @@ beforeEach(() => {
   device = new FakeDevice();
 });
 
-/** Starts with these events on, and plays to the end of the tutorial. */
+/** Starts the game with these events on, and finishes the tutorial. */
 async function start(): Promise<NetData> {
   const gd = device.open();
   const time = {

@@ -15,8 +15,8 @@ beforeEach(() => {
   gd = loadTables(device.open(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
 });
 
-/** [resource, where it is kept, what 2.7 more add, whether spending too much leaves a debt, whether costs can ask for it] */
-const KEPT: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
+/** [resource, its path in the save, gain for 2.7 more, may it become negative, can `getTopValueNumByType` read it] */
+const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['food', 'food', 2, '', 'read'],
   ['material', 'material', 2, '', 'read'],
   ['bullet', 'bullet', 2, '', 'read'],
@@ -59,7 +59,7 @@ const KEPT: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['daiJinQuan', 'djq', 2, '', ''],
 ];
 
-/** [resource, what changes when 3 are credited]; none of them can be spent here, nor asked for. */
+/** [resource, what changes in the save when 3 are credited]; these can't be spent or read. */
 const OTHERS: [Name, Record<string, unknown>][] = [
   ['all', { food: 53, material: 53, bullet: 13, gold: 3, gem: 3 }],
   ['oil', { oil: 33 }],
@@ -73,38 +73,38 @@ const OTHERS: [Name, Record<string, unknown>][] = [
   ['turnTablePoint', { 'turnTableTaskDt.vitality': 3 }],
 ];
 
-/** These count what was spent. */
+/** Records that count what was spent: they are left out of the comparison. */
 const COUNTS = ['sixDayActivityDt', 'cardPassCheckInfo'];
 
-/** The record as one list. */
-function flat(record: object, path = ''): Record<string, unknown> {
+/** All values of the save by their path. */
+function flatten(record: object, path = ''): Record<string, unknown> {
   const entries = Object.entries(record).filter(([key]) => !COUNTS.includes(key));
   return Object.assign(
     {},
     ...entries.map(([key, value]) =>
-      value instanceof Object ? flat(value, `${path}${key}.`) : { [path + key]: value },
+      value instanceof Object ? flatten(value, `${path}${key}.`) : { [path + key]: value },
     ),
   );
 }
-function put(record: NetData, path: string, value: number): void {
+function setPath(record: NetData, path: string, value: number): void {
   const keys = path.split('.');
   const last = keys.pop()!;
   const holder = keys.reduce<unknown>((at, key) => (at as Record<string, unknown>)[key], record);
   (holder as Record<string, number>)[last] = value;
 }
 const changes = (before: Record<string, unknown>): Record<string, unknown> =>
-  Object.fromEntries(Object.entries(flat(gd.netData)).filter(([path, value]) => before[path] !== value));
+  Object.fromEntries(Object.entries(flatten(gd.netData)).filter(([path, value]) => before[path] !== value));
 
-it.each(KEPT)('%s', (name, path, credit, debt, read) => {
+it.each(BALANCES)('%s', (name, path, credit, debt, read) => {
   const heard = vi.fn();
   gd.on('onTopValueChange', heard);
-  put(gd.netData, path, 4);
-  const before = flat(gd.netData);
+  setPath(gd.netData, path, 4);
+  const before = flatten(gd.netData);
   expect(gd.getTopValueNumByType(type[name])).toBe(read ? 4 : 0);
 
   gd.addTopValue(2.7, type[name]);
   expect(changes(before)).toEqual({ [path]: 4 + credit });
-  put(gd.netData, path, 4);
+  setPath(gd.netData, path, 4);
   gd.costTopValue(2.7, type[name]);
   expect(changes(before)).toEqual({ [path]: 2 });
   gd.costTopValue(8, type[name]);
@@ -113,7 +113,7 @@ it.each(KEPT)('%s', (name, path, credit, debt, read) => {
 });
 
 it.each(OTHERS)('%s', (name, expected) => {
-  const before = flat(gd.netData);
+  const before = flatten(gd.netData);
   gd.addTopValue(3, type[name]);
   expect(changes(before)).toEqual(expected);
   gd.costTopValue(3, type[name]);
@@ -122,9 +122,9 @@ it.each(OTHERS)('%s', (name, expected) => {
 });
 
 test('rewards that are no resource leave the record as it is', () => {
-  const known = new Set([...KEPT, ...OTHERS].map(([name]) => name));
+  const known = new Set([...BALANCES, ...OTHERS].map(([name]) => name));
   const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name) && !(name in STORED));
-  const before = flat(gd.netData);
+  const before = flatten(gd.netData);
   for (const name of rest) {
     gd.addTopValue(3, type[name]);
     gd.costTopValue(3, type[name]);

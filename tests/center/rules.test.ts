@@ -42,7 +42,7 @@ test('zombies rise in segments of days, purses by tens of days up to day 700', (
   expect(tool.getMoneyBoxByDay(5000, moneyBox3)).toBe(tool.getMoneyBoxByDay(700, moneyBox3));
 });
 
-test('a change of clothes changes name and skills, not the numbers', () => {
+test('a skin changes name and skills, not the numbers', () => {
   const [[skin, row]] = Object.entries(gd.mgr_table.getT_roleSkinConfig());
   const plain = tool.getRoleInfoByLevelAndStar(row.roleId, 3, 3, 1);
   const dressed = tool.getRoleInfoByLevelAndStar(row.roleId, 3, 3, 1, Number(skin));

@@ -9,9 +9,9 @@ import { FakeDevice, saveOf } from './fakeDevice';
 const NAME = 'wunpa2_gd_data';
 let device: FakeDevice;
 let gd: GD;
-/** What the account service got, and whether it takes it. */
+/** Saves that were uploaded to the account service, and whether it accepts them. */
 let uploads: string[];
-let takes: boolean;
+let isAccepted: boolean;
 const gold = (text = device.storage.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
 
 function earn(n: number): void {
@@ -19,12 +19,12 @@ function earn(n: number): void {
   gd.sendNetData();
 }
 
-/** Plays on in the camp with what the phone holds. */
+/** Starts the game again with the device's save, in the camp. */
 async function resume(): Promise<void> {
   gd = await device.launch();
   gd.vornRequsetDt_req = (save, done) => {
     uploads.push(save);
-    done(takes);
+    done(isAccepted);
   };
   device.enterCamp(gd);
   gd.mgr_game.isPause = false;
@@ -33,7 +33,7 @@ async function resume(): Promise<void> {
 beforeEach(async () => {
   device = new FakeDevice();
   uploads = [];
-  takes = true;
+  isAccepted = true;
   device.storage.set(NAME, JSON.stringify(saveOf(device.open(), { gold: 100 })));
   await resume();
   device.play(31);
@@ -72,10 +72,10 @@ describe('a change', () => {
   });
 
   it('that the service refuses is sent again', () => {
-    takes = false;
+    isAccepted = false;
     earn(1);
     while (!uploads.length) device.play(1);
-    takes = true;
+    isAccepted = true;
     device.play(90);
     expect(uploads).toHaveLength(2);
   });
@@ -212,7 +212,7 @@ test.each([true, false])(
 );
 
 test('a player who starts all over stays new, though the service still has the old save', async () => {
-  takes = false;
+  isAccepted = false;
   const old = saveOf(gd, { gold: 100 });
   device.now += 1000;
   gd.clearCacheDB();

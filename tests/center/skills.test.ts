@@ -12,8 +12,9 @@ let tool: GameTool;
 beforeEach(() => {
   tool = loadTables(new FakeDevice().open()).gameTool;
 });
-/** Dice that fall like this, one after the other; the last one again and again. */
-const dice = (...rolls: number[]): void => void (env.random = () => (rolls.length > 1 ? rolls.shift()! : rolls[0]));
+/** Random numbers in this order; the last one repeats. */
+const mockRandom = (...rolls: number[]): void =>
+  void (env.random = () => (rolls.length > 1 ? rolls.shift()! : rolls[0]));
 
 /** "7:speed_5" comes from prop 7. */
 const skill = (text: string): SkillEntry => {
@@ -21,7 +22,7 @@ const skill = (text: string): SkillEntry => {
   return { ...parseSkill(own), ...(prop !== '0' && { ojbId: Number(prop) }) };
 };
 const merged = (texts: string): SkillEntry[] => tool.getAllSkillBuffDt([[], texts.split(' ').map(skill)]);
-const written = ({ skillId, sB, sG, sO }: SkillEntry): string => [skillId, sB, sG, ...(sO ? [sO] : [])].join('_');
+const format = ({ skillId, sB, sG, sO }: SkillEntry): string => [skillId, sB, sG, ...(sO ? [sO] : [])].join('_');
 
 describe('skills from several sources', () => {
   it.each([
@@ -34,7 +35,7 @@ describe('skills from several sources', () => {
     ['strengthen their own prop’s', '7:powerBuff_41_1 8:powerBuff_41_1', 'powerBuff_41_1 powerBuff_41_1'],
     ['strengthen everybody’s', 'skillAllBuff_29_4_0.5 skillAllBuff_29_1_0.5', 'skillAllBuff_29_5_1'],
     ['that nobody knows do nothing', 'nonsense_5 def_1', 'def_1_0'],
-  ])('%s', (_, texts, expected) => expect(merged(texts).map(written).join(' ')).toBe(expected));
+  ])('%s', (_, texts, expected) => expect(merged(texts).map(format).join(' ')).toBe(expected));
 
   it('don’t change their source when they grow', () => {
     const source = [skill('mAtk_1'), skill('mAtk_2'), skill('mSecKill_3_1'), skill('skillRatioBuff_3_15')];
@@ -55,7 +56,7 @@ test.each([
 ])('%s makes it %s', (texts, expected) => {
   const [list] = tool.getSkillRatioBuff(merged(texts));
   const grown = list.filter(({ skillId }) => !skillId.endsWith('Buff') || skillId === 'rageBuff');
-  expect(grown.map(written).join(' ')).toBe(expected);
+  expect(grown.map(format).join(' ')).toBe(expected);
 });
 
 test('beams charge faster and waves reach farther, also when the skill itself comes from elsewhere', () => {
@@ -114,7 +115,7 @@ describe('luck', () => {
     ['no part in strengths', () => tool.getRoleSkillModeHurt(3, [own(4, 3, 8), own(4, 3, 2), own(4, 1, 9)]), [1], 10],
     ['no part in weaknesses', () => tool.getRoleSkillSubHurt([own(8, 10, 5)]), [1], [10, 5]],
   ])('%s', (_, ask, rolls, expected) => {
-    dice(...rolls);
+    mockRandom(...rolls);
     expect(ask()).toEqual(expected);
   });
 });

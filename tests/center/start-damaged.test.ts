@@ -8,8 +8,8 @@ const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/$
 files['async/index.json'] = { pages: [], frames: {}, skeletons: {}, audio: {}, json };
 for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.json`] = table;
 
-/** Somebody who has played for months. */
-let played: string;
+/** The save of a player who has played for months, as JSON. */
+let richSave: string;
 let device: FakeDevice;
 beforeAll(async () => {
   const gd = await new FakeDevice().launch();
@@ -21,15 +21,15 @@ beforeAll(async () => {
   gd.addFollowFriend(2);
   gd.addFollowPet(1);
   gd.addCrystal(5);
-  played = JSON.stringify(netData);
+  richSave = JSON.stringify(netData);
 });
 beforeEach(() => void (device = new FakeDevice()));
 
-/** What is at a place such as "playerInfo.hp" from now on; undefined is nothing. */
+/** Values to put into the save by path, such as "playerInfo.hp"; undefined removes the field. */
 type Damage = Readonly<Record<string, unknown>>;
 
 async function start(damage: Damage = {}): Promise<NetData> {
-  const record = JSON.parse(played) as NetData;
+  const record = JSON.parse(richSave) as NetData;
   for (const [place, value] of Object.entries(damage)) {
     const path = place.split('.');
     const last = path.pop()!;
@@ -43,10 +43,10 @@ async function start(damage: Damage = {}): Promise<NetData> {
   return (await device.launch()).netData;
 }
 
-/** Where numbers went wrong. */
-const broken = (value: unknown, at = ''): string[] =>
+/** Paths of all NaN values. */
+const findNaN = (value: unknown, at = ''): string[] =>
   value instanceof Object
-    ? Object.entries(value).flatMap(([key, member]) => broken(member, `${at}.${key}`))
+    ? Object.entries(value).flatMap(([key, member]) => findNaN(member, `${at}.${key}`))
     : Number.isNaN(value)
       ? [at]
       : [];
@@ -84,11 +84,11 @@ describe('a hole in the save is filled:', () => {
         walk(member, `${part}.`);
       }
     };
-    walk(JSON.parse(played), '');
+    walk(JSON.parse(richSave), '');
     expect(parts.length).toBeGreaterThan(100);
     for (let i = 0; i < parts.length; i += 10) {
       const ten = parts.slice(i, i + 10);
-      expect(broken(await start(Object.fromEntries(ten.map((part) => [part, undefined])))), ten.join()).toEqual([]);
+      expect(findNaN(await start(Object.fromEntries(ten.map((part) => [part, undefined])))), ten.join()).toEqual([]);
     }
   });
 });
@@ -134,7 +134,7 @@ describe('what no table knows is set aside', () => {
 
   test('and comes back with a game that knows it, whoever has its place by then', async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, unknown>>).gameCfg_weaponInfo;
-    const { type } = (JSON.parse(played) as NetData).weaponBag[5];
+    const { type } = (JSON.parse(richSave) as NetData).weaponBag[5];
     const row = rows[type];
     delete rows[type];
     try {

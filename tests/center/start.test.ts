@@ -8,7 +8,7 @@ let device: FakeDevice;
 beforeEach(() => {
   device = new FakeDevice();
 });
-const keep = (netData: object, name = 'wunpa2_gd_data'): void =>
+const storeSave = (netData: object, name = 'wunpa2_gd_data'): void =>
   void device.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
 
 test('a new player is set up', async () => {
@@ -86,7 +86,7 @@ describe('the record that is played on', () => {
   ])('is %s', async (_, { local, server }, expected) => {
     const gd = device.open();
     const record = (changes: Partial<NetData>) => saveOf(gd, { playerName: 'Ann', ...changes });
-    if (local) keep(record(local).netData);
+    if (local) storeSave(record(local).netData);
     const { netData, isNewGuide } = await device.launch(server ? record(server) : null);
     expect(netData).toMatchObject(expected);
     expect(isNewGuide).toBe(netData.isNew);
@@ -94,7 +94,7 @@ describe('the record that is played on', () => {
 
   it('keeps its members in order and gets those that an older save lacks', async () => {
     const { gem: _, ...old } = saveOf(device.open(), { gold: 3 }).netData;
-    keep(Object.fromEntries(Object.entries(old).reverse()));
+    storeSave(Object.fromEntries(Object.entries(old).reverse()));
     const { netData } = await device.launch();
     expect(netData).toMatchObject({ gold: 3, gem: 0 });
     expect(Object.keys(netData)).toEqual(Object.keys(newNetData(0)));
@@ -154,7 +154,7 @@ describe('a later start', () => {
     let gd = device.open();
     const yesterday = device.now - day;
     const bought = { getState: true, isGet: true, lastRecord: yesterday };
-    keep(
+    storeSave(
       saveOf(gd, {
         xxxxxfirstLoginTime: yesterday,
         threeDayGift: { giftFlag: [1, 0, 1], canGetNum: [0, 0, 0], overGetNum: [1, 0, 2], lastTime: [0, 0, 0] },
@@ -190,7 +190,7 @@ describe('a later start', () => {
   it('clears an activity’s record only when another run is on', async () => {
     let gd = device.open();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
-    keep(
+    storeSave(
       saveOf(gd, {
         turnTableInfo: { ...turnTableInfo, drawCoin: 9 },
         openBlindBoxDt: { ...openBlindBoxDt, itemNum: 9, curVersion: 7 },

@@ -7,7 +7,7 @@ import type { GD } from '../../src/center/GD';
 
 export const tableFiles = tableAssets([economy, gear, heroes, zombies].flat());
 
-/** Gives the hub the game's own tables, some of them changed. Levels and maps are not among them. */
+/** Loads the game's tables into the hub, with changes. Levels and maps are not included. */
 export function loadTables(gd: GD, changed: Record<string, unknown> = {}): GD {
   const all = Object.entries(tableFiles).map(([name, json]) => ({
     name,

@@ -37,7 +37,7 @@ describe('a task of the day', () => {
 
 describe('the main chain', () => {
   const row = (id: number, type: number, taskTarget: number, isLock = 1) => ({ id, type, taskTarget, isLock });
-  const chain = (...rows: object[]) => {
+  const startChain = (...rows: object[]) => {
     loadTables(gd, { gameCfg_taskInfo: Object.fromEntries(rows.map((r, i) => [i + 1, r])) });
     gd.initTaskL();
     return gd.netData;
@@ -45,7 +45,7 @@ describe('the main chain', () => {
 
   it('leads from task to task, over those that are switched off, to its end and no further', () => {
     const { netData } = gd;
-    chain(row(1, task.gachaRole, 3), row(2, task.killMon, 9, 0), row(3, task.useBandage, 1));
+    startChain(row(1, task.gachaRole, 3), row(2, task.killMon, 9, 0), row(3, task.useBandage, 1));
     expect(netData.taskRecord).toEqual({ id: 1, state: 1, type: task.gachaRole, num: 0 });
     gd.addTaskRecordNum(2);
     expect(netData.taskRecord).toMatchObject({ state: 1, num: 2 });
@@ -59,7 +59,12 @@ describe('the main chain', () => {
     gd.addSpecialTaskRecordNum(99, 1);
     expect(netData.taskRecord).toMatchObject({ id: 3, state: 3 });
     // A later version goes on.
-    chain(row(1, task.gachaRole, 3), row(2, task.killMon, 9, 0), row(3, task.useBandage, 1), row(4, task.compose, 1));
+    startChain(
+      row(1, task.gachaRole, 3),
+      row(2, task.killMon, 9, 0),
+      row(3, task.useBandage, 1),
+      row(4, task.compose, 1),
+    );
     expect(netData.taskRecord).toMatchObject({ id: 4, state: 1 });
   });
 
@@ -73,7 +78,7 @@ describe('the main chain', () => {
     ['old explorers', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
   ])('looks back at %s', (_, type, goal, before, expected) => {
     before();
-    expect(chain(row(1, type, goal)).taskRecord).toMatchObject(expected);
+    expect(startChain(row(1, type, goal)).taskRecord).toMatchObject(expected);
   });
 
   it.each<[string, object, object]>([
@@ -83,16 +88,16 @@ describe('the main chain', () => {
     ['the same', row(1, task.gachaRole, 9), { state: 1, num: 2 }],
   ])('whose running task is replaced by %s can be gone on with', (_, changed, expected) => {
     const { netData } = gd;
-    chain(row(1, task.gachaRole, 3));
+    startChain(row(1, task.gachaRole, 3));
     gd.addTaskRecordNum(2);
     netData.surviveDay = 5;
-    chain(changed, row(2, task.killMon, 9));
+    startChain(changed, row(2, task.killMon, 9));
     expect(netData.taskRecord).toMatchObject({ id: 1, ...expected });
   });
 
   it('of counted tasks goes by its own counter', () => {
     const { netData } = gd;
-    chain(row(1, task.equipChip, 2));
+    startChain(row(1, task.equipChip, 2));
     gd.useSlug(0, 1);
     gd.addSpecialTaskRecordNum(5, 1);
     expect(netData.taskRecord.state).toBe(1);

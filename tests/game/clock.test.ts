@@ -6,7 +6,7 @@ import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
 let game: Play;
-/** What was signalled, in order. */
+/** Received events, in order. */
 let heard: string[];
 const listen = (...events: BusEvent[]): void => {
   heard = [];
@@ -90,7 +90,7 @@ describe('the pause', () => {
     const { mgr_game } = game.gd;
     const told = vi.fn();
     game.gd.on('onGamePause', told);
-    // Somebody lets go who never paused.
+    // Resuming without a pause has no effect.
     mgr_game.resumeGame();
     mgr_game.pauseGame();
     mgr_game.pauseGame();

@@ -5,35 +5,35 @@ import { pre_npc } from '../../src/views/world/pre_npc';
 import { boot, type Play } from '../harness';
 
 let game: Play;
-let met: string[];
-class Ears extends Component {
+let contacts: string[];
+class ContactRecorder extends Component {
   onCollisionEnter(other: Collider): void {
-    met.push(`${this.node.name} ${other.node.name}`);
+    contacts.push(`${this.node.name} ${other.node.name}`);
   }
 }
 
 /** Far from everything else. */
 const AWAY = 50_000;
-function put(name: string, group: string, x = 0): Node {
+function addBody(name: string, group: string, x = 0): Node {
   const node = new Node(name);
   node.group = group;
   node.setPosition(AWAY + x, AWAY);
-  node.addComponent(Ears);
+  node.addComponent(ContactRecorder);
   node.addComponent(BoxCollider, { width: 20, height: 20 });
   game.node('Canvas').addChild(node);
   return node;
 }
 
 beforeEach(async () => {
-  met = [];
+  contacts = [];
   game = await boot({ scene });
 });
 
 it('units and pieces meet everything; sensors, doors and shots meet only them', () => {
   const names = { default: 'u', playerRes: 's', response: 'd', bullet: 'b' };
-  for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) put(`${name}${n}`, group);
+  for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) addBody(`${name}${n}`, group);
   game.step();
-  const pairs = new Set(met.map((pair) => pair.replace(/\d/g, '').split(' ').sort().join('')));
+  const pairs = new Set(contacts.map((pair) => pair.replace(/\d/g, '').split(' ').sort().join('')));
   expect([...pairs].sort()).toEqual(['bu', 'du', 'su', 'uu']);
 });
 
@@ -41,24 +41,24 @@ it('a unit walks through a door, not through a wall', () => {
   const stroller = game.gd.mgr_pool.createN_npc();
   game.node('Canvas').addChild(stroller);
   stroller.setPosition(AWAY, AWAY);
-  put('pre_door', 'response');
-  const wall = put('pre_dec', 'default');
+  addBody('pre_door', 'response');
+  const wall = addBody('pre_dec', 'default');
   game.step();
-  expect(met).toContain('pre_door pre_npc');
+  expect(contacts).toContain('pre_door pre_npc');
   const blocking = stroller.getComponent(pre_npc)!['steer']['responseList'];
   expect(blocking.map(({ id }) => id)).toEqual([wall.getComponent(BoxCollider)!.id]);
 });
 
 it('the pause holds no timer, no tween and no contact', () => {
-  put('zombie', 'default', 100);
-  const shot = put('shot', 'bullet');
+  addBody('zombie', 'default', 100);
+  const shot = addBody('shot', 'bullet');
   let ticks = 0;
-  shot.getComponent(Ears)!.schedule(() => ticks++, 0.1);
+  shot.getComponent(ContactRecorder)!.schedule(() => ticks++, 0.1);
   game.gd.mgr_game.pauseGame();
   tween(shot)
     .by(0.5, { x: 100 })
     .call(() => shot.destroy())
     .start();
   game.step(0.6);
-  expect([shot.valid, ticks, met]).toEqual([false, 5, ['zombie shot', 'shot zombie']]);
+  expect([shot.valid, ticks, contacts]).toEqual([false, 5, ['zombie shot', 'shot zombie']]);
 });

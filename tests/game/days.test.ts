@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import { enums, type GameMode } from '../../src/configs';
-import { hubWith, unitAt } from './field';
+import { createHub, createUnit } from './field';
 
 const { gameMode } = enums;
 
@@ -24,10 +24,10 @@ const tables = {
 
 let gd: GD;
 let game: GameMgr;
-/** Screens that were asked for. */
+/** Screens that were opened. */
 let shown: string[];
 beforeEach(() => {
-  gd = hubWith(tables);
+  gd = createHub(tables);
   game = gd.mgr_game;
   shown = [];
   gd.on('onShowUI', ({ name }) => void shown.push(name));
@@ -73,13 +73,13 @@ describe('the day clock', () => {
     startOn(3.5);
     gd.setIsSaveCache(false);
     game.isNightWave = true;
-    game.allloadMon.set('a', { Id: 'a', ts: unitAt(0, 0), type: 1, mapId: 'camp_1', mapType: 3 });
+    game.allloadMon.set('a', { Id: 'a', ts: createUnit(0, 0), type: 1, mapId: 'camp_1', mapType: 3 });
     game.isCampMonWaveEnd(1);
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3.5, false]);
     game.delMonInAllloadMon('a');
     game.isCampMonWaveEnd(1);
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, ['ui_dayRun']]);
-    // Whoever gives up now has won already.
+    // Giving up now has no effect: the night is won already.
     game.curMapType = enums.mapType.camp;
     game.giveUp();
     expect(shown).toEqual(['ui_dayRun']);

@@ -5,14 +5,14 @@ import { Node, type Point } from '../../src/engine';
 import { Play } from '../harness';
 
 /** A hub with the given tables and nothing else. */
-export function hubWith(tables: object = {}): GD {
+export function createHub(tables: object = {}): GD {
   const { gd } = new Play({});
   gd.mgr_table.loadAll([{ name: 'gameCfg', json: tables }], () => {});
   return gd;
 }
 
-/** Somebody who stands there, shoulders 50 above the feet. */
-export function unitAt(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
+/** A unit at that position, with its body point 50 above it. */
+export function createUnit(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
   const node = new Node();
   node.setPosition(x, y);
   const circlePos: Point = { x, y };

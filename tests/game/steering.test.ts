@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
 import { env } from '../../src/engine';
-import { hubWith } from './field';
+import { createHub } from './field';
 
 let tool: GameTool;
 beforeEach(() => {
-  tool = hubWith().gameTool;
+  tool = createHub().gameTool;
 });
 
 it('a step ends inside the map', () => {

@@ -3,7 +3,7 @@ import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import type { FieldHero } from '../../src/center/gameMgr/state';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { hubWith, unitAt } from './field';
+import { createHub, createUnit } from './field';
 
 const { gameMode, mapType, roleState } = enums;
 const DEAD = { roleState: roleState.die };
@@ -18,7 +18,7 @@ const square = (x: number, y: number, half: number) => [
 
 let game: GameMgr;
 beforeEach(() => {
-  game = hubWith({ gameCfg_monsterInfo: { 1: {}, 2: { hitRange: 30 } } }).mgr_game;
+  game = createHub({ gameCfg_monsterInfo: { 1: {}, 2: { hitRange: 30 } } }).mgr_game;
   game.setPlayerInMapType(MAP);
 });
 const zombie = (Id: string, ts: FieldHero, type = 1, mapId = MAP): void =>
@@ -27,12 +27,12 @@ const companion = (Id: string, ts: FieldHero): void => void game.allloadFriend.s
 
 describe('whom a hero finds', () => {
   it('is the nearest in range, of equals the first registered', () => {
-    zombie('far', unitAt(90, 0));
-    zombie('first', unitAt(0, 50));
-    zombie('second', unitAt(50, 0));
-    zombie('dead', unitAt(10, 0, DEAD));
-    zombie('coming', unitAt(10, 0, { isInitFinish: false }));
-    zombie('elsewhere', unitAt(10, 0), 1, 'room_b5');
+    zombie('far', createUnit(90, 0));
+    zombie('first', createUnit(0, 50));
+    zombie('second', createUnit(50, 0));
+    zombie('dead', createUnit(10, 0, DEAD));
+    zombie('coming', createUnit(10, 0, { isInitFinish: false }));
+    zombie('elsewhere', createUnit(10, 0), 1, 'room_b5');
     expect(game.getMonByNearest(100, here, MAP)).toBe('first');
     expect(game.getMonByNearest(49, here, MAP)).toBeNull();
     expect(game.getAllMonByRange(90, here, MAP)).toEqual(['far', 'first', 'second', 'coming']);
@@ -40,7 +40,7 @@ describe('whom a hero finds', () => {
   });
 
   it('may be a great zombie out of reach, but not in a duel', () => {
-    zombie('great', unitAt(120, 0), 2);
+    zombie('great', createUnit(120, 0), 2);
     expect(game.getMonByNearest(100, here, MAP)).toBe('great');
     expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual(['great']);
     game.setGameModeType(gameMode.pvp);
@@ -49,8 +49,8 @@ describe('whom a hero finds', () => {
   });
 
   it('is not behind a wall when it is to be shot', () => {
-    zombie('hidden', unitAt(50, -50));
-    zombie('open', unitAt(-80, -50));
+    zombie('hidden', createUnit(50, -50));
+    zombie('open', createUnit(-80, -50));
     game.gd.mgr_body.addBodyBox('wall', square(25, 0, 5), mapType.outMap);
     expect(game.getMonByNearest(100, here, MAP)).toBe('hidden');
     expect(game.getMonByNearest(100, here, MAP, true)).toBe('open');
@@ -59,9 +59,9 @@ describe('whom a hero finds', () => {
 
 describe('whom a zombie finds', () => {
   beforeEach(() => {
-    game.playerTs = unitAt(0, 50, DEAD);
-    companion('fri_1', unitAt(50, 0));
-    companion('fri_2', unitAt(30, 0, DEAD));
+    game.playerTs = createUnit(0, 50, DEAD);
+    companion('fri_1', createUnit(50, 0));
+    companion('fri_2', createUnit(30, 0, DEAD));
   });
 
   it('is the hero before an equally near companion, but only on the hero’s map', () => {
@@ -93,7 +93,7 @@ describe('whom a zombie finds', () => {
 
 it('a pet finds the nearest container with something in it', () => {
   const box = (Id: string, x: number, curHp: number): void => {
-    const ts = { node: unitAt(x, 0).node, mapId: MAP, curHp, searchPos: { x, y: 0 } };
+    const ts = { node: createUnit(x, 0).node, mapId: MAP, curHp, searchPos: { x, y: 0 } };
     game.allloadCol.set(Id, { Id, ts, mapId: MAP, type: 1 });
   };
   box('empty', 5, 0);

@@ -3,11 +3,11 @@ import type { GD } from '../../src/center/GD';
 import { area } from '../../src/center/gameMgr/area';
 import { enums } from '../../src/configs';
 import { Node, Sprite } from '../../src/engine';
-import { hubWith } from './field';
+import { createHub } from './field';
 
 let gd: GD;
 beforeEach(() => {
-  gd = hubWith({
+  gd = createHub({
     gameCfg_playerHeadInfo: { 1: { imgId: 11 }, 2: { imgId: 12 } },
     gameCfg_campInfo: {
       1: { id: 1, type: 1, list: [2], pos: [5, 6] },

@@ -12,8 +12,8 @@ function cellsOf(game: Play, level: number): Node[] {
   return row.getChildByName('n_cells')!.children;
 }
 
-/** What was received is shown, and closed again. */
-async function readOn(game: Play): Promise<void> {
+/** Waits for the received rewards and closes them. */
+async function closeRewards(game: Play): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.1);
@@ -35,7 +35,7 @@ describe('a small pass', () => {
     game.tap(paid);
     game.tap(free);
     game.tap(free);
-    await readOn(game);
+    await closeRewards(game);
     expect(netData.institutePower).toBe(serum + 10);
     expect(netData.cardPassCheckInfo.getFreeList).toEqual([1]);
     game.tap(free);
@@ -73,7 +73,7 @@ describe('a small pass', () => {
     // The other levels don't wait for it.
     game.gd.addRoleBreakPassCheckPoint(5);
     game.tap('btn_getAll');
-    await readOn(game);
+    await closeRewards(game);
     expect(pass).toMatchObject({ level: 3, getFreeList: [2, 3], getMoneyList: [2, 3] });
     expect(game.gd.netData.gem).toBe(gem + 160);
   });
@@ -87,7 +87,7 @@ describe('a small pass', () => {
     await game.open('ui_cardPassCheck');
     expect([game.text('lab_level'), game.text('lbl_exp')]).toEqual(['15', '15/15']);
     game.tap(cellsOf(game, 15)[0]);
-    await readOn(game);
+    await closeRewards(game);
     expect(pass.level).toBe(15);
     game.tap('btn_close');
     expect(pass).toMatchObject({ level: 0, getFreeList: [], isBuySpecial: false });

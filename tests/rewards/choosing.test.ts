@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../src/libs/payloads';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { boot, type Play } from '../harness';
 
-const write = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
+const format = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
 const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);
 
 /** Waits for a chooser and takes one of its choices, from 0; or closes it. */
@@ -19,16 +19,16 @@ async function pick(game: Play, screen: 'layer_selectWeapon' | 'layer_selectItem
 }
 
 /** What the pop-up lists; then closes it. */
-async function received(game: Play): Promise<string[]> {
+async function readRewards(game: Play): Promise<string[]> {
   await game.until(() => game.texts().includes('点击继续'), 'received rewards');
   const cells = game.node('layer_commonGet/n_list').children;
-  const shown = cells.map((cell) => write(cell.getComponent(pre_commonGet)!.commonGetDt!));
+  const shown = cells.map((cell) => format(cell.getComponent(pre_commonGet)!.commonGetDt!));
   game.tap('layer_commonGet/n_bg');
   return shown;
 }
 
-/** Gives rewards and notes what is called back, in order. */
-function give(game: Play, rewards: CommonGetDt[], isFinal = false): string[] {
+/** Credits rewards and returns the callbacks that run, in order. */
+function grant(game: Play, rewards: CommonGetDt[], isFinal = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
   const got = (): void => void calls.push(`got with ${gd.netData.gem} gems`);
@@ -41,18 +41,18 @@ describe('a reward that lets the player choose', () => {
     const game = await boot();
     const { gd } = game;
     const [, second, , fourth] = gd.gameTool.getChoices(22);
-    const calls = give(game, list('7_5_100', '7_22_2', '7_4_50'));
+    const calls = grant(game, list('7_5_100', '7_22_2', '7_4_50'));
     await pick(game, 'layer_selectWeapon', 1);
     expect([gd.netData.gem, calls]).toEqual([0, []]);
     await pick(game, 'layer_selectWeapon', 3);
     expect(calls).toEqual(['got with 100 gems']);
-    expect(await received(game)).toEqual(['7_5_100', write(second), write(fourth), '7_4_50']);
+    expect(await readRewards(game)).toEqual(['7_5_100', format(second), format(fourth), '7_4_50']);
     expect(calls).toEqual(['got with 100 gems', 'done']);
     const types = Object.values(gd.netData.weaponBag).map(({ type }) => type);
     expect(types).toEqual([second.cId, fourth.cId]);
 
-    // Whoever collects three alike sees how far he is.
-    give(game, list('7_22_1'));
+    // The chooser shows how many equal pieces the player owns.
+    grant(game, list('7_22_1'));
     const cells = await game.until(() => game.find('layer_selectWeapon/n_context')?.children, 'another choice');
     expect(game.text('lbl_pickName')).not.toContain('已有');
     game.tap(cells[1]);
@@ -61,7 +61,7 @@ describe('a reward that lets the player choose', () => {
 
   it('stays unclaimed with its whole list when the chooser is closed', async () => {
     const game = await boot();
-    const calls = give(game, list('7_5_100', '7_65_1'));
+    const calls = grant(game, list('7_5_100', '7_65_1'));
     await pick(game, 'layer_selectWeapon', null);
     game.step(0.5);
     expect([game.gd.netData.gem, calls, game.find('layer_commonGet')]).toEqual([0, ['done'], null]);
@@ -70,7 +70,7 @@ describe('a reward that lets the player choose', () => {
   it('stays unclaimed when the chooser can’t be had, and leaves no button waiting', async () => {
     const game = await boot();
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(null));
-    expect([give(game, list('7_5_100', '7_65_1')), game.gd.netData.gem]).toEqual([['done'], 0]);
+    expect([grant(game, list('7_5_100', '7_65_1')), game.gd.netData.gem]).toEqual([['done'], 0]);
   });
 
   it('may be a ticket for another box; who closes that is back at the ticket', async () => {
@@ -78,7 +78,7 @@ describe('a reward that lets the player choose', () => {
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
     const box = offers.findIndex((offer) => gd.gameTool.isChoice(offer));
-    const calls = give(game, list('7_39_1'), true);
+    const calls = grant(game, list('7_39_1'), true);
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', null);
     await game.until(() => game.find('layer_selectItem'));
@@ -86,7 +86,7 @@ describe('a reward that lets the player choose', () => {
     expect(game.node('layer_selectItem/btn_close').live).toBe(false);
     await pick(game, 'layer_selectItem', box);
     await pick(game, 'layer_selectWeapon', 0);
-    expect(await received(game)).toEqual([write(gd.gameTool.getChoices(offers[box].cId)[0])]);
+    expect(await readRewards(game)).toEqual([format(gd.gameTool.getChoices(offers[box].cId)[0])]);
     expect(calls).toHaveLength(2);
   });
 
@@ -95,11 +95,11 @@ describe('a reward that lets the player choose', () => {
     const { gd } = game;
     const offers = gd.gameTool.getChoices(39);
     gd.gameTool.creditRewards([offers[0]]);
-    give(game, list('7_39_1'));
+    grant(game, list('7_39_1'));
     await pick(game, 'layer_selectItem', 0);
     await game.until(() => game.texts().includes('已经拥有无需兑换!'));
     await pick(game, 'layer_selectItem', 1);
-    expect(await received(game)).toEqual([write(offers[1])]);
+    expect(await readRewards(game)).toEqual([format(offers[1])]);
   });
 
   it('comes once for a code that was sent twice on a slow line', async () => {
@@ -108,16 +108,16 @@ describe('a reward that lets the player choose', () => {
     for (let i = 0; i < 2; i++) gd.grantCode('YEYING', list('7_22_1'));
     await pick(game, 'layer_selectWeapon', 0);
     await pick(game, 'layer_selectWeapon', 0);
-    expect(await received(game)).toHaveLength(1);
+    expect(await readRewards(game)).toHaveLength(1);
     expect(Object.keys(gd.netData.weaponBag)).toHaveLength(1);
   });
 
   it('asks also where somebody credits it without asking, one after the other', async () => {
     const game = await boot();
-    expect(game.gd.gameTool.creditRewards(list('7_66_1', '7_67_1', '7_5_1')).map(write)).toEqual(['7_5_1']);
+    expect(game.gd.gameTool.creditRewards(list('7_66_1', '7_67_1', '7_5_1')).map(format)).toEqual(['7_5_1']);
     await pick(game, 'layer_selectWeapon', 2);
     await pick(game, 'layer_selectWeapon', 0);
-    expect([await received(game), await received(game)].flat()).toEqual(['16_15_1', '14_37_1']);
+    expect([await readRewards(game), await readRewards(game)].flat()).toEqual(['16_15_1', '14_37_1']);
   });
 });
 
@@ -126,7 +126,7 @@ it('a reward that is refused opens nothing and stays unclaimed', async () => {
   const { gd } = game;
   gd.addRoleSkin(1001);
   const tip = vi.spyOn(gd.gameTool, 'showTip');
-  expect(give(game, list('11_1001_1'))).toEqual(['done']);
+  expect(grant(game, list('11_1001_1'))).toEqual(['done']);
   game.step(0.5);
   expect([tip.mock.calls.length, game.find('layer_commonGet')]).toEqual([1, null]);
 });

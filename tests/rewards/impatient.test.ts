@@ -7,8 +7,8 @@ import { boot, type Play } from '../harness';
 
 const { topValueType: item } = enums;
 
-/** As quickly as a thumb is, without a look at what lies there. */
-function thumb(game: Play, target: string | Node): void {
+/** Taps the position of a node for 0.05 seconds, whatever lies there. */
+function quickTap(game: Play, target: string | Node): void {
   const { x, y } = game.spot(typeof target === 'string' ? game.node(target) : target);
   input.down(1, x, y);
   game.step(0.05);
@@ -25,13 +25,13 @@ describe('whoever taps his way out of what he was shown', () => {
     await game.open('layer_refineGift');
     gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
     await isShown(game, '点击继续');
-    thumb(game, 'layer_commonGet/n_bg');
+    quickTap(game, 'layer_commonGet/n_bg');
     game.step(0.2);
     const { gem } = netData;
-    thumb(game, 'layer_refineGift/btn_buy');
+    quickTap(game, 'layer_refineGift/btn_buy');
     expect(netData.gem).toBe(gem);
     game.step(0.5);
-    thumb(game, 'layer_refineGift/btn_buy');
+    quickTap(game, 'layer_refineGift/btn_buy');
     expect(netData.gem).toBeLessThan(gem);
   });
 
@@ -42,12 +42,12 @@ describe('whoever taps his way out of what he was shown', () => {
     await game.until(() => game.find('layer_selectWeapon')?.live);
     gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
     await isShown(game, '点击继续');
-    thumb(game, 'layer_commonGet/n_bg');
+    quickTap(game, 'layer_commonGet/n_bg');
     game.step(0.2);
-    thumb(game, 'layer_selectWeapon/btn_yes');
+    quickTap(game, 'layer_selectWeapon/btn_yes');
     await game.wait(0.5);
     expect(game.find('layer_selectWeapon')?.live).toBe(true);
-    thumb(game, 'layer_selectWeapon/btn_yes');
+    quickTap(game, 'layer_selectWeapon/btn_yes');
     await game.wait(1);
     expect(game.find('layer_selectWeapon')?.live ?? false).toBe(false);
   });
@@ -58,9 +58,9 @@ describe('whoever taps his way out of what he was shown', () => {
     gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { isFinal: true });
     const choices = (): readonly Node[] | undefined => game.find('layer_selectWeapon/n_context')?.children;
     game.tap((await game.until(choices))[4]);
-    thumb(game, 'layer_selectWeapon/btn_yes');
+    quickTap(game, 'layer_selectWeapon/btn_yes');
     await game.wait(0.2);
-    thumb(game, 'layer_selectWeapon/btn_yes');
+    quickTap(game, 'layer_selectWeapon/btn_yes');
     await game.wait(1);
     expect([game.find('layer_commonGet'), game.find('layer_selectWeapon')?.live]).toEqual([null, true]);
   });
@@ -73,37 +73,37 @@ it('a tap that another finger meant for a pop-up that goes buys nothing below', 
   const above = await game.open('layer_signIn');
   const { gem } = netData;
   above.getComponent(layer_signIn)!.closeSelf();
-  thumb(game, 'layer_refineGift/btn_buy');
+  quickTap(game, 'layer_refineGift/btn_buy');
   expect(netData.gem).toBe(gem);
   game.step(0.2);
-  thumb(game, 'layer_refineGift/btn_buy');
+  quickTap(game, 'layer_refineGift/btn_buy');
   expect(netData.gem).toBeLessThan(gem);
 });
 
 describe('when a pop-up can’t be had', () => {
-  const without = (game: Play, name: string): void => {
+  const failLoading = (game: Play, name: string): void => {
     const load = game.gd.mgr_res.loadResPb.bind(game.gd.mgr_res);
     game.gd.mgr_res.loadResPb = (asked, done) => (asked === name ? done(null) : load(asked, done));
   };
-  const heal = (game: Play): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
+  const restoreLoading = (game: Play): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
 
   it('the next crystals can be drawn all the same', async () => {
     const game = await boot({ save: ({ netData }) => void (netData.crystalGacha.gachaPoint = 2) });
     const { netData } = game.gd;
     await game.open('layer_crystalGacha');
-    without(game, 'layer_commonGet');
+    failLoading(game, 'layer_commonGet');
     for (const left of [1, 0]) {
       game.tap('layer_crystalGacha/btn_gacha1');
       await game.wait(1);
       expect(netData.crystalGacha.gachaPoint).toBe(left);
     }
-    heal(game);
+    restoreLoading(game);
   });
 
   it('the gear stays in its list', async () => {
     const game = await boot({ save: (gd) => void gd.gameTool.creditRewards([parseReward('1_1_1')]) });
     await game.open('ui_equip');
-    without(game, 'layer_compose');
+    failLoading(game, 'layer_compose');
     const cells = (): number => game.node('ui_equip/n_eListContent').children.length;
     const before = cells();
     game.tap('ui_equip/btn_compose');

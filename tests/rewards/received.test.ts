@@ -9,12 +9,12 @@ import { boot, type Play } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 const cells = (game: Play): Node[] => game.node('layer_commonGet/n_list').children;
-const prompt = (game: Play): boolean => game.texts().includes('点击继续');
+const isPromptShown = (game: Play): boolean => game.texts().includes('点击继续');
 const gems = (n: number): ReturnType<typeof parseReward>[] =>
   Array.from({ length: n }, (_, i) => parseReward(`7_5_${i}`));
 
 /** Until the first cell is on its way. */
-async function shown(game: Play): Promise<void> {
+async function untilRewardsShow(game: Play): Promise<void> {
   await game.until(() => game.find('layer_commonGet') && cells(game).length, 'rewards');
 }
 
@@ -25,10 +25,10 @@ describe('received rewards', () => {
     const landed: number[] = [];
     game.gd.mgr_event.on('onPlayAudio', ({ type }) => void (type === 'baoxiang' && landed.push(game.now)), {});
     game.gd.gameTool.showRewards(gems(3), done);
-    await shown(game);
+    await untilRewardsShow(game);
     game.tap('layer_commonGet');
-    expect([cells(game).length, prompt(game)]).toEqual([1, false]);
-    await game.until(() => prompt(game));
+    expect([cells(game).length, isPromptShown(game)]).toEqual([1, false]);
+    await game.until(() => isPromptShown(game));
     expect(landed).toHaveLength(3);
     expect((landed[2] - landed[0]) / 2000).toBeCloseTo(0.15, 1);
     expect(done).not.toHaveBeenCalled();
@@ -50,7 +50,7 @@ describe('received rewards', () => {
   ])('%i stand in rows of five, on the screen', async (count, rows) => {
     const game = await boot();
     game.gd.gameTool.showRewards(gems(count));
-    await game.until(() => game.find('layer_commonGet') && prompt(game));
+    await game.until(() => game.find('layer_commonGet') && isPromptShown(game));
     game.step(0.5);
     const lines = new Map<number, Node[]>();
     for (const cell of cells(game)) lines.set(cell.y, [...(lines.get(cell.y) ?? []), cell]);
@@ -64,7 +64,7 @@ describe('received rewards', () => {
     for (let i = 0; i < 6; i++) game.drag({ x: 0, y: 200 }, { x: 0, y: -250 });
     game.step(1);
     expect([first.opacity, last.opacity]).toEqual([255, 0]);
-    expect(prompt(game)).toBe(true);
+    expect(isPromptShown(game)).toBe(true);
   });
 
   it('money boxes show the gold of the day', async () => {
@@ -73,7 +73,7 @@ describe('received rewards', () => {
     gd.mgr_game.curDay = 25;
     const rewards = [parseReward('7_13_2')];
     gd.gameTool.showRewards(rewards);
-    await shown(game);
+    await untilRewardsShow(game);
     expect(rewards).toEqual([{ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) }]);
   });
 
@@ -97,7 +97,7 @@ describe('received rewards', () => {
     game.gd.gameTool.showRewards(gems(2), () => order.push('first'));
     game.gd.gameTool.showRewards(gems(7), () => order.push('second'));
     for (const count of [2, 7]) {
-      await game.until(() => game.find('layer_commonGet') && prompt(game));
+      await game.until(() => game.find('layer_commonGet') && isPromptShown(game));
       expect(cells(game)).toHaveLength(count);
       game.tap('layer_commonGet/n_bg');
     }
@@ -112,8 +112,8 @@ describe('received rewards', () => {
     game.tap('btn_giftCode');
     game.view('editBox_code', EditBox).text = 'YEYING666';
     game.tap('btn_codeSend');
-    await shown(game);
-    await game.until(() => prompt(game));
+    await untilRewardsShow(game);
+    await game.until(() => isPromptShown(game));
     expect(game.texts(game.node('layer_commonGet'))).toEqual(
       expect.arrayContaining(['恭喜获得', 'x200', 'x2000', 'x5']),
     );
@@ -123,8 +123,8 @@ describe('received rewards', () => {
 
     const before = gd.netData.gem;
     gd.ad.channel.startPayItem('1', false);
-    await shown(game);
-    await game.until(() => prompt(game));
+    await untilRewardsShow(game);
+    await game.until(() => isPromptShown(game));
     expect(game.texts(game.node('layer_commonGet'))).toContain(`x${gd.netData.gem - before}`);
   });
 });

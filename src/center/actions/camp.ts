@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
-/** What the statistics call a workshop's new level. */
+/** Statistics events of a workshop's upgrade, by building type. */
 const UPGRADE_EVENTS: Partial<Record<number, string>> = {
   3: 'Upgrade_Food_Workshop',
   4: 'Upgrade_Exchange_Market',
@@ -44,9 +44,8 @@ export function healEverybody(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** What the first patient lacks, so that there is something to learn. */
+/** Health that the hero loses if nobody is hurt when the tutorial teaches healing. */
 const TUTORIAL_DAMAGE = 10;
-/** Nobody learns to heal on a hero who is well. */
 export function hurtForTutorial(gd: GD): void {
   const { hp, maxHp } = gd.heroOf();
   if (hp >= maxHp) gd.addHpByFriend(maxHp - TUTORIAL_DAMAGE);
@@ -78,13 +77,13 @@ export function upgradeLab(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Whether the lab can work on. */
+/** Whether the lab can do another research. */
 export function canResearch(gd: GD): ActionResult {
   if (!gd.hasSerum()) return failure(tipStr.institutePowerNotEnough);
   return gd.isResearchDone() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
-/** One research. Away from the lab its result waits until the player looks in. */
+/** One research. With `isAway` its result is kept until the player opens the lab. */
 export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const can = canResearch(gd);
   if (!can.ok) return can;
@@ -95,14 +94,17 @@ export function researchCard(gd: GD, isAway = false): ActionResult<{ card: Commo
   return { ok: true, card };
 }
 
-/** The first one of a run. Whoever closes the lab before it has found anything has paid nothing. */
+/**
+ * The first research of a series, which counts for the tasks. Closing the lab before it has found anything costs
+ * nothing.
+ */
 export function beginResearch(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearch();
   return done;
 }
 
-/** What was found while nobody was in the lab, once. */
+/** Returns the cards that were found while the lab was closed, and clears the list. */
 export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);
@@ -111,7 +113,7 @@ export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
 
 // Buildings and who works in them
 
-/** It works for the first time. */
+/** Adds a building to the save when it first opens. */
 export function openBuilding(gd: GD, key: string, type: number): void {
   const { hp, work } = gd.mgr_table.getT_campBuildConfig()[type];
   gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);

@@ -5,7 +5,7 @@ import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** Shards and DNA for a card's next level; nothing at its last, or for whoever lacks it. */
+/** Shards and DNA for a card's next level; null at its last, or when the player doesn't own it. */
 export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [shards: number, dna: number] | null {
   const owned = netData.zombCardBag[card];
   const { selfAdd, upLevelDt } = mgr_table.getT_cardConfig()[card];
@@ -27,7 +27,7 @@ export function upgradeCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Carries a card, or leaves it, in the line-up that is in use. */
+/** Puts a card into the preset in use, or takes it out. */
 export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
@@ -40,7 +40,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Another line-up counts from now on. */
+/** Another preset of cards counts from now on. */
 export function selectCardPreset(gd: GD, preset: number): void {
   gd.changeZombCardBattle(preset, 2);
   gd.gameTool.initAllSelfCardInfo();

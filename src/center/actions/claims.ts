@@ -8,15 +8,15 @@ const { commonType, tipStr } = enums;
 
 interface Claim {
   rewards: readonly CommonGetDt[];
-  /** Asked again once the player has chosen out of a box: a second finger may have been faster. */
+  /** Checked again after the player has chosen from a box: it may have been claimed meanwhile. */
   isOpen(): boolean;
-  /** Notes that it was taken. */
+  /** Marks it as claimed in the save. */
   take(): void;
-  /** Runs when nothing of it is open any more. */
+  /** Runs when all pop-ups of the reward are closed. */
   done?: () => void;
 }
 
-/** Pays and shows what can be had once. */
+/** Credits and shows rewards that can be claimed once. */
 export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): ActionResult {
   if (!isOpen()) return failure(tipStr.gotReward);
   gd.gameTool.getCommonReward(rewards, take, done, { isOpen });
@@ -54,7 +54,7 @@ export function claimTitle(gd: GD, title: number, onClaimed?: () => void): Actio
   });
 }
 
-/** Row of what falls from the sky. */
+/** Row of the table with the supplies that fall from the sky. */
 const AIR_DROP_ROW = 24;
 
 export const airDrop = (gd: GD): CommonGetDt[] =>

@@ -9,7 +9,10 @@ const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, we
 /** So many pieces of gear may be owned before some have to be merged. */
 const MAX_PIECES = 1000;
 
-/** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
+/**
+ * Opens one supply crate or ten, for keys or gems. During the tutorial only one at a time, and no other than the first
+ * kind outside of its step.
+ */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
   if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return failure();
@@ -34,7 +37,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
   return { ok: true, drawn };
 }
 
-/** The first key is a present of the tutorial, once. Returns whether it came now. */
+/** The tutorial gives the first key, once. Returns whether it did now. */
 export function takeFirstKey(gd: GD): boolean {
   if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
   gd.addTopValue(1, item.blueKey);

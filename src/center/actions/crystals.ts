@@ -43,11 +43,11 @@ function finishMerge(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals
 
 // Boards
 
-/** What counts as the middle of a piece in its frame of 3 x 3. */
+/** Cells of a piece have the coordinates -0.5, 0.5 and 1.5 in its 3 x 3 frame: this is the middle one. */
 const CENTER_COORDINATE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
-/** Row and column of a cell, from the upper left; of a piece those of its middle. */
+/** Row and column on the board, from the upper left; for a piece those of its middle cell. */
 export interface GridPosition {
   row: number;
   column: number;
@@ -58,11 +58,11 @@ export const cellPosition = ({ x, y }: CrystalCell, { row, column }: GridPositio
   column: column - x + CENTER_COORDINATE,
 });
 
-/** Where the cells of a piece lie, its middle being there. */
+/** Positions of a piece's cells when its middle lies at `at`. */
 export const cellPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
   piece.crystalDt.map((cell) => cellPosition(cell, at));
 
-/** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
+/** The board with the piece moved to `at`; null when it doesn't fit. */
 export function gridWithPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
   const next = gridWithoutPiece(grid, piece.id);
   for (const { row, column } of cellPositions(piece, at)) {

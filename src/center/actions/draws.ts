@@ -12,7 +12,7 @@ import { canSpend, deduct, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** What a press of the button brought. It is in the save already: the screen makes a show of it. */
+/** What a press of the button has won. It is in the save already: the screen only animates it. */
 interface Drawn {
   won: readonly CommonGetDt[];
 }
@@ -21,7 +21,7 @@ const MAX_DRAWS_AT_ONCE = 5;
 /** Of all draw events of the usual kind. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
-/** Draws that one press makes when it makes several: none reaches over into the next wheel or floor. */
+/** Draws of the button for several at once: they never go on into the next wheel or floor. */
 const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) =>
     Math.min(MAX_DRAWS_AT_ONCE, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
@@ -39,10 +39,10 @@ export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number 
     : BATCH_SIZE[event as keyof typeof BATCH_SIZE](gd);
 }
 
-/** A ticket a draw. Returns whether they were there. */
+/** Spends a ticket for each draw. Returns false when there are too few. */
 const spendTickets = (gd: GD, event: TaskEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
-/** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
+/** Gives a coin for a draw, and a better one after every `interval` draws. `drawn` counts this one. */
 function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, interval: number): void {
   gd.addTopValue(1, coin);
   if (better && drawn % interval === 0) gd.addTopValue(1, better);
@@ -57,7 +57,7 @@ const repeat = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, d
 
 /** Turns the wheel. Returns the slots in the order in which they were won. */
 export function spinWheel(gd: GD, isBatch: boolean): ActionResult<Drawn & { slots: readonly number[] }> {
-  // The last one may have been left before its successor came.
+  // The game may have been closed between a wheel's last spin and the next wheel.
   gd.nextTurnTable();
   const draws = drawsAtOnce(gd, 'turnTable', isBatch);
   if (!spendTickets(gd, 'turnTable', draws)) return failure(tipStr.ticketNotEnough);
@@ -85,13 +85,13 @@ export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): Act
   return { ok: true, won: gd.gameTool.creditRewards(drawn) };
 }
 
-/** Opens boxes of the floor. What is in them waits to be collected; its last draw opens all of it. */
+/** Opens boxes of the floor; the floor's last draw opens all of them. Their contents wait to be collected. */
 export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: readonly number[] }> {
   const shownDraws = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return failure('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
-  // The next floor may have room for more than the button has said.
+  // A new floor may allow more draws than the button showed.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countEventDraws('blindBox', draws);
@@ -113,7 +113,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   return { ok: true, cells };
 }
 
-/** Takes all that lies open on the board; a finished one is followed by the next. */
+/** Collects the contents of all opened boxes. A finished blind box is followed by the next. */
 export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
     Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
@@ -130,14 +130,14 @@ export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   });
 }
 
-/** A broken pot: it held something plain or great, or the key to the next floor. */
+/** A broken pot, and whether it held a common reward (0), a great one (1) or the key to the next floor (2). */
 export interface BrokenPot {
   /** Counted from 0. */
   pot: number;
   content: 0 | 1 | 2;
 }
 
-/** Breaks a pot, or all whole ones of its row until the key turns up. */
+/** Breaks a pot, or all unbroken ones of its row until the key is found. */
 export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Drawn & { pots: readonly BrokenPot[] }> {
   const info = gd.netData.openBoxInfo;
   const row = gd.getAllCanSelectBox(pot);

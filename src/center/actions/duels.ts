@@ -15,7 +15,7 @@ import { balanceOf, canSpend, deduct, failure, type ActionResult } from './resul
 const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
-/** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
+/** Fetches the ladder, loads the player's uploaded team from it, and pays the season reward that is due. */
 export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderState) => void): void {
   const { gameTool } = gd;
   const handleLadder = (result: number, view?: LadderState): void => {
@@ -25,7 +25,7 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: 
     if (view.userRank) {
       gameTool.pvpOwnInfo = gameTool.readLineup(view.userRank.data);
       gameTool.initPvPOwnAll();
-      // A duel without anybody would never end: he sends a team first.
+      // A duel without fighters would never end: the player has to upload a team first.
       if (!gameTool.pvpOwnInfo) return done(callResult.notYet);
     }
     done(result, view);
@@ -33,7 +33,7 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: 
   settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
 }
 
-/** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */
+/** Uploads the team as it is today before the newcomers' ladder opens. `done` is called even when that fails. */
 export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
   if (!netData.newPvpModeDt.followList.includes(LEADER_UID)) return done();
@@ -41,7 +41,7 @@ export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   gd.upLoadNewPvPDt(1, gameTool.newPvpUpLoadInfo, false, done);
 }
 
-/** Who is looked at, or fought. False when nobody can read his team. */
+/** Selects the rival to look at or to fight. False when his team can't be read. */
 export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
   const { gameTool } = gd;
   const isReal = entry.userId !== 0;
@@ -69,8 +69,8 @@ function checkDuel(gd: GD, arena: Arena): ActionResult {
 }
 
 /**
- * Challenges somebody who stands above. The duel begins when the ladder has agreed, if `isStillHere` says that the player
- * waits for it; `done` hears what it said.
+ * Challenges somebody with a better rank. The duel begins when the ladder has accepted it, if `isStillHere` says that
+ * the player is still waiting. `done` gets the ladder's answer.
  */
 export function challenge(
   gd: GD,
@@ -85,7 +85,7 @@ export function challenge(
   const { mgr_game } = gd;
   const requestId = ++mgr_game.lastDuelRequestId;
   settleRuns(gd, arena.mode, () => {
-    // The ladder knows of one duel at a time: a new one would take the place that the last has won.
+    // The ladder handles one duel at a time: a new one would overwrite a result that it hasn't confirmed.
     if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
     arena.begin(gd, rival, (result) => {
       const isDue = result === callResult.success && requestId === mgr_game.lastDuelRequestId && isStillHere();
@@ -96,7 +96,7 @@ export function challenge(
   return { ok: true };
 }
 
-/** Somebody below is beaten without a fight. Paid as soon as the ladder has agreed. */
+/** Beats somebody with a worse rank without a fight. It pays as soon as the ladder has accepted it. */
 export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): ActionResult {
   const check = checkDuel(gd, arena);
   if (!check.ok) return check;
@@ -116,7 +116,7 @@ export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (resu
 
 const isTitle = ([type]: readonly (number | string)[]): boolean => Number(type) === enums.commonType.roleTitle;
 
-/** What the points of duels buy, in the order of the shop. */
+/** Offers of the duel shop, in their order. */
 export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
   Object.values(mgr_table.get_gamePvPShopConfig())
     .sort((a, b) => a.sort - b.sort)

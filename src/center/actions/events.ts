@@ -25,7 +25,7 @@ export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
   });
 }
 
-/** Opens all chests that many draws have brought. */
+/** Opens all chests that were earned by draws. */
 export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
@@ -35,7 +35,7 @@ export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
   });
 }
 
-/** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
+/** Claims a day of the event's sign-in rewards: the free one, or all paid ones. */
 export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), track, day);
   return claim(gd, {
@@ -46,7 +46,7 @@ export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: numb
   });
 }
 
-/** Opens the next day of its track before its time. */
+/** Unlocks the next day of the sign-in rewards early, for gems. */
 export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
@@ -55,7 +55,7 @@ export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
   return { ok: true };
 }
 
-/** Its reward for so many draws or floors. */
+/** Claims the reward for a number of draws or floors. */
 export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
@@ -66,7 +66,10 @@ export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: 
   });
 }
 
-/** A thing of its shop for its coins. `done` when nothing of it is open any more: some let the player choose. */
+/**
+ * Buys an item of the event's shop for its coins. `done` runs when all pop-ups are closed: some items let the player
+ * choose.
+ */
 export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
   const now = offer();

@@ -16,7 +16,10 @@ const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mod
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
 type UploadCallback = (code: number) => void;
 
-/** Six fixed places. Every change is made in the save at once; what a ladder hasn't taken is undone at the end. */
+/**
+ * A team of six fixed places. Changes are saved at once; on a ladder they are undone at the end unless they were
+ * uploaded.
+ */
 export class Formation {
   private readonly mode: GameMode;
 
@@ -27,7 +30,7 @@ export class Formation {
     this.mode = MODES[window];
   }
 
-  /** It is sent to others, who fight against it. */
+  /** It is uploaded, and other players fight against it. */
   get isSent(): boolean {
     return this.mode !== mode.brokenBridge;
   }
@@ -35,7 +38,7 @@ export class Formation {
   get members(): readonly number[] {
     return this.gd.teamOf(this.mode)!.followList;
   }
-  /** Of today. */
+  /** Uploads of today. */
   get uploads(): number {
     return this.ladder.everyDayUpLoadNum;
   }
@@ -44,12 +47,14 @@ export class Formation {
     return this.mode === mode.pvp ? pvpModeDt : newPvpModeDt;
   }
 
-  /** Nobody walks on the bridge: whoever has no gun stands there in vain. */
+  /** On the bridge nobody moves, so heroes without a gun can't fight. */
   isUseless(uid: number): boolean {
     return !this.isSent && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
   }
 
-  /** Whoever has never put one together finds his party in it, and the best of the others; at the bridge those with guns first. */
+  /**
+   * A formation that was never set up begins with the party and the best others; at the bridge those with guns first.
+   */
   fillIfNew(): void {
     const { gd } = this;
     const { followList, loadfollowList } = gd.teamOf(this.mode)!;
@@ -61,7 +66,7 @@ export class Formation {
     }
   }
 
-  /** Takes the first free place, or leaves his. */
+  /** Puts the hero on the first free place, or takes him out. */
   toggle(uid: number): ActionResult {
     if (this.members.includes(uid)) this.remove(uid);
     else if (this.members.includes(EMPTY)) this.gd.addGameModeList(this.mode, uid);
@@ -72,7 +77,7 @@ export class Formation {
     this.gd.delGameModeList(this.mode, uid);
   }
 
-  /** The player has finished. */
+  /** The player has closed the screen. */
   close(): void {
     const team = this.gd.teamOf(this.mode)!;
     if (this.isSent) team.followList = [...team.loadfollowList];
@@ -80,7 +85,7 @@ export class Formation {
     this.gd.sendNetData();
   }
 
-  /** Sends it. What the ladder has taken is the line-up as it was sent, whatever the places hold by then. */
+  /** Uploads the team. When the ladder accepts it, the save gets the line-up as it was sent, not later changes. */
   upload(done: UploadCallback): ActionResult {
     const { gd, ladder, mode: which } = this;
     const { gameTool } = gd;
@@ -105,7 +110,7 @@ export class Formation {
     return { ok: true };
   }
 
-  /** Order of the list: favourites first, the dead last. */
+  /** Larger comes first in the list: favourites first, the dead last. */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const isDown = gameTool.getHeroState(uid) === state.death && !gameTool.isFavouriteHero(uid);

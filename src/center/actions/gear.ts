@@ -9,10 +9,10 @@ import { equipProp, unequipProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
-/** Merging all at once leaves what is purple alone, or takes it, too. */
+/** Merging all at once takes only pieces below this quality, whichever of the two the player has chosen. */
 export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
 
-/** What follows from another piece in a place or a bag. */
+/** Updates what depends on worn or owned pieces. */
 function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
   if (kind === prop) return;
   if (kind === slug) gameTool.updateEquipSlugTypeNum();
@@ -22,7 +22,7 @@ function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
   }
 }
 
-/** Nobody is shown while another screen is open, and a number that nobody has would be the player's own hero. */
+/** Whether the uid belongs to a hero: for an unknown one `heroOf` would return the player's own. */
 const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData.friendInfo;
 
 // Put on, take off
@@ -38,7 +38,7 @@ export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): A
   return { ok: true };
 }
 
-/** Two chips, of two families. */
+/** A hero wears two chips, never two of one family. */
 function equipChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
@@ -66,7 +66,7 @@ export function unequipPiece(gd: GD, uid: number, kind: EquipType, key: number):
 
 type Change = readonly [kind: GearKind, key: number];
 
-/** The best that nobody wears, for each of the hero's empty places. */
+/** For each of the hero's empty slots the best piece that nobody wears. */
 const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => !gd.gameTool.getGearKeys(uid)[i])
     .map((kind) => [kind, gd.gameTool.findMaxSortWeapon(kind)] as const)
@@ -74,14 +74,14 @@ const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
 const slotsToClear = (gd: GD, uid: number): Change[] =>
   GEAR_KINDS.filter((_, i) => gd.gameTool.getGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
-/** What can be done with everything at once. */
+/** Which of the buttons for all gear at once can be used. */
 export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({
   canPutOn: bestForEmptySlots(gd, uid).length > 0,
   canTakeOff: slotsToClear(gd, uid).length > 0,
   canLevelUp: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
 });
 
-/** Nothing that is worn is changed unasked: whoever has something better is told how. */
+/** Fills empty slots only. If there is something better than a worn piece, a hint tells the player how to change it. */
 export function equipBest(gd: GD, uid: number): ActionResult<{ hint?: string }> {
   const result = changeAll(gd, uid, bestForEmptySlots(gd, uid), '背包里没有能补上空位的装备');
   const hasBetterPiece = gd.gameTool.getFreePieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
@@ -146,7 +146,7 @@ export function levelUpWornGear(gd: GD, uid: number): ActionResult {
 const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
   Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
 
-/** Back to the first level, and all that the others have cost. */
+/** Resets a piece to level 1 and refunds what its levels had cost. */
 export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{ refund: CommonGetDt[] }> {
   const levels = (gd.gameTool.levelInfoOf(kind, key)?.level ?? 1) - 1;
   const amounts = gd.resetLevel(kind, key);
@@ -162,11 +162,11 @@ export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{
 
 interface Merged {
   made: readonly CommonGetDt[];
-  /** What the levels of the merged pieces had cost: the player has it again. */
+  /** What the levels of the merged pieces had cost, which is credited. */
   refund: CommonGetDt[];
 }
 
-/** Three alike that nobody wears become one that is better. */
+/** Merges three equal pieces that nobody wears into a better one. */
 export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): ActionResult<Merged> {
   const { gameTool } = gd;
   const owned = keys.map((key) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
@@ -178,7 +178,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): A
   return finishMerge(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
 }
 
-/** All gear or all chips that need no asking. */
+/** Merges all gear, or all chips, below the quality that the player has chosen. */
 export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   const kind = isChips ? slug : equipType.all;
   gearHasChanged(gd, kind);
@@ -188,7 +188,7 @@ export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   return failure(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
 
-/** Merging all at once stops earlier, or later. */
+/** Changes the quality up to which everything is merged at once. */
 export function toggleMergeLimit(gd: GD): void {
   const isUpToPurple = gd.netData.autoComposeNum === MERGE_BELOW.purple;
   gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);

@@ -37,7 +37,7 @@ const FIRST_GOLD_ROW = 10;
 
 const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
-/** One of the six goods as it stands on the shelf. */
+/** One of the six changing goods of the shop. */
 export interface ShopGoods {
   reward: CommonGetDt;
   /** None for what is free. */
@@ -71,7 +71,9 @@ export function goodsAt(gd: GD, slot: number): ShopGoods | null {
   };
 }
 
-/** Six things for today, three of them cheaper; the first is free until somebody has taken it. */
+/**
+ * Draws six new goods, three at a discount. Once a day the first slot holds free gems, which stay until they are taken.
+ */
 function drawGoods(gd: GD): void {
   const day = gd.mgr_game.curDay;
   const slots: ShopSlot[] = [];
@@ -103,8 +105,8 @@ export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
   netData.refreshShopTime + REFRESH_INTERVAL - serverTime;
 
 /**
- * New goods every half an hour by the server's clock. Whoever was away for longer finds one new shelf, and the half hours
- * go on as they were counted. `done` when nobody has to be asked any more.
+ * Draws new goods every half an hour by the server's clock; after a longer absence once, and the half hours go on in
+ * step. `done` runs when the server has answered, or at once when nothing is due.
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = timeUntilNewGoods(gd);
@@ -126,7 +128,7 @@ function rotateGoods(gd: GD): void {
   if (!refreshShopDt.length || !startedAt || passed >= REFRESH_INTERVAL) drawGoods(gd);
 }
 
-/** Other goods at once, for a video, so many times a day. */
+/** How often new goods can still be had today for a video. */
 export const refreshesLeft = ({ netData }: GD): number => Math.max(MAX_REFRESHES - netData.refreshRefreShopNum, 0);
 
 /** `done` when the video is over, however it ended. */
@@ -142,7 +144,7 @@ export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
   return { ok: true };
 }
 
-/** `done` when the player has seen what came. */
+/** `done` runs when the player has closed the list of what came. */
 export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult {
   const entry = gd.netData.refreshShopDt[slot];
   const goods = goodsAt(gd, slot);
@@ -164,7 +166,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   };
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
-      // Other goods may lie there by now.
+      // The goods may have changed meanwhile.
       if (isSeen && gd.netData.refreshShopDt[slot] === entry && !entry.isBuy) deliver();
       else done?.();
     });
@@ -175,7 +177,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   return { ok: true };
 }
 
-/** Gold for gems: the smallest pack is 0. What lies in one grows with the days. */
+/** Gold for gems, `size` 0 the smallest. The amount grows with the days. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[FIRST_GOLD_ROW].data[size].split('_').map(Number);
   const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);

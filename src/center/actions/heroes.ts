@@ -6,7 +6,7 @@ import { countForTasks, gemsMissing, spend, failure, type ActionResult } from '.
 
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
-/** The next level, or the breakthrough that a hero at his cap needs before it. */
+/** Raises a hero by a level; at his level cap by a breakthrough, which lifts the cap. */
 export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean }> {
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
@@ -25,7 +25,7 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreak: boolea
   return { ok: true, isBreak };
 }
 
-/** The next star, for shards. After the fifth he becomes a better one. */
+/** Raises a hero by a star, for shards. After the fifth star his quality rises. */
 export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.isTapTooSoon || gd.gameTool.hasAllStars(hero)) return failure();
@@ -38,7 +38,7 @@ export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRis
   return { ok: true, hasQualityRisen: hero.curQuality > curQuality };
 }
 
-/** Calls for new companions: with phones, or with gems when there are too few. */
+/** Recruits companions for phone items, or for gems when there are too few. */
 export function recruitHeroes(gd: GD, times: 1 | 10): ActionResult<{ results: HeroDrawResult[] }> {
   const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
   if (!spend(gd, [[item.talkPhone, times]]) && !spend(gd, [[item.gem, gems]])) return gemsMissing;
@@ -52,7 +52,7 @@ const BUSY_TIPS: Partial<Record<number, string>> = {
   [roleHeadType.defense]: tipStr.defenseOver,
 };
 
-/** Sends a companion to work in a building, in the place of whoever is there. */
+/** Sends a companion to work in a building; whoever worked there before leaves. */
 export function sendToWork(gd: GD, uid: number, building: string): ActionResult {
   const state = gd.gameTool.getHeroState(uid);
   if (state !== roleHeadType.normal) return failure(BUSY_TIPS[state]);
@@ -69,7 +69,7 @@ export function toggleFavourite(gd: GD, uid: number): boolean {
   return isFavourite;
 }
 
-/** Puts on clothes, or with 0 the hero's own. */
+/** Changes a hero's skin; 0 is his default look. */
 export function equipSkin(gd: GD, uid: number, skin: number): ActionResult {
   if (gd.heroOf(uid).curUseSkin === skin) return failure(tipStr.using);
   if (skin && !gd.netData.roleSkinBag.includes(skin)) return failure(tipStr.noHaveRoleSkin);
@@ -86,7 +86,7 @@ export function togglePet(gd: GD, key: number): ActionResult {
   return { ok: true };
 }
 
-/** Companions with guns stay with the player while they fire, or don't. */
+/** Toggles whether companions with guns stay close to the player while they fire. */
 export function toggleCompanionsStay(gd: GD): void {
   gd.netData.friendAiMode = gd.netData.friendAiMode ? 0 : 1;
   gd.sendNetData();

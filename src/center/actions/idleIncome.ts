@@ -5,15 +5,15 @@ const { recoverPowerTime: OIL_INTERVAL, workRewardTime: HOUR } = defines;
 
 // Oil grows back up to a full store
 
-/** Makes up for the time away. Returns the milliseconds that count towards the next one. */
+/** Adds the oil that has grown back since the last time. Returns the milliseconds that count towards the next one. */
 export function addIdleOil(gd: GD): number {
   const { netData, serverTime: now } = gd;
-  // Nobody has been told when it was last full: it grows from now on.
+  // A new save has no stamp, and one from the future is wrong: oil grows from now on.
   if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
   const passed = now - netData.lastRecoveryTime;
   const due = Math.floor(passed / OIL_INTERVAL);
   const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
-  // What is over is lost when the store is full.
+  // When the store is full, the remaining time is lost.
   const remainder = grown < due ? 0 : passed - grown * OIL_INTERVAL;
   if (grown) {
     gd.setLastRecoveryTime(now - remainder);
@@ -29,7 +29,7 @@ export function addOilTick(gd: GD): void {
 
 // Workshops pay by the hour
 
-/** Whole hours that have passed, and what is left of the running one. */
+/** Whole hours that have passed, and the milliseconds of the current one. */
 export function workHours({ serverTime, netData }: GD): { hours: number; remainder: number } {
   const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
   return { hours: Math.floor(passed / HOUR), remainder: passed % HOUR };
@@ -38,7 +38,10 @@ export function workHours({ serverTime, netData }: GD): { hours: number; remaind
 /** The first workshop works: its first hour begins. */
 export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTime);
 
-/** Pays the hours that have passed. The server has just told the time: a stamp that lies ahead is wrong. */
+/**
+ * Credits what the workshops have made. Call it when the server has just told the time: a stamp from the future is then
+ * wrong.
+ */
 export function grantWork(
   gd: GD,
   isAway: boolean,

@@ -8,11 +8,13 @@ const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 /** One of the teams that a player puts together. */
 interface LineupKind {
   title: string;
-  /** Whoever confirms it sets out at once. */
+  /** Confirming it starts the run. */
   isStart?: boolean;
-  /** Modes whose records keep it; the first one's is played. Without any it is the party of the main line. */
+  /**
+   * Modes that share this team; the record of the first one is read. Without modes it is the party of the main line.
+   */
   modes?: readonly GameMode[];
-  /** Or a line of the camp: 1 north, 2 east. */
+  /** Or a defence line of the camp: 1 north, 2 east. */
   line?: 1 | 2;
 }
 
@@ -32,7 +34,7 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 const TEAM_SIZE = 5;
 const LINE_SIZE = 6;
 
-/** A team as it stands in the save. Every change is made there at once. */
+/** A team in the save. Every change is saved at once. */
 export class Lineup {
   private readonly kind: LineupKind;
 
@@ -57,7 +59,7 @@ export class Lineup {
   get hasLeader(): boolean {
     return !this.kind.line;
   }
-  /** Whoever is busy can't join. Other modes don't mind. */
+  /** Companions who work or guard the camp can't join. Side modes allow them. */
   get isExclusive(): boolean {
     return !this.kind.modes;
   }
@@ -73,8 +75,8 @@ export class Lineup {
   }
 
   /**
-   * Whoever has put together no team for a mode yet finds his party in it: nobody sets out alone by mistake. It is
-   * remembered, since nobody need confirm it.
+   * A mode without a team begins with the party, so that nobody starts alone by mistake. It is saved without a
+   * confirmation.
    */
   fillIfNew(): void {
     const { modes } = this.kind;
@@ -83,7 +85,7 @@ export class Lineup {
     this.saveForReturn();
   }
 
-  /** Why that hero can't be taken along now; nothing when he can, or is there. */
+  /** Why that hero can't join; undefined when he can, or is a member. */
   private refusal(uid: number): string | undefined {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;
@@ -97,7 +99,7 @@ export class Lineup {
     return this.kind.line ? tipStr.defenseLimit : tipStr.followLimit;
   }
 
-  /** Takes the hero along, or sends him home. */
+  /** Adds the hero to the team, or removes him. */
   toggle(uid: number): ActionResult {
     const why = this.refusal(uid);
     if (why) return failure(why);
@@ -120,14 +122,14 @@ export class Lineup {
     else this.gd.delFollowFriend(uid);
   }
 
-  /** Whoever falls comes back to the team as it is now. */
+  /** Saves the team, so that members who go down rejoin it once they are healed. */
   saveForReturn(): void {
     const { line, modes } = this.kind;
     if (modes) for (const one of modes) this.gd.setGameModeLoadfollowList(one, [...this.members]);
     else if (!line) this.gd.setLoadfollowFriends([...this.members]);
   }
 
-  /** Order of the list: favourites and members first, then whoever is free; the dead last. */
+  /** Larger comes first in the list: favourites and members, then free heroes; the dead last. */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const sortKey = gameTool.getHeroSortKey(uid);

@@ -10,11 +10,11 @@ import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
-/** Rows of what the three days give, and the free card of a day. */
+/** Rows of the table with the rewards of the three-day gift, and with the free daily card. */
 const THREE_DAYS_ROW = 22;
 const FREE_CARD_ROW = 23;
 
-/** What was paid for and is paid out here. Buttons and badges look again. */
+/** Claims something that was bought, and updates buttons and badges. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
@@ -37,7 +37,7 @@ export function claimMonthCard(gd: GD, index: number, done?: () => void): Action
   return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isOpen, () => gd.claimCard(card), done);
 }
 
-/** All that waits on those places of a track. `take` notes each of them. */
+/** Claims everything that waits at those places. `take` marks each of them. */
 function claimTrackPlaces(
   gd: GD,
   steps: () => readonly TrackStep[],
@@ -61,7 +61,7 @@ export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], d
   return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, take, done);
 }
 
-/** All that waits on levels of the battle pass: the free thing of each, or those of the paid tracks. */
+/** Claims levels of the battle pass: the free reward of each, or those of both paid tracks. */
 export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
   const take = ({ track, goal }: TrackPlace): void => {
     for (const number of track === trackKind.free ? [1] : [2, 3]) {
@@ -79,7 +79,7 @@ interface FirstGift {
   tier: number;
   product: string;
   rewards: CommonGetDt[];
-  /** It waits to be claimed. */
+  /** Bought and not claimed yet. */
   isBought: boolean;
 }
 
@@ -92,7 +92,7 @@ export function firstGift(gd: GD): FirstGift | null {
   return { tier: firsGiftReward, product, rewards: gd.readProduct(product), isBought };
 }
 
-/** `done` hears which heroes have come who weren't there before. */
+/** `done` gets the heroes whom the player didn't have before. */
 export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): ActionResult {
   const gift = firstGift(gd);
   if (!gift?.isBought) return failure();
@@ -129,7 +129,7 @@ export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Acti
   );
 }
 
-/** The next step of the snake's chain, when it is free or paid for. */
+/** Claims the next step of the snake gift, when it is free or bought. */
 export function claimSnakeStep(gd: GD, done?: () => void): ActionResult {
   const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
   const step = gd.mgr_game.snakeReward[at];
@@ -156,9 +156,9 @@ export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionR
   return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
 }
 
-// What is looked at
+// Badges that go out when an offer was looked at
 
-/** Nothing waits in the first gift: once a day is enough to remind of it. */
+/** With nothing to claim, the first gift shows its badge once a day. */
 export function markFirstGiftSeen(gd: GD): void {
   if (gd.isHaveFirstGift() !== 4 || !gd.mgr_game.isFirstGiftRed) return;
   gd.setIsFirstGiftRedTime();
@@ -166,7 +166,7 @@ export function markFirstGiftSeen(gd: GD): void {
   gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
 }
 
-/** Both have a badge until they are seen: a second fund, and the one that comes after all others. */
+/** Two funds have a badge until they were seen: the second one, and the last one. */
 export function markFundsSeen(gd: GD, isSecond: boolean, isLast: boolean): void {
   if (isSecond) gd.getGrowRed();
   if (isLast) gd.setShowSpecialFund();
@@ -180,16 +180,16 @@ export function markDiscountsSeen(gd: GD): void {
   gd.sendNetData();
 }
 
-/** The hero of one's choice. */
+/** The hero that the gift of a chosen hero will bring. */
 export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
-/** Returns whether he is on offer no longer. */
+/** Ends that offer when its time is up. Returns whether it has ended. */
 export function endHeroChoice(gd: GD): boolean {
   const isOver = gd.choiceTimeLeft() === null;
   if (isOver) gd.changeSelfChooseGiftState();
   return isOver;
 }
 
-/** The pack for whoever is short of gems. */
+/** The pack that is offered to a player with too few gems. */
 export function nextGemPack(gd: GD): string {
   const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
   gd.upGiftCode(product);

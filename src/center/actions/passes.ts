@@ -4,7 +4,7 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { sumItems, claimableRewards, type TrackPlace } from '../rewardTracks';
 import { failure, type ActionResult } from './result';
 
-/** All that a small pass holds on tracks of some levels. `done` when nothing of it is open any more. */
+/** Claims levels of a small pass. `done` runs when all pop-ups are closed. */
 export function claimPassLevels(
   gd: GD,
   kind: PassKind,
@@ -16,7 +16,7 @@ export function claimPassLevels(
     .map(({ track, goal }) => ({ track, goal, rewards: claimableRewards(levels, track, goal) }))
     .filter(({ rewards }) => rewards.length);
   if (!waiting.length) return failure();
-  // What comes only once keeps the others of its level waiting, too.
+  // A level with something that the player owns already stays unclaimed as a whole.
   const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
   if (!open.length) return failure(enums.tipStr.cantGet);
   const markClaimed = (): void => {
@@ -28,7 +28,7 @@ export function claimPassLevels(
   return { ok: true };
 }
 
-/** A finished pass may give way to the next one. */
+/** The pass's screen was closed: a finished pass may be replaced by the next one. */
 export function leavePass(gd: GD, kind: PassKind): void {
   gd.renewPass(kind);
   gd.gameTool[PASSES[kind].badge]();

@@ -4,7 +4,7 @@ import { gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
 
-/** One sort of thing that a player shows himself with. */
+/** A part of the player's profile that he can choose: title, head or frame. */
 interface ProfileChoice {
   isOwned(gd: GD, id: number): boolean;
   equipped(gd: GD): number;
@@ -58,7 +58,7 @@ const RENAME_PRICE = 200;
 /** Gems for another name. The first one is free. */
 export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAME_PRICE : 0);
 
-/** The service has the last word on a name. What it allows is his, whatever has become of the screen that asked. */
+/** Renames the player when the service allows the name, also if the screen was closed meanwhile. */
 export function rename(gd: GD, name: string, done: (renamed: ActionResult) => void): void {
   const { length } = name.replace(/[\s\p{C}]/gu, '');
   if (gd.netData.gem < namePrice(gd)) done(failure(tipStr.gemNotEnough));
@@ -69,7 +69,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
     const handleAnswer = (isAnswered: boolean, isAllowed?: boolean): void => {
       if (!isAnswered) done(failure(tipStr.networkError));
       else if (!isAllowed) done(failure(tipStr.errorNickName));
-      // Asked twice, he has it already.
+      // A second request of the same renaming.
       else if (gd.netData.setNameNum !== setNameNum) done(failure());
       else if (!spend(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
       else {
@@ -81,16 +81,16 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
   }
 }
 
-/** The way to the players' group needn't show any more. */
+/** Hides the button to the players' group for good. */
 export function hidePlayerGroup(gd: GD): void {
   gd.netData.isHidePlayerGroup = true;
   gd.emit('onUpDatePlayerGroupShow');
   gd.sendNetData();
 }
 
-/** He has read it. */
+/** The player has read this notice of changes. */
 export const markNewsRead = (gd: GD, notice: number): void => gd.addUpdateNoticeNum(notice);
-/** Titles that he has come far enough for. */
+/** Unlocks the titles that the player has earned. */
 export const unlockTitles = (gd: GD): void => gd.unLockRoleTitle();
 /** The player starts all over. */
 export const cancelAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);

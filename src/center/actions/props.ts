@@ -12,7 +12,7 @@ const NO_KEYS: Readonly<Record<PropCrate, string>> = {
   2: tipStr.propGoldKeyNotEnough,
 };
 
-/** What the card brings every day. */
+/** Keys that the prop card brings every day. */
 export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
   cType: commonType.item,
   cId,
@@ -36,7 +36,7 @@ export function unequipProp(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Debris for a prop's next star; none at the last. */
+/** Debris for a prop's next star; undefined at the last. */
 export function propStarPrice({ netData }: GD, prop: number): number | undefined {
   const owned = netData.propBag[prop];
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
@@ -53,7 +53,7 @@ export function raisePropStar(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Props come out of crates of their own, for keys only. */
+/** Opens crates with battle props, for keys only. */
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult<{ drawn: DrawRevealEntry[] }> {
   if (!spend(gd, [[PROP_KEYS[crate], n]])) return failure(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
@@ -62,7 +62,7 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
   return { ok: true, drawn };
 }
 
-/** The keys of the day. */
+/** Claims the day's keys of the prop card. */
 export function claimPropCard(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);

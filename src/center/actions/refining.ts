@@ -2,11 +2,11 @@ import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { failure, type ActionResult } from './result';
 
-/** Draws the open slots of a stat anew. Returns which are new, and whether its number has grown. */
+/** Redraws the unlocked slots of a stat. Returns which have changed, and whether the stat itself has grown. */
 export function refine(gd: GD, refineId: number): ActionResult<{ rolled: number[]; hasGrown: boolean }> {
   const done = gd.refine(refineId);
   return done ? { ok: true, ...done } : failure(enums.tipStr.costNotEnough);
 }
 
-/** Keeps what a slot holds from now on, or lets it go. */
+/** Locks a slot, so that refining keeps its skill, or unlocks it. */
 export const toggleLock = (gd: GD, refineId: number, slot: number): void => gd.lockRefineSlot(refineId, slot);

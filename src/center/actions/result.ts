@@ -6,44 +6,44 @@ import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
 
-/** Why it can't be done, as the player reads it. Nothing is said to a second finger. */
+/** Why an action was refused, as a toast for the player. Empty for a double tap. */
 export interface ActionFailure {
   ok: false;
   why: string;
-  /** He can buy what is missing. */
+  /** The screen may offer to buy gems. */
   needsGems?: boolean;
 }
 
-/** What became of something that the player wanted: done, with what there is to celebrate, or why not. */
+/** Result of a player's action: done, with what the screen shows of it, or why not. */
 export type ActionResult<Result = unknown> = ({ ok: true } & Result) | ActionFailure;
 
 export const failure = (why = ''): ActionFailure => ({ ok: false, why });
 export const gemsMissing: ActionFailure = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
 
-/** What the player has of it, also where shops never ask. */
+/** The player's real balance. `getTopValueNumByType` reads 0 for some resources. */
 export function balanceOf(gd: GD, type: TopValueType): number {
   const resource = resourceOf(type);
   if (!resource) return gd.getTopValueNumByType(type);
   return (resource.holder(gd.netData) as Record<string, number>)[resource.field];
 }
 
-/** Takes a price that is known to be there. */
+/** Takes a price that the player is known to have. */
 export function deduct(gd: GD, price: Price): void {
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 
-/** He has it, and means to pay: whoever is still tapping his way out of what he was shown doesn't. */
+/** The player can pay, and isn't just tapping a pop-up away. */
 export const canSpend = (gd: GD, price: Price): boolean =>
   !input.isTapTooSoon && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
-/** Takes the price, all of it or nothing. Returns whether it did; what comes for it must hang on that. */
+/** Takes the whole price or nothing. Returns whether it was paid. */
 export function spend(gd: GD, price: Price): boolean {
   const can = canSpend(gd, price);
   if (can) deduct(gd, price);
   return can;
 }
 
-/** How each list of tasks counts a deed. */
+/** How each list of tasks counts something that the player has done. */
 const TASK_COUNTERS = {
   main(gd: GD, task: number, times: number): void {
     if (gd.netData.taskRecord.type === task) gd.addTaskRecordNum(times);
@@ -56,7 +56,7 @@ const TASK_COUNTERS = {
 };
 type TaskCounter = keyof typeof TASK_COUNTERS;
 
-/** Tells the lists of tasks that the player has done something, `times` times: by its number in each, or several. */
+/** Counts something that the player has done, `times` times. `tasks` has the number of the task in each list. */
 export function countForTasks(
   gd: GD,
   tasks: Partial<Record<TaskCounter, number | readonly number[]>>,

@@ -15,7 +15,7 @@ const { gameMode, tipStr } = enums;
 export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
 
-/** Before its screen opens the ladder hears who comes. */
+/** Registers the player with the ladder before its screen opens. */
 export const joinScoreLadder = (gd: GD, done: (result: number) => void): void =>
   settleRuns(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
@@ -27,7 +27,7 @@ export function startScoreRun(gd: GD): ActionResult {
     : failure('该赛季已经结束!');
 }
 
-/** The round that has ended last pays once, by the tier and rank of its end. */
+/** The last finished round pays once, by the player's final tier and rank. */
 export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadderState): void {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankSeason || round < 1 || round > ROUNDS_PER_SEASON) return;
@@ -41,7 +41,7 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadde
   });
 }
 
-/** Whoever plays on while a season ends hears of the next one. */
+/** Loads the new season when one has ended during play. */
 export const refreshSeason = (gd: GD, done: () => unknown): void => gd.fetchSeason(done);
 
 export const boxState = { locked: 0, ready: 1, opened: 2 } as const;

@@ -15,11 +15,11 @@ const {
   weekTaskType,
 } = enums;
 
-/** Begins the day's sortie. Only the very first one is still saved: whoever sets out later may lose the day. */
+/** Begins the day's sortie. Saving stops until its end, except on the very first one. */
 export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
   if (gd.netData.oil < defines.costOil) return failure(tipStr.oilEnough);
-  // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
+  // The first sortie ends the tutorial, even if some steps were skipped.
   const isFirst = gd.isNewGuide;
   if (isFirst) {
     mgr_game.doneGuide(guide.game10);
@@ -32,10 +32,10 @@ export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
   return { ok: true, isFirst };
 }
 
-/** Of a fight nothing is kept before its end. */
+/** Nothing of a fight is saved before its end. */
 export const suspendSaving = (gd: GD): void => gd.setIsSaveCache(false);
 
-/** Empties something that was searched, and returns what was in it. */
+/** Credits the contents of a searched container, and returns them. */
 export function collectFinds(gd: GD, container: number): CommonGetDt[] {
   const { mgr_game } = gd;
   const finds = gd.gameTool.getColReward(container, mgr_game.curDay).map(({ type, num }) => {
@@ -43,13 +43,13 @@ export function collectFinds(gd: GD, container: number): CommonGetDt[] {
     countForTasks(gd, { main: task.explore }, num);
     return { cType: commonType.item, cId: type, cNum: num };
   });
-  // What falls in a cataclysm is held back until its end, and this has been paid.
+  // In a cataclysm other loot is held back until the end; finds are credited at once and listed separately.
   if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.searchFinds.push(...finds);
   else mgr_game.setGoOutItemNum_hard(finds);
   return finds;
 }
 
-/** Nobody may dress wounds there. In duels only a pet can. */
+/** Modes without bandages. In duels only a pet can heal. */
 const NO_BANDAGES: readonly GameMode[] = [...modeGroups.challenges, ...modeGroups.endless, ...modeGroups.trials];
 /** Share of the health that a bandage gives back. */
 const BANDAGE_HEAL_RATIO = 0.1;
@@ -78,24 +78,24 @@ function usePetSkill({ mgr_game, mgr_table }: GD): number {
 
 const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
 
-/** Nothing while there is one to be had. */
+/** Undefined when a bandage can be used. */
 function whyNoBandage(gd: GD): string | undefined {
   const { curResUseNum, resLimitList } = gd.mgr_game;
   if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
   return isRationed(gd) && curResUseNum[0] >= resLimitList[0] ? tipStr.bandageLimitOver : undefined;
 }
 
-/** Whether a touch would find a bandage, or a pet that has some. */
+/** Whether the button would heal: there is a bandage, or a pet with a healing skill. */
 export const canHealParty = (gd: GD): boolean =>
   areBandagesAllowed(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
-/** Returns how much it heals, or why there is none to be had. */
+/** Returns the share of health that it heals, or why it can't be used. */
 function useBandage(gd: GD): number | string {
   const why = whyNoBandage(gd);
   if (why) return why;
   const { useBandage: skill, useBandageRefine } = gd.mgr_game;
   const bonus = gd.gameTool.getCommonNeedBySkill(skill);
-  // Who needs none for it keeps it.
+  // With a skill's bonus the bandage isn't used up.
   if (!bonus) {
     if (!spend(gd, [[item.bandage, 1]])) return '';
     if (isRationed(gd)) gd.mgr_game.addUseResNum(1, 0);
@@ -103,7 +103,7 @@ function useBandage(gd: GD): number | string {
   return BANDAGE_HEAL_RATIO * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
 }
 
-/** Bridge levels make the game run faster, for whoever wants it. */
+/** Switches the game speed; higher ones are unlocked by bridge levels. */
 export function changeSpeed(gd: GD): ActionResult {
   const { netData } = gd;
   const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
@@ -115,5 +115,5 @@ export function changeSpeed(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Blades or guns, the whole party. */
+/** Switches the whole party to melee weapons or guns. */
 export const selectWeapons = (gd: GD, type: number): void => gd.setWeapomAtkType(type);

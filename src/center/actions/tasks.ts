@@ -8,7 +8,7 @@ import { mergeRewards } from '../sorties/tiers';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
-/** A task that is done pays. What comes stands on its row, so nothing opens. */
+/** Claims a task. Its row shows the reward already, so no pop-up opens. */
 export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ rewards: CommonGetDt[] }> {
   const task = tasksOf(gd, list).find((one) => one.id === id);
   if (task?.state !== taskState.done) return failure();
@@ -19,14 +19,14 @@ function grantTask(gd: GD, list: TaskListId, task: Task): CommonGetDt[] {
   return gd.gameTool.creditRewards(task.rewards);
 }
 
-/** Everything in a list that is done pays at once. */
+/** Claims all finished tasks of a list at once. */
 export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: CommonGetDt[] } {
   const done = tasksOf(gd, list).filter(({ state }) => state === taskState.done);
   const rewards = done.flatMap((task) => grantTask(gd, list, task));
   return { ids: done.map(({ id }) => id), rewards: mergeRewards(rewards) };
 }
 
-/** A chest that the points of a list have reached. */
+/** Opens a chest that was reached by the points of a list. */
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,
@@ -39,7 +39,7 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
   });
 }
 
-/** The gift of a day of the seven. */
+/** Claims one of the seven sign-in days. */
 export function claimSignIn(gd: GD, day: number): ActionResult {
   const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.open;
   return claim(gd, {

@@ -1,12 +1,12 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 
-/* What only testers have buttons for. */
+/* Actions behind buttons that only testers see. */
 
 export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.topValueType.crystalGachaPoint);
 export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);
 export const jumpToDay = (gd: GD, day: number): void => gd.setPassDay(day);
-/** Plays on with the save of somebody else. */
+/** Loads another player's save. */
 export const loadSaveOf = (gd: GD, user: string, done: (isTaken: boolean) => void): void =>
   gd.VKGetUserInfo(user, done);
 

@@ -6,9 +6,9 @@ import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, t
 const hasState = (list: readonly { state: number }[], state: number): boolean =>
   list.some((one) => one.state === state);
 
-/** Whether something of an event waits for the player. */
+/** Badges of events: whether something waits to be claimed. */
 export const eventBadges = toolMixin({
-  /** Lights the badge of its button, or puts it out. */
+  /** Updates the badge of the event's button. */
   checkEventBadge(id: EventId): void {
     const { badge } = EVENTS[id];
     if (badge?.flag) this.updateBadge(badge.flag, this.hasEventBadge(id), badge.changeEvent, true);
@@ -30,11 +30,11 @@ export const eventBadges = toolMixin({
   isEventTaskDone(id: TaskEvent): boolean {
     return hasState(this.gd.netData[EVENTS[id].tasks.list], taskState.done);
   },
-  /** A free day that was reached, or a paid one once the track is bought. */
+  /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
   isEventDayOpen(id: SignEvent): boolean {
     return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.open));
   },
-  /** Who owns what comes only once isn't called for it in every run. */
+  /** A milestone can be claimed. Rewards that the player owns already don't count. */
   isMilestoneOpen(id: MilestoneEvent): boolean {
     const isWaiting = ({ state, reward }: TrackReward): boolean =>
       state === rewardState.open && !this.isOwnedReward(reward);

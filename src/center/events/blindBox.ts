@@ -9,16 +9,16 @@ const cellNumbers = (first: number, n: number): number[] => Array.from({ length:
 
 /** Cells of each floor. */
 export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
-/** By floor, the cell that leads on and pays nothing itself. The first box has no first floor. */
+/** By floor, the cell that leads to the next one and has no reward. The very first box begins on the second floor. */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
-/** The blind box: hidden cells on three floors. Its screen spends tickets and pays what was found. */
+/** The blind box: hidden cells on three floors. */
 export const blindBox = hubMixin({
   initOpenBlindBox(): void {
     this.initOpenBlindBoxReward();
   },
 
-  /** What the tables offer after so many boxes. */
+  /** Loads the rewards for the number of boxes that the player has finished. */
   initOpenBlindBoxReward(): void {
     const { getAll } = this.netData.openBlindBoxDt;
     const rows = this.mgr_table.getT_openBlindBoxConfig();
@@ -37,7 +37,7 @@ export const blindBox = hubMixin({
     return this.netData.openBlindBoxDt.getAll ? EXIT_CELLS.later : EXIT_CELLS.first;
   },
 
-  /** Whether a draw may start. A box that is done and collected is followed by a new one. */
+  /** Returns whether a draw may start. A finished box that was collected is replaced by a new one. */
   nextBlindBoxFloor(): boolean {
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
@@ -61,7 +61,7 @@ export const blindBox = hubMixin({
     this.sendNetData();
   },
 
-  /** The cell that a draw opens: the one that leads on with the floor's last draw, which is counted already. */
+  /** The cell that a draw opens; with the floor's last draw, which is already counted, it is the exit. */
   selectNextIndex(closed: readonly number[], exit: number, floor: number): number {
     const { allFloorNum, alltoNextFloorNum } = this.netData.openBlindBoxDt;
     if (allFloorNum[floor - 1] >= alltoNextFloorNum[floor - 1]) return exit;

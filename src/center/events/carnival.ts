@@ -3,12 +3,12 @@ import { hubMixin } from '../hub/mixin';
 
 const DAYS = 10;
 
-/** The carnival never ends: every ten days it begins anew, with nothing kept. */
+/** The carnival never ends: every ten days it starts over with an empty record. */
 export const carnival = hubMixin({
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
-    // A clock that was set back empties nothing.
+    // A clock that was set back clears nothing.
     if (curVersion > this.netData.carnivalInfo.curVersion) {
       this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
     }
@@ -38,7 +38,7 @@ export const carnival = hubMixin({
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;
-    // Asked once; the answer may know better.
+    // The device's clock may be wrong: the server's decides.
     this.mgr_game.isInCarnivalTime = false;
     this.withServerTime(() => {
       this.initCarnivalTime();

@@ -16,10 +16,10 @@ const LINES: readonly (readonly number[])[] = [
   ...indices.map((column) => indices.map((row) => (row + 1) * GRID_SIZE - column)),
   indices.map((i) => (i + 1) * (GRID_SIZE - 1) + 1),
 ];
-/** Lines with a great reward, and cells that lead nowhere. */
+/** Lines with a great reward, and cells that draws may open besides those lines. */
 const ACTIVE_LINES = 3;
 const DECOYS = 3;
-/** Of a line. */
+/** State of a line. */
 const lineState = { locked: 0, open: 1, claimed: 2 } as const;
 
 const parseCell = (text: string): PassRewardCell => {
@@ -61,7 +61,7 @@ export const celebration = hubMixin({
     this.disturb();
   },
 
-  /** Different ones. */
+  /** Picks `n` different lines by the weights of their rewards. */
   selectSuperRewardBySort(n: number): number[] {
     const { allSuperReward } = this.netData.celebrationInfo;
     const left = allSuperReward.map((_, index) => index);
@@ -75,7 +75,9 @@ export const celebration = hubMixin({
     return [...LINES[index]];
   },
 
-  /** Cells outside the lines in play. Every other line keeps one that no draw opens. */
+  /**
+   * Adds cells outside the active lines. Every other line keeps one cell that no draw opens, so it is never completed.
+   */
   disturb(): void {
     const { canSelectCommonId: cells } = this.netData.celebrationInfo;
     const closed = LINES.map((list) => list.filter((id) => !cells.includes(id))).filter((list) => list.length > 1);
@@ -108,14 +110,14 @@ export const celebration = hubMixin({
         one.status = lineState.open;
     }
   },
-  /** Cells that the light runs over before it stops: any that are still closed. */
+  /** Random closed cells that the light runs over before it stops. */
   getNumByOther1(cells: number, n: number): number[] {
     const { unLockCommonId } = this.netData.celebrationInfo;
     const all = Array.from({ length: cells }, (_, i) => i + 1);
     return shuffle(all.filter((id) => !(id in unLockCommonId))).slice(0, n);
   },
 
-  /** Whether a line is left to draw for; otherwise what is won must be claimed first. */
+  /** Whether a line is still incomplete. Otherwise the rewards must be claimed before the next draw. */
   isUnlockAllSuperReward(): boolean {
     return Object.values(this.netData.celebrationInfo.superRewardList).some(
       ({ status }) => status === lineState.locked,
@@ -140,7 +142,7 @@ export const celebration = hubMixin({
     this.mgr_game.initCommonReward();
   },
 
-  // Sign-in rewards, which carry their own state
+  // Sign-in rewards. The save keeps each with its state
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
@@ -153,7 +155,7 @@ export const celebration = hubMixin({
     };
     this.upDateCelebrateSignReward();
   },
-  /** What its day has reached can be claimed. */
+  /** Opens the rewards of the days that were reached. */
   upDateCelebrateSignReward(): void {
     const { signDay, freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (let day = 1; day <= signDay; day++) {

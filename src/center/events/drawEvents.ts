@@ -12,9 +12,9 @@ export interface Drawn {
   rewardType: 0 | 1;
 }
 
-/** Events of the usual kind: tickets are drawn for things. */
+/** Events that were configured in `configs/drawEvents`: each draw costs a ticket. */
 export const drawEvents = hubMixin({
-  /** What the tables offer after so many draws. */
+  /** Loads the rewards for the number of draws that the player has made. */
   initDrawEvent(id: DrawEventId): void {
     const { draws, sign } = this.mgr_table.drawEventTables(id);
     const row = draws[rowAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];

@@ -21,7 +21,7 @@ import {
   type TaskEvent,
 } from './table';
 
-/** What an event's shop gives for its coins. */
+/** An item that a shop sells for coins. */
 export interface ShopOffer {
   id: number;
   reward: CommonGetDt;
@@ -31,16 +31,16 @@ export interface ShopOffer {
   limit: number;
 }
 
-/** A midnight from which runs are counted that nobody but the settings asks for. */
+/** Start of the first run of events that are always on by the settings. */
 const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 
 const MAX_TRACK_ORDERS = 20;
 
-/** Of each thing, in gems. */
+/** Value of each item in gems. */
 const ITEM_VALUES = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
-/** What all events can do, by their names in `EVENTS`. */
+/** Operations that all events share, by their names in `EVENTS`. */
 export const events = hubMixin({
   // When they run
 
@@ -48,7 +48,9 @@ export const events = hubMixin({
     return EVENTS[id].isOn(this.mgr_game);
   },
 
-  /** When it runs: as the operator says, or one run after the other where the settings want it on. */
+  /**
+   * The current run: as the operator has set it, or without a pause between runs when the settings keep the event on.
+   */
   eventRun(id: RunEvent): { number: number; start: Time; days: number } {
     const { run } = EVENTS[id];
     if (!settings.events.includes(id)) {
@@ -65,7 +67,7 @@ export const events = hubMixin({
     return !!EVENTS[id].offByDefault && !settings.events.includes(id);
   },
 
-  /** Their windows, once a start. */
+  /** Opens the events whose time has come, once at every start. */
   openEvents(): void {
     for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
@@ -80,7 +82,7 @@ export const events = hubMixin({
     this.updateEventAccess();
   },
 
-  /** Whether the player is far enough for them. Every game day is looked at. */
+  /** Updates which events the player has unlocked, on every game day. */
   updateEventAccess(): void {
     for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
@@ -92,23 +94,23 @@ export const events = hubMixin({
       if (!state.isInTime) continue;
       window.onOpen(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
-      // Who is there when it opens has come.
+      // An event that opens during play counts the player's presence as a sign-in.
       if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
     }
   },
 
-  /** Milliseconds of the run that this start has found. */
+  /** Milliseconds until the end of the run. */
   eventLeft(id: RunEvent): number {
     return EVENTS[id].window!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
-  /** As "1天 02:03:04"; once it is over the event closes, until a clock that was wrong is right again. */
+  /** As "1天 02:03:04". At 0 the event closes; it opens again if only the clock was wrong. */
   eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
     const left = this.eventLeft(id);
     if (left <= 0) EVENTS[id].window!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 
-  /** Whatever belongs to another run than the one that is on begins anew. */
+  /** Resets the records of events that belong to an older run. */
   clearActiveDataBySwitch(): void {
     for (const id of RUN_EVENTS) {
       const { run, tasks } = EVENTS[id];
@@ -122,7 +124,7 @@ export const events = hubMixin({
     }
   },
 
-  /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
+  /** After a run: credits what was bought or drawn in it and not claimed. Everything else is lost. */
   grantUnclaimed(id: RunEvent): void {
     const { sign, takeUncollected } = EVENTS[id];
     const unclaimed = takeUncollected?.(this) ?? [];
@@ -136,7 +138,7 @@ export const events = hubMixin({
     }
     this.grantMissed(this.exchangeExpired(unclaimed, id));
   },
-  /** Tickets and coins of an event that is over are good for nothing: whoever is paid in them gets their worth in gems. */
+  /** Replaces tickets and coins of events that are over by their value in gems. */
   exchangeExpired(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
     return rewards.map((reward) => {
       const event = reward.cType === enums.commonType.item && EVENT_BY_ITEM.get(reward.cId as TopValueType);
@@ -147,7 +149,7 @@ export const events = hubMixin({
 
   // Daily tasks: ten, numbered from 0, the same for all
 
-  /** With the first start of a day. */
+  /** New tasks, at the first start of each day. */
   renewEventTasks(): void {
     for (const id of TASK_EVENTS) {
       const { list, points } = EVENTS[id].tasks;
@@ -174,7 +176,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  /** Notes that its reward was taken. */
+  /** Marks a task as claimed. */
   markEventTask(id: TaskEvent, task: number): void {
     const entry = this.netData[EVENTS[id].tasks.list][task];
     if (!entry) return;
@@ -183,7 +185,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  /** One box at a time: what is left makes the next one with the next points. */
+  /** Fills at most one box; the other points count towards the next. */
   addEventPoints(id: TaskEvent, points: number): void {
     const { points: field, perBox } = EVENTS[id].tasks;
     const record = this.netData[field];
@@ -213,7 +215,7 @@ export const events = hubMixin({
     }
     this.sendNetData();
   },
-  /** Draws towards the next chest, how many it takes, and chests that wait. */
+  /** Draws towards the next chest, draws that a chest takes, and chests that wait to be opened. */
   eventChest(id: TaskEvent): { draws: number; every: number; waiting: number } {
     const { record: recordOf, draws, waiting, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
@@ -225,9 +227,9 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  // Rewards for coming: free ones, and others once they are bought
+  // Sign-in rewards: free ones, and paid ones
 
-  /** However long somebody was away, it is one day. The first is open from the start. */
+  /** Each day on which the player comes opens one day of rewards. The first is open from the start. */
   countEventVisit(id: SignEvent): void {
     const record = EVENTS[id].sign.loginRecord(this.netData);
     const isFirst = !record.lastLoginTime;
@@ -253,10 +255,10 @@ export const events = hubMixin({
     sign.buy(this);
     this.eventTrackChanged();
   },
-  /** Notes the run for which it was ordered. */
+  /** Notes for which run of the event the paid rewards were ordered. */
   orderEventTrack(id: SignEvent, gameOrder: string): void {
     const { trackOrders } = this.netData;
-    // Most that lie there longer were never paid.
+    // Older orders were mostly never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];
     trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
@@ -265,20 +267,20 @@ export const events = hubMixin({
     const run = this.netData.trackOrders[gameOrder ?? ''];
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
-  /** Notes a claim: on track 0 the free reward, else the bought ones. */
+  /** Marks a day as claimed: its free reward, or its paid ones. */
   markEventDay(id: SignEvent, track: TrackKind, day: number): void {
     EVENTS[id].sign.claim(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
   },
-  /** Whichever screen is open looks again. */
+  /** Tells open screens to refresh. */
   eventTrackChanged(): void {
     this.emit('upDateOpenBoxSignStatus');
     this.emit('upDateOpenBoxTwoSignStatus');
     this.sendNetData();
   },
 
-  // Their shops
+  // Shops
 
   eventOffers(id: ShopEvent): ShopOffer[] {
     const { offers, bought, coins } = EVENTS[id].shop;
@@ -302,9 +304,9 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  // Rewards for so many draws or floors
+  // Milestones: rewards for a number of draws or floors
 
-  /** Those that show: far ones come into sight when the player is near. */
+  /** The milestones that are shown. Later ones appear as the player gets closer. */
   eventMilestones(id: MilestoneEvent): TrackStep[] {
     const { all, reached, claimed, visibleUpTo } = EVENTS[id].milestones;
     const progress = reached(this.netData);
@@ -319,14 +321,14 @@ export const events = hubMixin({
     });
     return steps.filter(({ goal }) => goal <= last);
   },
-  /** Notes a claim. */
+  /** Marks a milestone as claimed. */
   markMilestone(id: MilestoneEvent, goal: number): void {
     const { claimed, changeEvent } = EVENTS[id].milestones;
     addOnce(claimed(this.netData), goal);
     if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');
     this.sendNetData();
   },
-  /** Place from 1 of the first that waits to be claimed; else of the last claimed one; 0 for none. */
+  /** Position, from 1, of the first milestone that can be claimed; else of the last claimed one; 0 for none. */
   milestoneToShow(id: MilestoneEvent): number {
     const states = this.eventMilestones(id).map(({ free }) => free[0].state);
     const waiting = states.indexOf(rewardState.open);

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { hubMixin } from '../hub/mixin';
 import { DAY } from '../record';
 
-/** Zombies drop paper cuts, and for a day longer the shop takes them. */
+/** Zombies drop paper cuts during the event. Its shop stays open for one more day. */
 export const killDrop = hubMixin({
   initKillRewardStartTime(): void {
     const { start, days } = this.eventRun('killDrop');
@@ -19,13 +19,13 @@ export const killDrop = hubMixin({
     this.sendNetData();
   },
 
-  /** Negative is spent. */
+  /** Adds paper cuts; a negative number spends them. */
   setPartMoneyNum(n: number): void {
     const info = this.netData.killRewardInfo;
     info.partMoney = Math.max(info.partMoney + n, 0);
     this.sendNetData();
   },
-  /** What zombies have dropped today. */
+  /** Counts what zombies have dropped today. */
   setMoneyNumOneDay(n: number): void {
     const info = this.netData.killRewardInfo;
     info.moneyNumOneDay = Math.min(info.moneyNumOneDay + n, defines.killRewardMaxMoneyOneDay);

@@ -59,14 +59,12 @@ export const eventLegacy = hubMixin({
   },
   getCanGetLevelCeleb: bindId('celebration', events.milestoneToShow),
   getCanGetLevelOpenBox: bindId('openBox', events.milestoneToShow),
-  // Draws
 
   /** 1 silver, 2 gold. */
   addCelebrationCoin(n: number, kind: number): void {
     const { celebrationSilverCoin, celebrationGoldCoin } = enums.topValueType;
     this.addTopValue(n, kind === 1 ? celebrationSilverCoin : celebrationGoldCoin);
   },
-  // Milestones of all draws
 });
 
 export const eventBadgeLegacy = toolMixin({

@@ -16,7 +16,7 @@ export const KEY_REWARD = 2;
 export const openBox = hubMixin({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;
-    // The game was closed with the key in hand.
+    // The game was closed after the key was found.
     if (info.isGetKey) this.nextOpenBox();
     this.initOpenBoxReward();
   },
@@ -42,7 +42,7 @@ export const openBox = hubMixin({
     this.emit('upDateFloorRewardRed');
   },
 
-  /** What the next pot holds; the last one surely the key. */
+  /** Draws the content of the next pot. The last pot always holds the key. */
   selectReward(): Omit<Drawn, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
     const info = this.netData.openBoxInfo;
     const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;
@@ -62,7 +62,7 @@ export const openBox = hubMixin({
     addOnce(this.netData.openBoxInfo.unLockId, pot);
     this.sendNetData();
   },
-  /** Whole pots in the row of this one, counted from 0. */
+  /** Unbroken pots in the row of this one, counted from 0. */
   getAllCanSelectBox(pot: number): number[] {
     const first = pot - (pot % POTS_PER_ROW);
     const row = Array.from({ length: POTS_PER_ROW }, (_, i) => first + i);

@@ -9,7 +9,7 @@ interface SignInDay {
   contents: CommonGetDt[];
 }
 
-/** The seven gifts of signing in. The next one waits whenever a new day has come, however many were missed. */
+/** The seven sign-in gifts. Each day of play opens the next one; missed days don't matter. */
 export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { isFirstSignWeek, signInRecord } = netData;
   const { num, signInnum } = signInRecord;

@@ -6,29 +6,29 @@ import { addOnce } from '../hub/bags';
 import type { TrackKind, TrackReward } from '../rewardTracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
 
-/** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
+/** Sign-in rewards of an event, one step for each day on which the player comes: a free reward, and paid ones. */
 export interface SignTrack {
-  /** What opens the paid rewards; another product may do so, too. */
+  /** The product that unlocks the paid rewards; `secondProduct` does so, too. */
   product: string;
   secondProduct?: string;
-  /** Gems that open the next day before its time. */
+  /** Gems that unlock the next day early. */
   dayPrice: number;
   state(record: NetData): { superGift: boolean; signDay: number };
-  /** Holds the last day that counted. */
+  /** The record with the time of the last counted visit. */
   loginRecord(record: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
-  /** Of a day from 1 on, the free one first. */
+  /** Rewards of a day, from 1; the free one first. */
   rewards(gd: GD, day: number): TrackReward[];
   buy(gd: GD): void;
   addDay(gd: GD): void;
-  /** Reads what it gives, also when it is over. */
+  /** Loads its rewards, also when the event is over. */
   read?(gd: GD): void;
   claim(gd: GD, track: TrackKind, day: number): void;
 }
 
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
 
-/** The record lists the claimed days. */
+/** For events whose record lists the claimed days. */
 export function listTrack(
   sale: TrackSale,
   state: (record: NetData) => ActivitySignState,
@@ -68,7 +68,7 @@ export function listTrack(
   };
 }
 
-/** The celebration's record keeps the rewards themselves, each with its state. */
+/** For the celebration, whose record keeps the rewards themselves, each with its state. */
 export const storedTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
   state: (record) => record.celebrationInfo.celebrateSignInfo,

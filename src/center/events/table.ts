@@ -42,18 +42,18 @@ export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
 export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
 export type EventId = ShopEvent | 'openBox';
-/** The operator begins them anew now and then; the carnival does so by itself. */
+/** Events whose runs the operator starts. The carnival restarts by itself. */
 export type RunEvent = Exclude<EventId, 'carnival'>;
 
-/** Of a task. What is over can't be claimed any more. */
+/** State of a task. `over`: the event has ended before it was done. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventWindow {
   state(game: GameMgr): ActivityWindow;
-  /** Game day from which players see it, besides the operator's. */
+  /** Game day from which players see it. The operator may set a later one with `gate`. */
   fromDay: number;
   gate?: Gate;
-  /** Whenever it turns out to be on. */
+  /** Runs whenever the event is found to be on. */
   onOpen(gd: GD): void;
 }
 
@@ -63,7 +63,7 @@ interface EventRun {
   times(switches: HeadInfo): readonly [start: Time, days: number];
   record(record: NetData): { curVersion: number };
   reset(record: NetData, run: number): void;
-  /** Days after its end on which its shop still takes what was won. */
+  /** Days for which its shop stays open after the end. */
   after?: number;
 }
 
@@ -73,16 +73,16 @@ interface EventTasks {
   points: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
   perBox: number;
   point: TopValueType;
-  /** Told when their screen closes. */
+  /** Events that are sent when their screen closes. */
   onClose: readonly BusEvent[];
 }
 
-/** So many draws bring a chest of tickets. */
+/** A chest of tickets after every `every` draws. */
 interface EventChest {
   every: number;
   tickets: number;
   record(record: NetData): object;
-  /** Fields of draws towards the next one, and of those that wait. */
+  /** Fields of the record: draws towards the next chest, and chests that wait to be opened. */
   draws: string;
   waiting: string;
 }
@@ -91,28 +91,28 @@ interface EventShop {
   offers(tables: TableMgr): Readonly<Record<string, ShopRow>>;
   /** How often each row was taken. */
   bought(record: NetData): Dict<number>;
-  /** What it takes. */
+  /** Items that it takes as coins. */
   coins: readonly TopValueType[];
-  /** What whoever has too few of them is told. */
+  /** Toast for a player with too few coins. */
   tooFewTip?: string;
   onClose: readonly BusEvent[];
 }
 interface ShopRow {
   reward: readonly [kind: number, id: number, n: number];
-  /** An amount of the shop's only coin, or [unread, coin, amount]. */
+  /** An amount of the shop's only coin, or [ignored, coin, amount]. */
   costNum: number | readonly [number, number, number];
   exchangeNum: number;
-  /** Higher stands first. */
+  /** Higher comes first. */
   sort?: number;
 }
 
-/** Rewards for so many draws or floors, written "50_7_5_100". */
+/** Rewards for a number of draws or floors, written "50_7_5_100": after 50 comes the reward "7_5_100". */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
   reached(record: NetData): number;
   claimed(record: NetData): number[];
-  /** Below the first number, none above the second shows. */
-  visibleUpTo: readonly (readonly [below: number, none: number])[];
+  /** While the progress is below the first number, milestones are shown up to the second one. */
+  visibleUpTo: readonly (readonly [progress: number, last: number])[];
   changeEvent?: BusEvent;
 }
 
@@ -120,9 +120,9 @@ interface EventBadge {
   /** Only older events have one. */
   flag?: BadgeFlag;
   changeEvent: BadgeEvent;
-  /** Also lit when it is over: what was done can still be claimed. */
+  /** Also shown after the event: finished tasks can still be claimed. */
   alsoWhenOver?: boolean;
-  /** What waits besides a task and a day of its track. */
+  /** Whether something waits besides tasks and sign-in rewards. */
   isWaiting?(gd: GD): boolean;
 }
 
@@ -137,12 +137,12 @@ export interface CampButton {
 
 interface GameEvent {
   title: string;
-  /** Whatever the operator sets, nobody gets it, but for a game whose settings name it. */
+  /** Only on when the settings name it, whatever the operator sets. */
   offByDefault?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
   badge?: EventBadge;
-  /** What a draw takes. */
+  /** Item that a draw costs. */
   ticket?: TopValueType;
   window?: EventWindow;
   run?: EventRun;
@@ -171,19 +171,19 @@ type Events = {
 
 const item = enums.topValueType;
 const DEFAULT_CHEST = { every: 350, tickets: 60, waiting: 'boxRewardNum' };
-/** Of those that count draws. */
+/** For events whose milestones count draws. */
 const VISIBLE_DRAW_MILESTONES = [
   [600, 700],
   [1300, 1400],
   [1800, 2000],
 ] as const;
 
-/** An event of the usual kind. */
+/** An event from `configs/drawEvents`. */
 function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   const { title, button, screen, name, tasks, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = eventSwitchesOf(id);
   const [product, secondProduct] = trackProducts as readonly string[];
-  /** It came first and keeps its old ways. */
+  /** The first event of this kind has a badge flag and an opening day of its own. */
   const isOld = id === 'keyDraw';
   const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
@@ -231,7 +231,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   };
 }
 
-/** Everything that is on for a while. Most are of the usual kind; a row here and a screen of its own make any other. */
+/** All events. Those of `configs/drawEvents` are added by themselves; any other is a row here, and a screen. */
 export const EVENTS: Events = {
   turnTable: {
     title: '幸运转盘',
@@ -489,12 +489,12 @@ export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
 export const RUN_EVENTS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);
 
-/** Whose each of them is: without its event it can't be spent. */
+/** The event in which each ticket and coin can be spent. */
 export const EVENT_BY_ITEM = new Map<TopValueType, EventId>([
   ...EVENT_IDS.flatMap((id) => {
     const { ticket, shop } = EVENTS[id];
     return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((type) => [type, id] as const);
   }),
-  // Its tickets by their older name.
+  // An older item that counts as the same ticket.
   [item.openBoxTwoKey, 'keyDraw'],
 ]);

@@ -8,7 +8,7 @@ import { EVENTS, TASK_EVENTS, taskState, type TaskEvent } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
 export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${SixDay}`;
-/** Lists whose points open chests. The newcomers' days share theirs. */
+/** Lists whose points open chests. The six newcomers' days share one set. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
 export interface Task {
@@ -19,7 +19,7 @@ export interface Task {
   goal: number;
   /** Of `taskState`. */
   state: number;
-  /** Towards the list's chests. */
+  /** Points that it gives towards the list's chests. */
   points: number;
   rewards: readonly CommonGetDt[];
   place?: LinkTarget;
@@ -27,13 +27,13 @@ export interface Task {
 
 interface TaskList {
   tasks(gd: GD): Task[];
-  /** Notes a claim and credits its points; the rewards come with it. */
+  /** Marks the task as claimed and adds its points. The rewards are credited by the caller. */
   claim(gd: GD, task: Task): void;
-  /** What waits stands first, what is claimed last. */
+  /** Tasks to claim come first, claimed ones last. */
   isSorted: boolean;
 }
 
-/** Gifts for so many points of a list. */
+/** Chests that are opened by the points of a list. */
 interface Chests {
   goals: readonly number[];
   points(gd: GD): number;
@@ -51,7 +51,7 @@ export interface TaskChest {
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId, cNum });
 const { gem, gift } = enums.topValueType;
 
-/** What the newcomers count, and where. */
+/** Texts of the newcomers' tasks, and where each can be done. */
 const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: LinkTarget]>(
   enums.sixDayTaskType,
   {
@@ -70,7 +70,7 @@ const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: num
 );
 const SIX_DAY_GEMS = 10;
 
-/** Of the day, or of the week. */
+/** The daily (0) or weekly (1) tasks. */
 const recurringTasks = (
   kind: 0 | 1,
   rows: (gd: GD) => Readonly<Record<string, TaskRow>>,
@@ -89,11 +89,11 @@ const recurringTasks = (
   },
 });
 
-/** How many of the newcomers' days have come. */
+/** How many of the newcomers' days have begun. */
 export const sixDaysOpen = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
-/** One of the newcomers' days: all of them have goals for the same counters. */
+/** Tasks of one newcomers' day. All days use the same counters, with higher goals each day. */
 const newcomerTasks = (day: SixDay): TaskList => ({
   isSorted: true,
   tasks(gd) {
@@ -146,7 +146,7 @@ const eventTasks = (id: TaskEvent): TaskList => ({
   },
 });
 
-/** Every list of tasks in the game, in one shape. */
+/** Every list of tasks in the game. */
 export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
   daily: recurringTasks(
     0,
@@ -176,7 +176,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
           text: info,
           progress: Math.min(curTargetNum, targetNum),
           goal: targetNum,
-          // What is done can still be claimed when the ten days are over.
+          // Finished tasks can still be claimed after the ten days.
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
           rewards: [item(gift, reward)],
@@ -217,7 +217,7 @@ export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
   },
 };
 
-/** How a list stands now, in the order in which it shows. */
+/** The tasks of a list with their progress, in the order in which they are shown. */
 export function tasksOf(gd: GD, id: TaskListId): Task[] {
   const { tasks, isSorted } = TASK_LISTS[id];
   const order = [taskState.done, taskState.running, taskState.claimed, taskState.over];

@@ -9,7 +9,7 @@ import { hubMixin } from '../hub/mixin';
 const SLOT_COUNT = 16;
 export const SPINS_PER_WHEEL = 10;
 
-/** First row whose range of progress holds it; else row 1. */
+/** Number of the first row whose `drawTime` range includes the progress; else 1. */
 export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
   const found = Object.keys(rows).find((id) => rows[id].drawTime[0] <= progress && progress <= rows[id].drawTime[1]);
   return Number(found ?? 1);
@@ -30,7 +30,7 @@ export const turnTable = hubMixin({
     this.mgr_game.turnTableInfo.supperCfg = row.supperCfg;
   },
 
-  /** Every great reward, and common ones until the wheel is full. */
+  /** Fills the wheel with all great rewards and random common ones. */
   initTurnTableList(): void {
     const { 0: common = [], 1: great = [] } = this.mgr_game.turnTableInfo.reward;
     const all = common.map((_, i) => i);
@@ -50,7 +50,7 @@ export const turnTable = hubMixin({
   turnTableSlots(): { reward: CommonGetDt; isBest: boolean; isWon: boolean }[] {
     const { curRewardList, curGetList } = this.netData.turnTableInfo;
     const { reward: tiers } = this.mgr_game.turnTableInfo;
-    // The rarest of the great ones stands last in their list.
+    // The rarest great reward is the last one of their list.
     const best = `1_${tiers[1].length - 1}`;
     return curRewardList.map((slot, index) => {
       const [tier, i] = slot.split('_').map(Number);
@@ -59,7 +59,7 @@ export const turnTable = hubMixin({
     });
   },
 
-  /** Newcomers can't use chips yet. A list of nothing else stays as it is. */
+  /** Leaves out chips while the player can't use them yet. A list of only chips stays as it is. */
   withoutEarlyChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
     if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
     const others = rewards.filter((reward) => kindOf(reward) !== enums.commonType.slug);
@@ -100,7 +100,7 @@ export const turnTable = hubMixin({
     this.sendNetData();
   },
 
-  /** A new wheel after the last spin of the old one; returns whether there is one. */
+  /** Replaces a wheel after its last spin. Returns whether it did. */
   nextTurnTable(): boolean {
     const info = this.netData.turnTableInfo;
     if (!info.isCanNext) return false;

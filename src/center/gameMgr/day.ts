@@ -3,9 +3,9 @@ import { gameMixin } from './mixin';
 
 const { grow2UnLockDay, grow3UnLockDay } = defines;
 
-/** The clock of the saved `surviveDay`: it counts half days, of which x.5 is the night after day x. */
+/** The day clock, saved as `surviveDay`: 3 is day 3, 3.5 the night after it. */
 export const day = gameMixin({
-  /** Takes the day from the save. By day it decides which activities are on. */
+  /** Reads the day from the save. By day it also updates which events are on. */
   updateDay(): void {
     const { gd } = this;
     const { surviveDay, selfChooseRoleGift } = gd.netData;
@@ -23,7 +23,7 @@ export const day = gameMixin({
     gd.gameTool.isHaveSnakeGiftRed();
   },
 
-  /** To be told once the day has turned. */
+  /** A text that is shown once the next day has begun. */
   setPassDayTipStr(text: string): void {
     this.passDayTipStr = text;
   },
@@ -42,7 +42,7 @@ export const day = gameMixin({
     if (!this.isNight) this.toDayTime(0.5);
   },
 
-  /** The next morning. Without `advance` only a night is taken back. */
+  /** Goes on to the next morning. Without `advance` a night turns back into its day. */
   toTomorrow(advance = true): void {
     if (!advance) {
       if (this.isNight) this.toDayTime(-0.5);
@@ -55,14 +55,14 @@ export const day = gameMixin({
     this.gd.sendNetData();
   },
 
-  /** The day is won: whoever leaves now, or in the night that may follow, wakes up after it. */
+  /** The day is won. It is followed by a night if the camp is attacked on it, else by the next morning. */
   endDay(): void {
     const { gd } = this;
     if (gd.mgr_table.getT_campMonConfig()[this.curDay]) this.toNight();
     else this.toTomorrow();
   },
 
-  /** The night's wave may be over: 1 a zombie of it has died, 2 the camp has fallen. Only the first end counts. */
+  /** Checks whether the night is over: kind 1 after a zombie's death, 2 when the camp has fallen. It ends only once. */
   isCampMonWaveEnd(kind: number): void {
     if (!this.isNightWave || (kind !== 2 && (this.campMonNum || this.allloadMon.size))) return;
     this.isNightWave = false;
@@ -76,7 +76,7 @@ export const day = gameMixin({
     this.endNight();
   },
 
-  /** Won or lost, the next morning comes. */
+  /** The next morning begins, whether the night was won or lost. */
   endNight(): void {
     this.open('ui_dayRun', this.curDay);
     this.toTomorrow();

@@ -4,7 +4,7 @@ import type { FieldHero, LoadedUnit } from './state';
 
 const { audioType, hurtFromId, weaponType } = enums;
 
-/** A hero as the referee sees him. What heroes call fights along and counts for nothing. */
+/** A hero in a duel. Summoned units aren't counted as fighters. */
 export interface FieldDuelist extends FieldHero {
   readonly isPlayer: boolean;
   readonly curRoleDt: { readonly hp: number };
@@ -13,16 +13,16 @@ export interface FieldDuelist extends FieldHero {
 
 const OWN = 0;
 const RIVAL = 1;
-/** Bars of both teams. */
+/** Ids of both teams' health bars. */
 const HEALTH_BAR_IDS = [1000, 1001];
-/** Side as heals name it. */
+/** The rival's side in events that heal. */
 const RIVAL_HEAL_SIDE = 2;
-/** A team that has lost this share of its health brings everybody to blades. */
+/** When a team has lost this share of its health, everybody switches to melee. */
 const MELEE_HEALTH_RATIO = 0.5;
 
-/** Watches both teams of a duel as wholes: shots first, then blades, until one of them is gone. */
+/** Rules of a duel: both teams shoot first and then fight hand to hand, until one of them is down. */
 export const duel = gameMixin({
-  /** Nobody stands there yet. */
+  /** Resets everything before the teams are placed. */
   beginDuel(): void {
     this.pvpIsInit = this.pvpIsChangeWeapon = false;
     this.AllMaxHp = this.pvpAllMaxHp = 0;
@@ -39,7 +39,7 @@ export const duel = gameMixin({
     this.resetPvPRoleUseSkillDt();
   },
 
-  /** The curtain is up. */
+  /** The loading screen is gone: the fight begins. */
   fightDuel(): void {
     this.isPassTime = this.pvpIsInit = true;
     this.canSwitchToMelee();
@@ -50,7 +50,7 @@ export const duel = gameMixin({
     return [...team.values()].map(({ ts }) => ts as FieldDuelist).filter(({ isPlayer }) => isPlayer !== undefined);
   },
 
-  /** Who has done most for a side, and which part of all that it has done. */
+  /** The hero who has dealt the most damage for a side, and his share of it. */
   mvpOf(side: number): { name: string; share: number } | null {
     const team = [...this.pvpDamageDealt.values()].filter((one) => one.side === side);
     const all = team.reduce((sum, { damage }) => sum + damage, 0);
@@ -72,7 +72,7 @@ export const duel = gameMixin({
     if ((maxHp - curHp) / maxHp >= MELEE_HEALTH_RATIO) this.switchToMelee();
   },
 
-  /** Where nobody can shoot there is nothing to wait for. */
+  /** When nobody has a gun, melee begins at once. */
   canSwitchToMelee(): void {
     const all = [OWN, RIVAL].flatMap((side) => this.duelists(side));
     if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.switchToMelee();
@@ -86,7 +86,7 @@ export const duel = gameMixin({
     this.pvpUseBandageSkill();
   },
 
-  /** The rival's pet gives all that it has carried. */
+  /** The rival's pet uses up all its healing. */
   pvpUseBandageSkill(): void {
     const { id, num } = this.bandageSkillListPvP;
     if (!id || this.isPause) return;
@@ -98,7 +98,10 @@ export const duel = gameMixin({
     }
   },
 
-  /** The first team without a hero has lost: returns whether this was its last one. Whoever falls after that counts no more. */
+  /**
+   * A hero of that side has died. Returns whether he was its last one, which decides the duel; later deaths don't
+   * count.
+   */
   isDeathRole(side: number): boolean {
     if (!this.pvpIsInit) return false;
     if (--this.pvpRoleList[side] > 0) {
@@ -109,7 +112,7 @@ export const duel = gameMixin({
     this.emit('onShowJiaoHuUi', false);
     return true;
   },
-  /** Neither team can bring down the other: whoever has kept more of his health has won, and a challenger only then. */
+  /** Time is up: the team with the larger share of its health left wins; in a tie the challenged one. */
   judgeDuel(): void {
     if (!this.pvpIsInit) return;
     this.pvpIsInit = false;
@@ -117,7 +120,7 @@ export const duel = gameMixin({
     const [own, rival] = [this.AllMaxHp, this.pvpAllMaxHp].map((maxHp, side) => this.healthOf(side) / maxHp);
     this.endDuel(own > rival ? RIVAL : OWN);
   },
-  /** The last one of that side has been seen to fall. */
+  /** Ends the duel after the death animation of the losing side's last hero. */
   endDuel(loser: number): void {
     if (loser === OWN) this.loseMode();
     else this.endMode();

@@ -16,7 +16,7 @@ export const endless = gameMixin({
     this.initEndLessSkill();
   },
 
-  /** A run begins at the last full ten that the player has ever reached. */
+  /** A run begins at the player's best wave, rounded down to a multiple of ten. */
   initWaveMon(): void {
     const tens = Math.floor(bestScore(this.gd, this.gameModeType) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
@@ -59,7 +59,7 @@ export const endless = gameMixin({
     if (this.isEndless() && this.killModeMonNum >= this.curEndLessMonNum) this.upDateEndLessMonNum();
   },
 
-  /** Ids of the skills that can be offered, but for one type. */
+  /** Ids of the skills that can be offered, without those of one type. */
   getCanSelectList(except = -1): number[] {
     const offers = Object.values(this.endLessAllSkillList);
     return offers.filter(({ type, selectLimit }) => type !== except && selectLimit > 0).map(({ id }) => id);

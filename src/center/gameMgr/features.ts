@@ -11,7 +11,7 @@ export interface ActivityWindow {
   isInTime: boolean;
 }
 
-/** With what the tables offer at the player's step. Rewards by tier from 0, sign-in rewards by day. */
+/** An event with the rewards for the player's progress: of draws by tier from 0, of sign-in by day. */
 export interface DrawEventOffer extends ActivityWindow {
   reward: Record<number, readonly string[]>;
   signReward: readonly string[];
@@ -22,7 +22,7 @@ export interface DrawEventOffer extends ActivityWindow {
 const closedWindow = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
 const emptyOffer = (): DrawEventOffer => ({ ...closedWindow(), reward: {}, signReward: [], signBuyReward: {} });
 
-/** What features have worked out since the game was started. Nothing of it is saved. */
+/** State of events and other features while the game runs. Nothing of it is saved. */
 export class FeatureState extends BaseData {
   // Activities
   turnTableInfo: ActivityWindow & { reward: DrawEventOffer['reward']; supperCfg: readonly number[] } = {
@@ -35,17 +35,20 @@ export class FeatureState extends BaseData {
   openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
   blindBoxInfo: DrawEventOffer & { spReward: readonly string[] } = { ...emptyOffer(), spReward: [] };
   snakeGiftActiveDt = closedWindow();
-  /** These two rest, and so does the kill-drop event. */
+  /** The next three events are off by default. */
   activeInfo: DrawEventOffer & {
     spReward: readonly string[];
-    /** Pots broken before the key, or a great reward, may come; its chance in percent; most great ones of a floor. */
+    /**
+     * Pots to break before the key (a great reward) can come, its chance in percent, and the most great ones of a
+     * floor.
+     */
     keyConfig: readonly [number, number];
     supperConfig: readonly [number, number, number];
   } = { ...emptyOffer(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
   /** A tap on a pot breaks its whole row. */
   isOpenMoreBox = false;
   celebrationWindow = closedWindow();
-  /** Rewards for so many draws. */
+  /** Rewards for a number of draws. */
   allFloorReward: readonly string[] = [];
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;

@@ -3,16 +3,16 @@ import { gameMixin } from './mixin';
 
 const { gameProcess, uiWindowType } = enums;
 
-/** From the scene's first frame to play, the pause, windows and tutorials. */
+/** Start of play, pause, windows and tutorials. */
 export const gameFlow = gameMixin({
   // Start
 
-  /** The scene stands; `jobs` must be done before play starts, besides those of whoever answers. */
+  /** The scene is loaded. Play starts when `jobs` are done, and those that listeners add. */
   toGameReady(jobs = 0): void {
     this.isPause = true;
     this.gameReadyNum = jobs;
     this.updateDay();
-    // Whoever left in the night wakes up in the morning.
+    // If the game was closed during a night, it goes on in the morning.
     if (this.isNight) this.toTomorrow();
     this.curGuideIndex = null;
     this.gameProcess = gameProcess.ready;
@@ -29,7 +29,7 @@ export const gameFlow = gameMixin({
     if (--this.gameReadyNum < 1) this.toGameStart();
   },
 
-  /** Play starts, once for each time that the scene was made ready. */
+  /** Starts play, once after each `toGameReady`. */
   toGameStart(): void {
     if (this.gameProcess !== gameProcess.ready) return;
     this.isPause = false;
@@ -40,7 +40,7 @@ export const gameFlow = gameMixin({
 
   // Pause
 
-  /** Counted: the game goes on when everybody who paused it has let go. */
+  /** Calls are counted: the game goes on when each pause was resumed. */
   pauseGame(): void {
     if (++this.pauseGameNum > 1) return;
     this.isPause = true;
@@ -66,7 +66,7 @@ export const gameFlow = gameMixin({
     this.emit('onSetUiWindow', type);
     if (!this.isAway()) for (const show of this.shownAtHome.splice(0)) show();
   },
-  /** What comes late lies over no fight: whoever is out sees it when he is home. */
+  /** Shows something now, or after the fight when the player is out. */
   whenHome(show: () => void): void {
     if (this.isAway()) this.shownAtHome.push(show);
     else show();
@@ -78,7 +78,7 @@ export const gameFlow = gameMixin({
     if (type === 3) this.emit('onGameCameraPos', this.camarePos);
   },
 
-  /** All that runs by the frame runs this many times faster. */
+  /** Applies the player's game speed. */
   setGameSpeed(): void {
     this.emit('upDateEngineSpeed', this.gd.netData.brokenBridgeGameSpeed);
   },

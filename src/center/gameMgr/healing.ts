@@ -4,12 +4,12 @@ import { gameMixin } from './mixin';
 
 const { gameMode, task, topValueType } = enums;
 
-/** Modes whose teams lose who falls. */
+/** Modes whose teams lose members who go down. */
 const WOUNDED_TEAMS = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
 export const healing = gameMixin({
-  /** Food that makes everybody whole again, or the one who is named. */
+  /** Food that it takes to heal those heroes fully; without uids all of them. */
   getHealCost(...uids: number[]): number {
     const { gd } = this;
     const missing = (uids.length ? uids : gd.gameTool.getHeroUids()).reduce((sum, uid) => {
@@ -19,7 +19,7 @@ export const healing = gameMixin({
     return roundUp(missing / defines.treatHpCost);
   },
 
-  /** As far as the food goes. */
+  /** Heals a hero as far as the food lasts. */
   healHero(uid: number): void {
     const { gd } = this;
     const { hp, maxHp } = gd.heroOf(uid);
@@ -31,7 +31,7 @@ export const healing = gameMixin({
     this.countHealing();
   },
 
-  /** Everybody is whole again. */
+  /** Heals everybody fully. */
   healHeroes(): void {
     const { gd } = this;
     gd.costTopValue(this.getHealCost(), topValueType.food);
@@ -42,7 +42,7 @@ export const healing = gameMixin({
     this.countHealing();
   },
 
-  /** Whoever had fallen out of a team takes his place in it. */
+  /** A healed hero returns to the teams that he had dropped out of. */
   rejoinTeams(uid: number): void {
     if (!uid) return;
     this.gd.isAutoLoadFollow(uid);
@@ -53,7 +53,7 @@ export const healing = gameMixin({
     if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
-  /** On coming home. */
+  /** Heals everybody when the party comes home, if the player wants that. */
   autoTreatMent(): void {
     const cost = this.getHealCost();
     if (cost <= 0) return;

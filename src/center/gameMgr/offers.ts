@@ -14,7 +14,7 @@ export interface SnakeGiftStep {
   proId: string;
 }
 
-/** What the player is offered after a day, one screen after the other, and lists that offers are made of. */
+/** Offers that are shown after a day, one screen after the other, and the steps of the snake gift. */
 export const offers = gameMixin({
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
@@ -55,7 +55,7 @@ export const offers = gameMixin({
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
-    // Who has it already isn't asked again.
+    // A pack that was bought isn't offered again.
     if (this.gd.netData.chapterGiftIndexList.includes(this.curGameChapter)) {
       this.curGameChapter = this.getCurChapter();
       return;
@@ -63,7 +63,7 @@ export const offers = gameMixin({
     this.open('layer_showChapter');
   },
 
-  /** Chapter of the current day: "3_2" is in the third. Past the last day it is that of the last one. */
+  /** Chapter of the current day: "3_2" is in the third. After the last day it is the last chapter. */
   getCurChapter(): number {
     const days = this.gd.mgr_table.getT_mapLoadConfig();
     const today = Math.floor(this.gd.netData.surviveDay);
@@ -76,7 +76,7 @@ export const offers = gameMixin({
     this.allNormalReward = commonReward.map(parseBoardReward);
   },
 
-  /** A free step, then row after row: the first step of each is paid. */
+  /** A free step, then the steps of each row: the first one is paid, the others are free. */
   initSnakeReward(): void {
     this.snakeReward = [{ reward: ['7_5_20'], id: 0, price: 0, num: 1, proId: '' }];
     for (const [key, row] of Object.entries(this.gd.mgr_table.getT_snakeGiftConfig())) {

@@ -1,6 +1,6 @@
 import { gameMixin } from './mixin';
 
-/** What the heroes of a fight share. Names with PvP are the rival's. */
+/** Active skill and bandages of the party. Methods with PvP are for the rival's. */
 export const party = gameMixin({
   setCurEquipRole(uid: number): void {
     this.curEquipRole = uid;

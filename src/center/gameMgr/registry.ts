@@ -1,7 +1,7 @@
 import type { Node } from '../../engine';
 import { gameMixin } from './mixin';
 
-/** Who leaves the field takes its entry out. */
+/** Removes units, containers and buildings from the lists of what is on the field. */
 export const registry = gameMixin({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
@@ -29,7 +29,7 @@ export const registry = gameMixin({
     this.allloadDefBulid.delete(id);
   },
 
-  /** The party is home: rooms forget how they were left. */
+  /** The party is home: rooms are reset. */
   delAllLoadMon_room(): void {
     this.allloadMon_room.clear();
   },
@@ -37,16 +37,16 @@ export const registry = gameMixin({
     this.allloadCol_room.clear();
   },
 
-  /** Back into their pools: a shot at once, raised zombies one after the other. */
+  /** Returns a shot to its pool. */
   delBulletLoad(bullet: Node): void {
     this.gd.mgr_pool.delBulletToPool(bullet);
   },
-  /** Nobody calls it. */
+  /** Returns summoned zombies to their pool one after the other. Nobody calls it. */
   clearMonLoad(zombie: Node): void {
     this.allLoadMonNode.add(zombie);
   },
 
-  /** Zombies of all maps. */
+  /** Number of zombies on all maps. */
   getOutMapMonNum(): number {
     return this.allloadMon.size;
   },

@@ -11,10 +11,10 @@ const SHARED_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, ch
 /** Seconds after which hits are twice as strong. */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
-/** As strong as that nobody's hits have to become: whoever still stands then can't be hit. It takes five minutes. */
+/** A duel in which hits are this many times as strong, after five minutes, can't be decided by fighting. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
 
-/** What the result screen is told of a run that is lost. */
+/** The result screen's type for a lost run. */
 const LOST = 2;
 
 /** Clocks, targets, the exit and the counters of one sortie. */
@@ -29,30 +29,30 @@ export const sortie = gameMixin({
   isEndless(): boolean {
     return modeGroups.endless.includes(this.gameModeType);
   },
-  /** All spawners of the map together bring one zombie at a time. */
+  /** All spawners of the map share one clock: only one zombie spawns at a time. */
   isSharedClock(): boolean {
     return SHARED_CLOCK_MODES.includes(this.gameModeType);
   },
 
-  /** Its time is up, its target is met, or the way home is open. */
+  /** Ends a run that has reached its goal, or whose time is up. */
   endMode(): void {
     const { resultType } = SIDE_MODES[this.gameModeType] ?? {};
     if (resultType) this.open('layer_dayEnd2', resultType);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
-  /** Where a run counts as far as it has come, it can't be lost. */
+  /** A run that is measured by its score can't be lost: it just ends. */
   loseMode(): void {
     if (SIDE_MODES[this.gameModeType]?.score) this.endMode();
     else this.open('layer_dayEnd2', LOST);
   },
 
-  /** What a run counts begins anew. */
+  /** Resets all counters of a run. */
   beginRun(): void {
     this.setIsShowExitEffect(false);
     this.resetKillOutMapLoadMonNum();
     this.resetOutMapBossNum();
     this.resetCurMinBulletCost();
-    // Who has held the camp last night may have been better at searching.
+    // The party of the last run may have had a better searcher.
     this.setColRewardBuff(0);
     this.resetGameMode1Num();
     this.resetGameRankNum();
@@ -64,11 +64,11 @@ export const sortie = gameMixin({
     this.propFirstAidNum = this.propPvPFirstAidNum = 0;
   },
 
-  /** The player has had enough. A night that is given up is a lost one. */
+  /** The player gives up the run or the night, which is then lost. */
   giveUp(): void {
     if (this.gameModeType !== gameMode.normal) this.loseMode();
     else if (this.isNightWave) this.isCampMonWaveEnd(2);
-    // The night's last zombie may fall while he still thinks about it.
+    // The night's last zombie may die while the question is still open.
     else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', 2);
   },
 
@@ -160,7 +160,7 @@ export const sortie = gameMixin({
     this.gameMode1Num = 0;
   },
 
-  /** A target is met once. */
+  /** Returns true once, when the target is reached. */
   reachesTarget(count: number): boolean {
     if (this.gameModeTargetNum <= 0 || count < this.gameModeTargetNum) return false;
     this.setGameModeTargetNum(0);
@@ -218,7 +218,7 @@ export const sortie = gameMixin({
   addOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum += count;
   },
-  /** A boss came up. Each counts once a map: one in a room comes up at every visit. */
+  /** Counts a boss that has spawned, once a map: one in a room spawns at every visit. */
   meetBoss(id: string): void {
     if (this.outMapBossList.has(id)) return;
     this.outMapBossList.add(id);
@@ -244,7 +244,7 @@ export const sortie = gameMixin({
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
-  /** Who was still falling when the party came home counts no more. */
+  /** Never below 0: zombies may still be dying when the party comes home. */
   subTrueMonList(count: number): void {
     this.trueMonNodeNum = Math.max(this.trueMonNodeNum - count, 0);
   },
@@ -297,7 +297,7 @@ export const sortie = gameMixin({
   resetBossRewardItemList(): void {
     this.bossRewardItemList = {};
   },
-  /** The day or the night is won: what its bosses have dropped is the player's. */
+  /** Credits what bosses have dropped, when the day or night is won. */
   grantBossRewards(): void {
     for (const [type, count] of Object.entries(this.bossRewardItemList)) {
       this.gd.addTopValue(count, Number(type) as TopValueType);

@@ -44,11 +44,11 @@ export interface LoadedUnit<Ts = FieldUnit> {
   ts: Ts;
 }
 
-/** Zombies, and the rival's side in a duel. */
+/** A zombie, or a unit of the rival's side in a duel. */
 export interface LoadedMon extends LoadedUnit {
   /** Key of the map it is on. */
   mapId: string;
-  /** Row of the monster table; 0 a rival hero, 1 what that hero raised. */
+  /** Row of the monster table; 0 for a rival hero, 1 for his summons. */
   type: number;
   mapType: MapType;
 }
@@ -64,7 +64,7 @@ export interface LoadedBuild<Ts> extends LoadedUnit<Ts> {
   body: readonly Point[];
 }
 
-/** What a room keeps of a zombie or container until the party is home. */
+/** A zombie or container of a room that the party has left, as it was then. */
 export interface SavedRoomUnit {
   Id: string;
   hp: number;
@@ -84,7 +84,7 @@ export interface CampWaypoint {
 
 export type EndlessSkillEntry = Copy<EndlessSkillRow>;
 
-/** A bandage skill of a pet and how often it is left. */
+/** A pet's healing skill, and how often it can still be used. */
 interface PetBandage {
   id: number;
   num: number;
@@ -99,7 +99,7 @@ export class GameState extends FeatureState {
   /** Jobs that must be done before play starts. */
   gameReadyNum = 0;
   isPause = true;
-  /** Who has paused and not resumed yet. */
+  /** Pauses that were not resumed yet. */
   pauseGameNum = 0;
   /** Seconds of play since the scene started; the pause doesn't count. */
   allTimeCallNum = 0;
@@ -147,7 +147,7 @@ export class GameState extends FeatureState {
   mLevelList: number[] = [];
   mapDoorPos: Point | null = null;
   isShowExitEffect = false;
-  /** Told once the day has turned. */
+  /** Shown once the next day has begun. */
   passDayTipStr = '';
   curGameChapter = 0;
   playerLoginDay = 1;
@@ -165,7 +165,7 @@ export class GameState extends FeatureState {
   showDoorNum = 0;
   killOutMapLoadMonNum = 0;
   outMapLoadBossNum = 0;
-  /** Those that were counted. */
+  /** Ids of the bosses that were counted. */
   readonly outMapBossList = new Set<string>();
   gameRankKillNum = 0;
   gameRankScore = 0;
@@ -188,7 +188,7 @@ export class GameState extends FeatureState {
   /** The camp is attacked, and zombies of that night that are still to come. */
   isNightWave = false;
   campMonNum = 0;
-  /** A wave waits for the party to come out of a house. */
+  /** A wave that begins when the party leaves a house. */
   roomOutRespon = 0;
   /** Bandages and bullets that the level allows, and how many were used. */
   resLimitList: [bandages: number, bullets: number] = [0, 0];
@@ -256,7 +256,7 @@ export class GameState extends FeatureState {
   blackHoleNum = 0;
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
-  /** None of its run has been shown yet: the next one counts for the tasks. */
+  /** A series of researches has just begun: its first result counts for the tasks. */
   isResearchNew = false;
   airFlyTime = 0;
 
@@ -274,12 +274,12 @@ export class GameState extends FeatureState {
   pvpEnemyPlayerUId = '';
   /** Only the last one that was asked for may begin, however late another is accepted. */
   lastDuelRequestId = 0;
-  /** Home from a duel: its screen opens again. */
+  /** The player returns from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;
-  /** What is to be shown when he is home. */
+  /** Pop-ups that wait until the player is home. */
   readonly shownAtHome: (() => void)[] = [];
-  /** Home after a defeat: where the player wants to go first. */
+  /** The screen that the player has chosen after a defeat, opened at home. */
   nextLink: LinkTarget | null = null;
   /** Ends of the ladder season's stages. */
   gamePvPRoundTime: Time[] = [];
@@ -291,7 +291,7 @@ export class GameState extends FeatureState {
   isInNewPlayerPvp = 1;
 
   // Offers, pieces, resources
-  /** To be offered once the day has turned. */
+  /** Offers to show once the next day has begun. */
   isShowFirstGiftUi = false;
   isShowThreeDayGiftUi = false;
   isShowSelfChooseGiftUi = false;
@@ -322,7 +322,7 @@ export class GameState extends FeatureState {
   isCanBreakRole = false;
   isShowRoleTitleRed = false;
   isShowCardUpLevelRed = false;
-  /** The lowest level of those who can still rise; 0 when nobody can. */
+  /** The lowest level among heroes below their level cap; 0 when all are at it. */
   minLevel_role = 1;
   // Tasks and passes
   isDayRed = false;

@@ -25,7 +25,7 @@ type Polygon = readonly Point[];
 type Target = LoadedUnit & Partial<Pick<LoadedMon, 'mapId' | 'type'>>;
 type Targets = ReadonlyMap<string, Target>;
 
-/** How much nearer its kind makes a zombie; in duels nobody has an advantage. */
+/** Extra range at which a zombie can be hit, by its size; none in duels. */
 function extraHitRange(game: GameMgr, { type }: Target): number {
   if (type === undefined || game.isDuel()) return 0;
   return game.gd.mgr_table.getT_monConfig()[type]?.hitRange ?? 0;
@@ -82,7 +82,10 @@ function distanceToWall(from: Point, body: Polygon): number {
   return nearest;
 }
 
-/** Everybody of the player's side that an area covers: the hero, buildings (fallen ones, too), companions, raised zombies. */
+/**
+ * Everybody of the player's side that an area covers: the hero, buildings (fallen ones, too), companions, raised
+ * zombies.
+ */
 function playersIn(
   game: GameMgr,
   isUnitIn: (at: Point) => boolean,
@@ -103,15 +106,15 @@ function playersIn(
   return found;
 }
 
-/** Who finds whom on the field. Scans run in the order of registration: of equals the first is found. */
+/** Target searches. Of equally near targets the one that was registered first is found. */
 export const targeting = gameMixin({
   isDuel(): boolean {
     return this.gameModeType === gameMode.pvp || this.gameModeType === gameMode.newPlayerPvp;
   },
 
-  // What the player's side strikes; in a duel the rival's side asks by the names with PvP
+  // Targets of the player's side. The methods with PvP are for the rival's side in a duel
 
-  /** By the body point only what no wall hides. */
+  /** With `byBody` distances go to the body point, and targets behind walls are left out. */
   getMonByNearest(range: number, from: Point, map: string, byBody = false): string | null {
     return nearestOf(this, this.allloadMon, range, from, byBody, map);
   },
@@ -140,9 +143,12 @@ export const targeting = gameMixin({
     return livingIds(this.allloadFriend, (target) => isInArea(this, target, sweep, byBody));
   },
 
-  // What zombies strike
+  // Targets of zombies
 
-  /** The hero counts dead or alive, buildings of the camp if they are asked for. On the bridge only what is defended does. */
+  /**
+   * Includes the hero even when he is dead, and the camp's buildings with `withCamp`. On the bridge only defended
+   * buildings.
+   */
   getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, withCamp = true): string | null {
     if (!from || map !== this.inMapType) return null;
     let found: string | null = null;
@@ -201,7 +207,7 @@ export const targeting = gameMixin({
     return found;
   },
 
-  /** Of equals the last. */
+  /** Of equally near points the last. */
   findNearstPos(from: Point, points: readonly Point[]): Point | null {
     let found: Point | null = null;
     for (const point of points) if (!found || distance(from, point) <= distance(from, found)) found = point;

@@ -3,7 +3,7 @@ import type { Node } from '../../engine';
 import { area, type Area } from './area';
 import { gameMixin } from './mixin';
 
-/** Depth of what stands at the camera's height, and how far above and below it there is an order. */
+/** Draw order at the camera's height. Nodes farther than this above or below it aren't sorted. */
 const MIDDLE_Z = 10_000;
 
 const MAP_TYPES: Record<string, MapType> = {
@@ -19,13 +19,13 @@ const { dunqi, liqi } = enums.audioType;
 /** By the sound code of an attack. */
 const HIT_SOUNDS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
 
-/** Ways into the camp and out of it, as the table of its points calls them. */
+/** Types of waypoints in the camp's table: where people come in, and where they leave. */
 const WAY_IN = 1;
 const WAY_OUT = 3;
 
 type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
 
-/** What is seen and in which order, which map is on, and sounds. */
+/** Visibility and draw order, the current map, and sounds. */
 export const view = gameMixin({
   setGameWindow(top: number, bottom: number, x: number): void {
     this.topY = top;
@@ -33,14 +33,14 @@ export const view = gameMixin({
     this.limitX = x;
   },
 
-  /** How far the camera sees, with room for what reaches in from outside. */
+  /** How far the camera sees, with a margin for large pictures. */
   setGameViewWindow(top: number, bottom: number, x: number): void {
     this.viewTopY = top + 30;
     this.viewBottomY = bottom - 30;
     this.viewLimitX = x + 50;
   },
 
-  /** The camera has moved. */
+  /** Updates the visible area after the camera has moved. */
   upViewLimitPos(): void {
     const { x, y } = this.cameraPos;
     this.viewLimitPos.minX = x - this.viewLimitX;
@@ -57,7 +57,7 @@ export const view = gameMixin({
     node.opacity = isSeen ? 255 : 0;
   },
 
-  /** What stands lower is drawn in front. The room lies elsewhere in the world: its layer's place counts. */
+  /** Lower nodes are drawn in front. Rooms lie elsewhere in the world, so the position of their layer is added. */
   setGameIndexInMainLand(node: Node): void {
     if (node.opacity) this.setGameIndexInMainLand_fixed(node, node.y + (node.parent?.parent?.y ?? 0));
   },
@@ -74,7 +74,7 @@ export const view = gameMixin({
     this.maplimitPos = area(...bounds);
   },
 
-  /** The hero is in the map of that key, which begins with its kind. */
+  /** Sets the map that the hero is in, such as "room_b5". */
   setPlayerInMapType(key: string): void {
     this.inMapType = key;
     this.curMapType = mapTypeOf(key) ?? this.curMapType;

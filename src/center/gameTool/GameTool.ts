@@ -62,22 +62,25 @@ const subjects = mergeUnique({
 
 type Subjects = typeof subjects;
 
-/** Rules that the hub, screens and units share. Each subject is a file of this folder. Nothing here is saved. */
+/**
+ * Rules and formulas that the hub, screens and units share, by subject in the files of this folder. Nothing here is
+ * saved.
+ */
 export class GameTool extends BaseData {
-  /** The heroes as the gear screen steps through them. */
+  /** The heroes in the order in which the gear screen steps through them. */
   roleChangList: { uId: number; sort: number }[] = [];
 
-  /** Pieces that nobody wears, by kind of gear and by type, as they were last counted. */
+  /** Number of pieces that nobody wears, by kind of gear and by type. */
   unwornCounts: Partial<Record<number, Record<number, number>>> = {};
 
   // What the player's collections give every hero
   allCardEquipInfo = newTotals();
   allPropEquipInfo = newTotals();
   allRefineInfo = newTotals();
-  /** For owning cards: melee and ranged attack, defence, health. */
+  /** What the owned cards add: melee and ranged attack, defence, health. */
   zombCardGetInfo = [0, 0, 0, 0];
 
-  // Duels: whom the player fights, his own line-up as the ladder knows it, and what both have collected
+  // Duels: the rival, the player's line-up as it was uploaded, and the collections of both
   pvpRivalInfo: PvpRival | null = null;
   pvpOwnInfo: PvpLineup | null = null;
   allPvPCardEquipInfo = newTotals();
@@ -86,10 +89,10 @@ export class GameTool extends BaseData {
   allPvPOwnCardEquipInfo = newTotals();
   allPvPOwnPropEquipInfo = newTotals();
   allPvPOwnRefineInfo = newTotals();
-  /** Stand-ins for rivals of the ladder, and of the new players' one. */
+  /** Dummy teams for places that nobody holds, of the ladder and of the newcomers' ladder. */
   pvpCopyRole: PvpLineup | null = null;
   newPvpCopyRole: PvpLineup | null = null;
-  /** The player's teams as they go to the ladders. */
+  /** The player's teams as they are uploaded to the ladders. */
   pvpUpLoadInfo: PvpLineup | null = null;
   newPvpUpLoadInfo: PvpLineup | null = null;
 }

@@ -5,10 +5,10 @@ import { toolMixin } from './mixin';
 
 export type BadgeFlag = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
 
-/** Events that carry nothing. */
+/** Events without arguments. */
 export type BadgeEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
 
-/** Merges take three pieces of one quality; the best can't be merged. */
+/** Qualities of crystals that can be merged: all but the best. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
 /** Badges that follow from the save alone. */
@@ -28,7 +28,10 @@ export const recordBadges = toolMixin({
     this.emit('onUpdateCrystalBuildRed_crystal');
   },
 
-  /** Stores a badge and tells whoever shows it: when it has changed, or every time. Returns whether it has. */
+  /**
+   * Stores a badge and sends its event when it has changed, or with `always` every time. Returns whether it has
+   * changed.
+   */
   updateBadge(flag: BadgeFlag, isOn: boolean, event: BadgeEvent, always = false): boolean {
     const { mgr_game } = this.gd;
     const hasChanged = mgr_game[flag] !== isOn;

@@ -5,7 +5,7 @@ import { buildHero, heroBuildInput } from '../heroBuild';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** What a collection gives every hero of a side. Names ending in B are percents. */
+/** What a collection (cards, props, refining) adds to every hero of a side. Names ending in B are percents. */
 export interface BonusTotals {
   mAtk: number;
   mAtkB: number;
@@ -19,7 +19,7 @@ export interface BonusTotals {
   critDamage: number;
   dodge: number;
   skillList: SkillEntry[];
-  /** What each prop is worth: some of its skills are as strong as itself. */
+  /** Bonus of each prop: the strength of some of its skills depends on it. */
   props: Record<number, number>;
 }
 
@@ -42,13 +42,13 @@ export const newTotals = (): BonusTotals => ({
 /** What each success adds to a line of refining. */
 const REFINED_PER_SUCCESS: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
 
-/** Of a list by level; past its end the last one holds. */
+/** The value for that level; past the list's end the last one. */
 const atLevel = (values: readonly number[], level: number): number => values[Math.min(level, values.length) - 1] ?? 0;
-/** The texts that are reached in a list of [from, text]. */
+/** The texts of a list of [from, text] that `at` has reached. */
 const reached = (list: readonly (readonly [number, string])[], at: number): string[] =>
   list.filter(([from]) => from <= at).map(([, text]) => text);
 
-/** Bonuses of cards, props and refining. The totals are kept; whoever changes a collection has them built anew. */
+/** Bonuses of cards, props and refining. The totals are cached and rebuilt when a collection changes. */
 export const bonuses = toolMixin({
   /** At every start, before anybody asks. */
   initBonuses(): void {
@@ -58,7 +58,7 @@ export const bonuses = toolMixin({
     this.initAllGetCardInfo();
   },
 
-  /** A change of any collection is felt by everybody, at once. */
+  /** Updates the maximum health of all heroes after a collection has changed. */
   updateHealth(): void {
     for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
   },
@@ -72,7 +72,7 @@ export const bonuses = toolMixin({
     const cards = zombCardUseList.filter((card) => zombCardBag[card]);
     return this.sumCards(cards.map((card) => [card, zombCardBag[card].level]));
   },
-  /** Of each card only the last skill that its level reaches. */
+  /** Of each card only its last unlocked skill counts. */
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
     const totals = newTotals();
     for (const [card, level] of cards) {
@@ -95,7 +95,7 @@ export const bonuses = toolMixin({
     const props = (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
     return this.sumProps(props.map((prop) => [prop, propBag[prop].level, propBag[prop].star]));
   },
-  /** Of each prop all skills that its stars reach. */
+  /** Of each prop all skills count that its stars have unlocked. */
   sumProps(props: readonly (readonly [prop: number, level: number, star: number])[]): BonusTotals {
     const totals = newTotals();
     for (const [prop, level, star] of props) {
@@ -114,7 +114,7 @@ export const bonuses = toolMixin({
     const [, byLevel] = this.gd.mgr_table.getT_propInfoConfig()[prop].selfAdd;
     return atLevel(byLevel, level) * (1 + (star - 1) * defines.propStarUpNum);
   },
-  /** Strength of a skill that follows its prop's; 0 when the side doesn't carry it. */
+  /** Strength of a skill that depends on its prop's bonus; 0 when the side doesn't carry the prop. */
   rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {
     const { skillList, props } = side ?? this.allPropEquipInfo;
     const isThere = skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop);
@@ -148,12 +148,12 @@ export const bonuses = toolMixin({
     }
     return totals;
   },
-  /** What refining adds to that stat. */
+  /** What refining adds to that stat with so many successes. */
   getRefineBonus(refineId: number, successes: number): number {
     const [stat, base] = this.gd.mgr_table.getT_refineConfig()[refineId].selfAdd;
     return Math.ceil(base + successes * (REFINED_PER_SUCCESS[stat] ?? 0));
   },
-  /** Slots in their order, of each stat up to its first empty one. */
+  /** Refined skills in the order of their slots, for each stat up to its first empty slot. */
   getRefined(): [skill: number, value: number][] {
     return Object.values(this.gd.netData.refineInfo).flatMap(({ slotInfo }) => {
       const slots = Object.values(slotInfo);
@@ -170,7 +170,7 @@ export const bonuses = toolMixin({
     return [...sums];
   },
 
-  /** Owning a card is worth something, too. */
+  /** Updates what the owned cards add, carried or not. */
   initAllGetCardInfo(): void {
     const before = this.zombCardGetInfo[3];
     this.zombCardGetInfo = this.sumOwnedCards(this.gd.netData.zombCardBag);
@@ -187,7 +187,7 @@ export const bonuses = toolMixin({
     return Math.min((Math.floor((day - 1) / days) + 1) * step, max);
   },
 
-  /** Works out a hero's greatest health anew, with all that is worn and collected. */
+  /** Recalculates a hero's maximum health from his gear and all collections. */
   updateRoleEquipDt(uid: number): void {
     this.gd.addMaxHpByFriend(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.hp, uid);
   },

@@ -12,11 +12,11 @@ type Tier = (typeof TIERS)[number];
 
 interface Crate {
   key: TopValueType;
-  /** Comes at the latest when the count is full. */
+  /** Comes at the latest after `defines.gachaMaxReward` draws. */
   guaranteedTier: Tier;
-  /** Luck that starts the count afresh. */
+  /** Tiers that reset that count. */
   resetTiers: readonly Tier[];
-  /** One tap opens ten as soon as there are ten keys. */
+  /** One tap opens ten crates when the player has ten keys. */
   opensTenAtOnce: boolean;
   /** Counts its draws in the carnival. */
   carnivalTask: number;
@@ -53,12 +53,12 @@ export const CRATES: Readonly<Record<number, Crate>> = {
     carnivalTask: carnival.gachaZhiZhen,
   },
 };
-/** The finest crate has a second, longer count for its second-best tier. */
+/** This crate has a second, longer count that guarantees the "legend" tier. */
 const FINEST_CRATE = 4;
 const BATCH_SIZE = 10;
-/** Gems for ten, after the prices of one. */
+/** Index of the price for ten in `defines.gachaEquipCost`. */
 const TEN_GEMS_INDEX = 3;
-/** The player's second draw of the first crate is a gift. */
+/** The player's second draw from the first crate comes from a pool of its own. */
 const SECOND_DRAW = 2;
 
 export interface CratePrice {
@@ -93,7 +93,7 @@ export const crates = toolMixin({
     return drawn.map(({ cType, cId }) => ({ eType: cType, eID: cId }));
   },
 
-  /** Counts the draw, and says out of which pool it comes. */
+  /** Counts the draw and chooses its pool. */
   drawTier(crate: number): Tier | 'otherUp2' {
     const { gd } = this;
     const { netData } = gd;

@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { toolMixin } from './mixin';
 
-/** From this day on purses hold no more gold. */
+/** After this day the gold in a purse no longer grows. */
 const LAST_GOLD_PACK_DAY = 700;
 
 const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;
@@ -51,7 +51,7 @@ export const formulas = toolMixin({
     return Math.ceil((Math.floor(Math.min(day, LAST_GOLD_PACK_DAY) / 10) + 1) * factor * 1000);
   },
 
-  /** Where a table promises one gold pack, so many come: a day's gold grows faster than what one holds. */
+  /** Number of gold packs that come for each one in a table: a day's income grows faster than the content of one. */
   getGoldPackNumByDay(day: number): number {
     const counts = this.gd.mgr_table.getT_otherConfig()[36]?.data ?? [];
     return counts[Math.min(Math.floor(day / 10), counts.length - 1)] ?? 1;

@@ -9,7 +9,7 @@ const { topValueType, weaponType } = enums;
 
 export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
 
-/** What stands first among pieces of one grade. */
+/** Order of the kinds among pieces of equal quality; the highest first. */
 const KIND_SORT_WEIGHT: Partial<Record<EquipType, number>> = {
   [slug]: 7,
   [meleeW]: 6,
@@ -28,7 +28,7 @@ export interface GearPiece {
   /** Row of its table. */
   type: number;
   level: number;
-  /** Larger stands first. */
+  /** Sort key: larger comes first. */
   sort: number;
 }
 
@@ -48,9 +48,9 @@ export interface LevelAllPlan {
   gains: { kind: EquipType; key: number; levels: number }[];
 }
 
-/** Owned pieces: their order, who wears them, the best of them, and how far levels can be paid. */
+/** Owned pieces: their order, who wears them, and what their levels cost. */
 export const gearPieces = toolMixin({
-  /** How many pieces of a table's row the player has, worn ones too; 0 for what is no gear. */
+  /** How many pieces of that type the player owns, worn ones too; 0 for other kinds than gear. */
   countPieces(kind: number, type: number): number {
     const bag = LEVELLED_BAGS[kind as EquipType];
     return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === type).length : 0;
@@ -76,7 +76,7 @@ export const gearPieces = toolMixin({
     return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, type);
   },
 
-  /** Pieces of that kind that nobody wears, the finest first; all kinds of gear together without one. */
+  /** Pieces of that kind that nobody wears, the best first; without a kind all gear. */
   getFreePieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
@@ -98,7 +98,7 @@ export const gearPieces = toolMixin({
 
   // Who wears what
 
-  /** What is in a hero's six places; 0 for nothing. */
+  /** Keys of the pieces in a hero's six slots; 0 for an empty one. */
   getGearKeys(uid: number): number[] {
     const hero = this.gd.heroOf(uid);
     return GEAR_KINDS.map((kind) => hero[GEAR_FIELDS[kind]]);
@@ -131,7 +131,7 @@ export const gearPieces = toolMixin({
 
   // Levels, also of props
 
-  /** How far a piece has grown, and how far it can; null for what has no levels. */
+  /** Level and last level of a piece; null for kinds without levels. */
   levelInfoOf(kind: EquipType, key: number): LevelInfo | null {
     const { propBag } = this.gd.netData;
     if (kind === prop) {
@@ -142,12 +142,12 @@ export const gearPieces = toolMixin({
     const quality = piece && this.getGearRow(kind, piece.type)?.quality;
     return quality ? { kind, key, quality, level: piece.level, cap: this.getMaxLevelByQuality(quality) } : null;
   },
-  /** It is of a higher quality than what the hero wears there. */
+  /** Whether the piece has a higher quality than the one in the hero's slot. */
   isBetterFor(uid: number, kind: EquipType, key: number): boolean {
     const quality = (one: number): number => this.levelInfoOf(kind, one)?.quality ?? 0;
     return kind in GEAR_FIELDS && quality(key) > quality(this.gd.heroOf(uid)[GEAR_FIELDS[kind as GearKind]]);
   },
-  /** What it costs to go on from that level. */
+  /** Price of the next level, from that one. */
   getLevelUpPrice({ kind, quality }: LevelInfo, level: number): Price {
     if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];
     const amounts = this.getEquipUpLevelCost(level, quality);
@@ -155,7 +155,7 @@ export const gearPieces = toolMixin({
     return costItem[quality - 1].map((item, i) => [item, amounts[i]]);
   },
 
-  /** Raises the lowest first, as far as the player's resources last. Nothing is spent. */
+  /** Plans levels for the pieces, the lowest first, as far as the player can pay. Nothing is spent. */
   planLevels(pieces: readonly LevelInfo[]): LevelAllPlan {
     const price: Record<number, number> = {};
     const all = pieces.map((piece) => ({ ...piece }));
@@ -178,16 +178,16 @@ export const gearPieces = toolMixin({
     return { price, gains: gains.filter(({ levels }) => levels > 0) };
   },
 
-  /** How far each piece that he wears has come. */
+  /** Levels of all pieces that the hero wears. */
   wornLevels(uid: number): LevelInfo[] {
     const keys = this.getGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);
   },
-  /** What levelling everything that the hero wears would cost and bring. */
+  /** Price and gains of levelling everything that the hero wears. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
     return this.planLevels(this.wornLevels(uid));
   },
-  /** All that those wear who go out has reached its last level. */
+  /** Whether all gear of the player's hero and his party has reached its last level. */
   isWornGearFull(): boolean {
     const { followFriends, loadfollowFriends } = this.gd.netData;
     const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornLevels(uid));

@@ -10,22 +10,22 @@ import { toolMixin } from './mixin';
 
 const kind = enums.equipType;
 
-/** Its own numbers may be changed. */
+/** A copy of a table's row, which may be changed. */
 type RowCopy<R> = { -readonly [Key in keyof R]: R[Key] };
 type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
   ? RowCopy<R>
   : never;
 
-/** Firm levels and qualities that count for the gold suit; the red one asks for one quality more. */
+/** Reinforcement levels and quality of pieces that count for the gold suit; the red suit needs the next quality. */
 const SUIT_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
 const SUITS = { gold: 25, red: 26 } as const;
 
-/** Each wakes one quality later than the one before. */
+/** Quality that unlocks the first skill of a piece; each further quality unlocks the next. */
 const FIRST_SKILL_QUALITY = 3;
 const GEAR_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 
-/** The stat that a column of the level table raises: "hp_zs" is health. A weapon has one attack, whatever it is called. */
+/** The stat that a column of the level table raises: "hp_zs" is health. For weapons both attacks are "atk". */
 function statOf(key: string, isWeapon: boolean): string {
   const [stat, suffix] = key.split('_');
   return isWeapon && (stat === 'lrAtk' || (stat === 'mAtk' && suffix)) ? 'atk' : stat;
@@ -53,7 +53,7 @@ export interface SuitTiers {
   red: number;
 }
 
-/** Gear counts in pairs. */
+/** Tiers of both suits, from 0; each needs two more pieces. -1: none. */
 export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
   const pieces = gear.filter(({ firmLevel }) => SUIT_FIRM_LEVELS.includes(firmLevel));
   const tier = (minQuality: number): number =>
@@ -61,7 +61,7 @@ export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[])
   return { gold: tier(GOLD_QUALITY), red: tier(GOLD_QUALITY + 1) };
 }
 
-/** What a piece of gear is worth, and the skills that come with it. Row 0 stands for an empty slot. */
+/** Stats and skills of gear. Row 0 stands for an empty slot. */
 export const gearRules = toolMixin({
   getWeaponInfoByLevel(id: number, level: number): Row<'getT_weaponConfig'> {
     const row = this.gd.mgr_table.getT_weaponConfig()[id];
@@ -91,11 +91,11 @@ export const gearRules = toolMixin({
     return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
   },
 
-  /** The skill that wakes in a family at this quality. */
+  /** The skill that this quality unlocks in a family of gear. */
   getGearSkill(family: number, quality: number): string | undefined {
     return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL_QUALITY]] || undefined;
   },
-  /** Skills of a piece of that family and quality. */
+  /** All unlocked skills of a piece of that family and quality. */
   getCurSkillNum(family: number, quality: number): SkillEntry[] {
     const unlocked = Array.from(
       { length: Math.max(quality - FIRST_SKILL_QUALITY + 1, 0) },
@@ -124,7 +124,7 @@ export const gearRules = toolMixin({
     }
   },
 
-  /** Of chips, too. */
+  /** The same, also for chips. */
   getPieceRow(type: EquipType, id: number): GearRow | SlugRow | undefined {
     return type === kind.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(type, id);
   },
@@ -139,13 +139,13 @@ export const gearRules = toolMixin({
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
     return SUIT_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },
-  /** What the steps of the gold and the red suit are worth, as tables write it. */
+  /** Skill texts of the tiers of the gold and the red suit. */
   getSuitTexts(): string[][] {
     const other = this.gd.mgr_table.getT_otherConfig();
     return [SUITS.gold, SUITS.red].map((row) => other[row]?.data ?? []);
   },
 
-  /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
+  /** Tiers of both suits that a hero's gear reaches. */
   getSuitTiers(uid: number): SuitTiers {
     return tiersOf(this.getWornGear(this.gd.heroOf(uid)));
   },

@@ -11,14 +11,14 @@ const LEVELS_PER_BREAK = 5;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
-/** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
+/** Whether heroes, cards and worn gear can be improved, what it costs, and the badges for it. */
 export const heroGrowth = toolMixin({
   allHeroes(): HeroRecord[] {
     const { playerInfo, friendInfo } = this.gd.netData;
     return [playerInfo, ...Object.values(friendInfo)];
   },
 
-  /** The level at which a hero stands until it breaks through. */
+  /** The highest level that a hero can reach before his next breakthrough. */
   getLevelCap({ id, breakNum }: HeroRecord): number {
     return this.gd.mgr_table.getT_roleConfig()[id].maxLevel + LEVELS_PER_BREAK * breakNum;
   },
@@ -39,7 +39,7 @@ export const heroGrowth = toolMixin({
 
   // Levels
 
-  /** The lowest level of those who can still rise; 0 when nobody can. */
+  /** Updates the lowest level among heroes below their level cap; 0 when all are at it. */
   changeMinLevelRole(): void {
     const rising = this.allHeroes().filter((hero) => hero.level < this.getLevelCap(hero));
     this.gd.mgr_game.minLevel_role = rising.length ? Math.min(...rising.map(({ level }) => level)) : 0;
@@ -53,7 +53,7 @@ export const heroGrowth = toolMixin({
       'onUpdateCanUpLevelRole',
     );
   },
-  /** The next level, or the breakthrough before it. */
+  /** Whether the player can pay for the hero's next level or breakthrough. */
   isCanUpLevelByRoleId(uid: number): boolean {
     const hero = this.gd.heroOf(uid);
     const isRising = hero.level < this.getLevelCap(hero);
@@ -73,7 +73,7 @@ export const heroGrowth = toolMixin({
 
   // Stars
 
-  /** After the last star of a quality the next quality. */
+  /** Whether the player has the shards for the hero's next star or quality. */
   isCanUpStarRole(hero: HeroRecord): boolean {
     const { id, curQuality, star } = hero;
     if (this.hasAllStars(hero)) return false;
@@ -97,7 +97,7 @@ export const heroGrowth = toolMixin({
   isCanUpLevelEquipRole(hero: HeroRecord): boolean {
     return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[GEAR_FIELDS[kind]], kind));
   },
-  /** Who wears something that can grow. In the camp only: nobody looks at it elsewhere. */
+  /** Updates which heroes wear gear that can be levelled up; only in the camp, where it is shown. */
   upDateAllCanUpLevelEquipRole(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.curMapType !== mapType.camp) return;
@@ -109,7 +109,7 @@ export const heroGrowth = toolMixin({
 
   // The party, titles, cards
 
-  /** Somebody is free to come along, and there is a place. */
+  /** Whether the party has room, and a free companion to fill it. */
   isHaveToFollowRole(): boolean {
     const { friendInfo, followFriends, northLines, eastLines } = this.gd.netData;
     const busy = [...followFriends, ...northLines, ...eastLines];

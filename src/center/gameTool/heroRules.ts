@@ -3,7 +3,7 @@ import { roundUp } from '../../libs/tool/values';
 import type { HeroRecord } from '../record';
 import { toolMixin } from './mixin';
 
-/** What a hero can do without gear, as the tables have it: nothing is rounded. */
+/** A hero's stats, not rounded. */
 export interface RoleStats {
   id: number;
   name: string;
@@ -34,17 +34,17 @@ export type HeroState = EnumValue<'roleHeadType'>;
 
 /** Best quality of a hero. */
 export const SSR = 3;
-/** Stars of a quality, and of the best one. */
+/** Stars of a quality; the best quality has more. */
 export const STARS_PER_QUALITY = 5;
 const TOP_STAR = 10;
-/** Companions who come along into the streets. */
+/** Companions in the party of the main line. */
 export const PARTY_SIZE = 3;
 
 const { roleHeadType } = enums;
 
-/** Ratio of the level's ten; the first one outside the list. */
+/** Ratio for levels of that decade (10 to 19 are 1); outside the list the first one. */
 const ratioOf = (ratios: readonly number[], decade: number): number => ratios[decade] ?? ratios[0];
-/** What a hero's skill adds to, by the kind of workshop. */
+/** Texts of a worker's skill, by the type of workshop. */
 const WORK_TEXTS: Partial<Record<number, string>> = {
   3: '食品产出增加',
   4: '金钱产出增加',
@@ -53,7 +53,7 @@ const WORK_TEXTS: Partial<Record<number, string>> = {
 };
 
 export const heroRules = toolMixin({
-  /** The hero with one more star. Below the best quality the sixth makes him a better one. */
+  /** The hero with one more star. Below the best quality a sixth star becomes the next quality with one star. */
   withNextStar(hero: HeroRecord): HeroRecord {
     const rises = hero.curQuality < SSR && hero.star >= STARS_PER_QUALITY;
     return rises ? { ...hero, star: 1, curQuality: hero.curQuality + 1 } : { ...hero, star: hero.star + 1 };
@@ -62,7 +62,7 @@ export const heroRules = toolMixin({
     return curQuality === SSR && star >= TOP_STAR;
   },
 
-  /** A change of clothes changes name, text and skills, never the numbers. */
+  /** A skin changes name, description and skills, never the numbers. */
   getRoleInfoByLevelAndStar(id: number, level: number, quality: number, star: number, skin = 0): RoleStats {
     const tables = this.gd.mgr_table;
     const row = tables.getT_roleConfig()[id];
@@ -98,12 +98,12 @@ export const heroRules = toolMixin({
     return Math.ceil(level * ratioOf(defines.roleLevelCostRatio, Math.floor(level / 10)) * 500);
   },
 
-  /** From level 50 on a level costs these items, too. */
+  /** Manuals for the next level, from level 50 on. */
   getRoleBreakUpLevelCost(level: number): number {
     return Math.ceil(level * ratioOf(defines.roleLevelBreakCostRatio, Math.floor(level / 10) - 5));
   },
 
-  /** Adds what the worn title gives; its texts are like "lrAtkB_3". */
+  /** Adds the bonuses of the title in use, written like "lrAtkB_3". */
   getCurAddBuffByRoleTitle(
     buffs: readonly string[],
     melee: Bonus,
@@ -145,14 +145,14 @@ export const heroRules = toolMixin({
     return text ? `${name}:${text}` : '';
   },
 
-  /** Percent that a kill by that hero pays more. */
+  /** Percent that the hero's skill adds to the rewards of a kill. */
   getKillRewardBuff(quality: number, uid: number): number {
     for (const { type, numbers } of this.getUnlockedSkills(uid, quality))
       if (type === HERO_SKILLS.killReward.kind) return numbers[1];
     return 0;
   },
 
-  /** Percent that a workshop of that kind yields more with the companion in it. */
+  /** Percent that the companion's skill adds to the output of a workshop of that type. */
   getWorkBuffBySkill(building: number, uid: number): number {
     let percent = 0;
     for (const { type, numbers } of this.getUnlockedSkills(uid, this.gd.heroOf(uid).curQuality)) {
@@ -163,7 +163,9 @@ export const heroRules = toolMixin({
     return percent;
   },
 
-  /** A hero's skills up to the first that still sleeps, with their values at the hero's breakthrough; the values begin at 1. */
+  /**
+   * A hero's skills up to the first locked one, with the numbers of his breakthrough; `numbers[0]` is the skill's id.
+   */
   getUnlockedSkills(uid: number, quality: number): { type: number; numbers: number[] }[] {
     const rows = this.getCurRoleSkillList(uid).map((id) => this.gd.mgr_table.getT_roleSkillConfig()[id]);
     const locked = rows.findIndex((row) => row.unLockQua > quality);
@@ -174,7 +176,7 @@ export const heroRules = toolMixin({
     }));
   },
 
-  /** What a worker adds to a workshop with that output at its first level. */
+  /** What a worker of that strength adds to a workshop; `output` is that of its first level. */
   getBuildWorkByRoleWord(work: number, output: number): number {
     return roundUp(0.005 * work * output);
   },
@@ -183,7 +185,7 @@ export const heroRules = toolMixin({
     return WORK_TEXTS[building] ?? '';
   },
 
-  // What everybody is busy with
+  // What each hero is doing
 
   /** The player's own hero always goes along. */
   getHeroState(uid: number): HeroState {
@@ -206,7 +208,7 @@ export const heroRules = toolMixin({
   getHeroUids(): number[] {
     return [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)];
   },
-  /** By level, quality, stars and row; the player's own hero before all others. */
+  /** Larger comes first: by level, quality, stars and id; the player's own hero before all others. */
   getHeroBaseSortKey(uid: number): number {
     const { id, level, curQuality, star } = this.gd.heroOf(uid);
     return this.getSortNumByRole(curQuality + star / 10, level, id, uid ? 0 : defines.roleSortNum[2]);
@@ -214,7 +216,7 @@ export const heroRules = toolMixin({
   isFavouriteHero(uid: number): boolean {
     return this.gd.netData.concernRole.includes(uid);
   },
-  /** The same order, with favourites before everybody else. */
+  /** The same, with favourites before everybody else. */
   getHeroSortKey(uid: number): number {
     return this.getHeroBaseSortKey(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
   },
@@ -225,7 +227,7 @@ export const heroRules = toolMixin({
     this.roleChangList.sort((a, b) => b.sort - a.sort);
   },
 
-  /** The hero has become a favourite (1) or no longer is one (0). */
+  /** Moves a hero in that order when he has become a favourite (1) or no longer is one (0). */
   changeRoleListIndex(uid: number, isFavourite: 0 | 1): void {
     const entry = this.roleChangList.find(({ uId }) => uId === uid);
     if (entry) entry.sort += isFavourite ? defines.roleSortNum[4] : -defines.roleSortNum[4];

@@ -6,11 +6,11 @@ import { containerName, type FrameCallback, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
+/** Nobody calls these: older names, and features that are switched off. */
 export const toolLegacy = toolMixin({
   // Pictures
 
-  /** Containers look different once they are searched. */
+  /** Picture of a container, which looks different once it was searched. */
   getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
     this.gd.mgr_res.getImg(containerName(type, full), sprite);
   },
@@ -21,7 +21,7 @@ export const toolLegacy = toolMixin({
 
   // Gear and its skills
 
-  /** Row of a piece; 0 for chips, whose lists know it. */
+  /** Type of a piece; 0 for chips. */
   getEIdBtEUId(key: number, kind: EquipType): number {
     return this.gd.pieceOf(kind, key)?.type ?? 0;
   },
@@ -41,7 +41,7 @@ export const toolLegacy = toolMixin({
   reOwnPvPPropInfo(skill: string, prop: number, ratio: number): number {
     return this.rePropInfo(skill, prop, ratio, this.allPvPOwnPropEquipInfo);
   },
-  /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */
+  /** A bonus that grows by `step` every `days` days up to `max`, beginning with one step. */
   getBuffNumByDay(days: number, step: number, max: number): number {
     return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, max);
   },

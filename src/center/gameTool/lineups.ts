@@ -7,10 +7,10 @@ import { GEAR_KINDS } from './gearPieces';
 import { tiersOf } from './gearRules';
 import { toolMixin } from './mixin';
 
-/** Row and level; [0, 0] is an empty place. */
+/** Type and level of a worn piece; [0, 0] is an empty slot. */
 export type Piece = [type: number, level: number];
 
-/** A hero as he is sent to others. */
+/** A hero of an uploaded line-up. */
 export interface PvpPlayerInfo {
   /** Row of the hero table; 1 is the player's own. */
   id: number;
@@ -28,7 +28,7 @@ export interface PvpPlayerInfo {
   slug1: number;
   slug2: number;
   curUseSkin: number;
-  /** Percent of attack that his changes of clothes are worth. */
+  /** Percent of attack that his player's skins for him add. */
   curSkinAdd: number;
   crystalBag: CrystalPlan;
   crystalBag2: CrystalPlan;
@@ -36,10 +36,10 @@ export interface PvpPlayerInfo {
   curSelectCrystalBag: number;
 }
 
-/** A team as it stood when it was sent, with all that its side has collected. */
+/** An uploaded team, with the collections of its player at that time. */
 export interface PvpLineup {
   survivalDay: number;
-  /** Adds to his strength. Older line-ups lack it: there it is the one that the board shows. */
+  /** The player's title, which adds stats. Older line-ups lack it: for them the title of the ranking counts. */
   title?: number;
   petList: number[];
   /** Six places: a hero, or -1. */
@@ -49,14 +49,14 @@ export interface PvpLineup {
   zombCardUseList: [card: number, level: number][];
   zombCardGetInfo: number[];
   propUseList: [prop: number, level: number, star: number][];
-  /** Successes, line by line. */
+  /** Successes of refining, one number for each stat. */
   refineInfo: number[];
   refineSkillInfo: [skill: number, sum: number][];
 }
 
-/** Whom the player fights. */
+/** The player's opponent in a duel. */
 export interface PvpRival {
-  /** 0: nobody real. */
+  /** 0: a dummy. */
   userId: number;
   nickname: string;
   headpic: number;
@@ -66,9 +66,9 @@ export interface PvpRival {
   data: PvpLineup;
 }
 
-/** Both sides of a duel fight with what their line-ups have collected, not with what their players own by now. */
+/** In duels both sides use the collections of their uploaded line-ups, not what their players own by now. */
 export const lineups = toolMixin({
-  /** The rival has been chosen. */
+  /** Sums up the rival's collections when he has been chosen. */
   initPvPAll(): void {
     if (!this.pvpRivalInfo) return;
     const { cards, props, refining } = this.sumLineup(this.pvpRivalInfo.data);
@@ -76,7 +76,7 @@ export const lineups = toolMixin({
     this.allPvPPropEquipInfo = props;
     this.allPvPRefineInfo = refining;
   },
-  /** The player's own line-up has come back from the ladder. */
+  /** The same for the player's own line-up, as the ladder has returned it. */
   initPvPOwnAll(): void {
     if (!this.pvpOwnInfo) return;
     const { cards, props, refining } = this.sumLineup(this.pvpOwnInfo);
@@ -104,7 +104,7 @@ export const lineups = toolMixin({
     return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[GEAR_FIELDS[kind]][0])!)));
   },
 
-  /** Places of the ladders that nobody holds have a rival, too. */
+  /** Makes a dummy team the rival, for places on a ladder that nobody holds. */
   pvpPushCopyRoleDt(): void {
     this.fightDummy(this.pvpCopyRole);
   },

@@ -13,7 +13,7 @@ const PARTY_OFFSETS: Point[] = [
   { x: 0, y: 30 },
 ];
 
-/** Order of lists, prices of levels, places in the party, and who is there already. */
+/** Sort keys of lists, prices of levels, positions in the party, and what the player owns. */
 export const lists = toolMixin({
   /** `quality` carries the stars as its tenths. */
   getSortNumByRole(quality: number, level: number, id: number, extra = 0): number {
@@ -30,11 +30,11 @@ export const lists = toolMixin({
     return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE_COUNT;
   },
 
-  /** What can be merged stands before the others. */
+  /** Added to the sort key of pieces that can be merged, so that they come first. */
   addSortNumByCompose(kind: EquipType, type: number): number {
     return this.isCanCompose(kind, type) ? defines.equipSortNum[3] : 0;
   },
-  /** Crystals, too. */
+  /** The same for crystals. */
   addSortNumByComposeCyrstal(quality: number): number {
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },
@@ -44,7 +44,7 @@ export const lists = toolMixin({
     return this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1].slice();
   },
 
-  /** Adds to the totals, by resource, what the levels of merged pieces have cost. */
+  /** Adds to `totals`, by resource, what it has cost to raise pieces to those levels. */
   getComposeRes(levels: readonly number[], quality: number, totals: Record<number, number>): Record<number, number> {
     const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
     for (const level of levels) {

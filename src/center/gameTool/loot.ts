@@ -11,7 +11,7 @@ const item = enums.topValueType;
 const anyOf = (ids: readonly number[]): number => randomInArray(ids) ?? 0;
 const repeat = <T>(n: number, make: () => T): T[] => Array.from({ length: n }, make);
 
-/** Gear that a box may hold. */
+/** Codes of the gear that a box may hold. */
 const GEAR_BOXES: Record<number, (tables: TableMgr) => readonly string[] | undefined> = {
   [item.randomWhiteWeapon]: (tables) => tables.getT_gachaConfig()[1]?.normal,
   [item.randomGreenWeapon]: (tables) => tables.getT_gachaConfig()[1]?.well,
@@ -29,7 +29,7 @@ const CHIP_BOXES: Record<number, number> = {
   [item.randomPurpleSlug]: 4,
 };
 
-/** What comes out of boxes and containers. Nothing is credited here. */
+/** Random contents of boxes and containers. Nothing is credited here. */
 export const loot = toolMixin({
   /** Tier of a box whose row holds the tiers' weights. */
   pickTier(box: number): number {
@@ -38,7 +38,7 @@ export const loot = toolMixin({
 
   // Gear, as codes like "w_12"
 
-  /** Nothing for what isn't a box of random gear. */
+  /** Empty for other items than boxes of random gear. */
   getWeaponByType(box: number, n: number): string[] {
     if (box === item.randomGreenWhiteWeapon) {
       const tier = (): number => (this.pickTier(box) ? item.randomGreenWeapon : item.randomWhiteWeapon);
@@ -98,7 +98,7 @@ export const loot = toolMixin({
     const rangeIndex = Math.max(rewardDay.findIndex(holds), 0);
     const items = [...rewardType[rangeIndex]];
 
-    // Never more drops than there are things; the hero's luck makes the greatest number likelier.
+    // Never more drops than kinds of items. A hero's skill makes the largest number more likely.
     const weights = rewardChance.slice(0, items.length);
     if (weights.length === rewardChance.length) weights[weights.length - 1] += this.gd.mgr_game.colRewardBuff;
     const drops = pickByWeight(weights) + 1;

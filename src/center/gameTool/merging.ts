@@ -5,26 +5,32 @@ import { toolMixin } from './mixin';
 
 const { meleeW, lrW, slug } = enums.equipType;
 
-/** Chips from this quality on are merged by hand only; so is gear, unless the player wants one quality more. */
+/**
+ * Chips of this quality and above are never merged automatically; nor is gear, unless the player allows the next
+ * quality.
+ */
 const MANUAL_MERGE_QUALITY = 4;
-/** Crystals that are merged by themselves. */
+/** Qualities of crystals that are merged automatically. */
 const CRYSTAL_QUALITIES = [1, 2, 3] as const;
 
 /** Melee and ranged weapons lie in one bag. */
 const bagOf = (kind: EquipType): EquipType => (kind === lrW ? meleeW : kind);
 
-/** One merge: the keys of three pieces, and what they make: a type, or for crystals a quality. */
+/** One merge: the keys of three pieces, and the type (for crystals the quality) of the new one. */
 export type ComposeTriple = [first: number, second: number, third: number, result: number];
 
-/** What can be merged by itself, and whether that is anything: types by kind of gear, or chips. */
+/** What can be merged automatically, and whether there is anything. */
 export interface AutoCompose<List> {
   isCanAutoCompose: boolean;
   composeList: List;
 }
 
-/** Which gear, chips and crystals can be merged: three alike that nobody wears. Counted anew when bags or heroes change. */
+/**
+ * Which gear, chips and crystals can be merged: three equal ones that nobody wears. Counted again when bags or heroes
+ * change.
+ */
 export const merging = toolMixin({
-  /** What three of that type make; 0 for nothing. */
+  /** The type that three of that type become; 0 for none. */
   getNextType(kind: EquipType, type: number): number {
     if (kind === slug) return this.gd.mgr_table.getT_slugInfoConfig()[type]?.nextSlug ?? 0;
     return this.getGearRow(kind, type)?.nextEquip ?? 0;
@@ -39,7 +45,7 @@ export const merging = toolMixin({
     this.countUnworn(slug);
     this.updateBadge('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
   },
-  /** What can't be merged counts once, however many there are. */
+  /** Types that can't be merged count as one piece, so that they never seem enough for a merge. */
   countUnworn(kind: EquipType): void {
     const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[kind]!];
     const worn = this.getWornKeys(kind);
@@ -62,9 +68,9 @@ export const merging = toolMixin({
       .filter((type) => counts[type] >= MERGE_COUNT);
   },
 
-  // Merging by itself: whatever is below a quality
+  // Automatic merging: everything below a quality
 
-  /** What one tap would merge, with the quality up to which the player wants it. */
+  /** What one tap would merge, below the quality that the player has chosen. */
   getAutoMerges(isChips: boolean): AutoCompose<number[][]> {
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
@@ -88,7 +94,7 @@ export const merging = toolMixin({
     return { isCanAutoCompose: Object.values(composeList).some((keys) => keys.length >= MERGE_COUNT), composeList };
   },
 
-  /** Adds the merges of these types to the plans, and to the refund what the levels of their pieces have cost. */
+  /** Adds the merges of these types to `plans`, and the cost of their pieces' levels to `refund`. */
   autoCompose(types: readonly number[], kind: EquipType, refund: Record<number, number>, plans: ComposeTriple[]): void {
     const bagName = WEARABLE_BAGS[kind];
     if (!types.length || !bagName) return;

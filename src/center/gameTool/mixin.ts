@@ -1,4 +1,4 @@
 import type { GameTool } from './GameTool';
 
-/** One subject of the rules: plain methods whose `this` is the whole. They carry written return types. */
+/** A group of `GameTool`'s methods, whose `this` is the whole tool. They need explicit return types. */
 export const toolMixin = <T extends object>(methods: T & ThisType<GameTool>): T => methods;

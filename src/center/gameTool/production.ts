@@ -25,26 +25,26 @@ export const production = toolMixin({
     return this.gd.mgr_table.getT_campBuildConfig()[type] as Required<CampBuilding>;
   },
 
-  /** What a worker adds to every hour, as strong as his gear makes him. */
+  /** What a worker adds to a workshop's output in an hour, by his strength with gear. */
   getWorkBonus(type: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(type).work;
     if (!uid) return 0;
     return this.getBuildWorkByRoleWord(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.work, minimum);
   },
 
-  /** What a workshop yields in an hour at that level, with that companion in it or nobody. */
+  /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */
   getWorkOutput(type: number, level: number, uid: number): number {
     const output = this.getWorkshopRow(type).work[level - 1] + this.getWorkBonus(type, uid);
     const percent = uid ? this.getWorkBuffBySkill(type, uid) : 0;
     return percent > 0 ? roundUp(output * (1 + percent / 100)) : output;
   },
 
-  /** Hours that a workshop goes on while nobody plays. */
+  /** Hours that a workshop keeps producing while the game is closed. */
   getMaxLeaveTimeRewardNum(building: string): number {
     return this.getLeaveTimes(building)[0];
   },
 
-  /** The same, and what comes next: from which level on, and for how long. */
+  /** The same, with the next level that makes it longer and its hours. */
   getLeaveTimes(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
     const { campBuilds, passCheckInfo } = this.gd.netData;
     const record = campBuilds[building];
@@ -70,7 +70,7 @@ export const production = toolMixin({
     return this.getWorkFactors().reduce((all, factor) => all * factor);
   },
 
-  /** Credits so many hours of work and returns the amounts by resource. Away from the game workshops stop some time. */
+  /** Credits hours of work and returns the amounts by resource. With `isAway` the hours are limited. */
   creditWork(hours: number, isAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
     const factor = this.getWorkFactor();

@@ -12,18 +12,18 @@ export type PropCrate = 1 | 2;
 export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
 /** Draws until something good is certain. */
 export const PROP_PITY = 10;
-/** Rows of the draw table: after the crates with gear. */
+/** Rows of prop crates follow those of the gear crates in the draw table. */
 const ROW_OFFSET = 4;
 const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
-/** Crates with battle props. The plainer one leads to the finer: its sure thing is also a golden key. */
+/** Crates with battle props. The guaranteed draw of the first one also brings a key for the second. */
 export const propCrates = toolMixin({
   getPropKeys(crate: PropCrate): number {
     const { propPurpleKey, propGoldKey } = this.gd.netData;
     return crate === 1 ? propPurpleKey : propGoldKey;
   },
 
-  /** Draws and credits. What is owned already turns into debris. */
+  /** Draws and credits. Props that are owned already turn into debris. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[ROW_OFFSET + crate];
     const drawn: CommonGetDt[] = [];
@@ -39,7 +39,7 @@ export const propCrates = toolMixin({
     return drawn.map(({ cType, cId, cNum }) => ({ eType: cType, eID: cId, eUID: cNum }));
   },
 
-  /** Counts the draw, and says out of which pool it comes. */
+  /** Counts the draw and chooses its pool. */
   drawPropTier(crate: PropCrate): (typeof TIERS)[number] | 'normal' {
     const { gd } = this;
     const count = gd.netData.gachaPropNum[crate - 1] + 1;

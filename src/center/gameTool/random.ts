@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 
-/** Place in a list of weights, drawn by them; the first when all are 0. */
+/** Draws an index from a list of weights; 0 when all weights are 0. */
 export function pickByWeight(weights: readonly number[]): number {
   let remaining = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
   const picked = weights.findIndex((weight) => (remaining -= weight) < 0);
@@ -10,7 +10,7 @@ export function pickByWeight(weights: readonly number[]): number {
 /** The last number of a text such as "7_5_20_100" is its weight. */
 export const weightOf = (text: string): number => Number(text.slice(text.lastIndexOf('_') + 1));
 
-/** Puts the list into random order. */
+/** Shuffles the list in place. */
 export function shuffle<T>(list: T[]): T[] {
   for (let i = list.length - 1; i > 0; i--) {
     const j = Math.floor(env.random() * (i + 1));

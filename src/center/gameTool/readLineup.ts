@@ -22,7 +22,7 @@ const integerBetween = (value: unknown, min: number, max: number): number =>
 const { meleeW, lrW } = enums.equipType;
 const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
 
-/** The first entry of each thing: a team has it once. */
+/** Keeps the first entry of each id: a team can have it only once. */
 const uniqueById = (list: readonly number[][]): number[][] =>
   list.filter(([id], at) => list.findIndex(([other]) => other === id) === at);
 
@@ -31,7 +31,7 @@ const MAX_ATTRIBUTE = 4;
 /** Cells of a board. */
 const MAX_CELLS = 25;
 
-/** What lies on it counts in a fight, not where it lies. */
+/** Reads a crystal board. In a fight only its pieces count, not their positions. */
 function readBoard(value: unknown): CrystalPlan {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalPlan>;
   const pieces = (asList(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
@@ -56,11 +56,11 @@ function readBoard(value: unknown): CrystalPlan {
 }
 
 /**
- * Line-ups come from other phones, perhaps with a newer game or from somebody who cheats: what no table knows is an empty
- * place, and nothing is higher than a player can bring it.
+ * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
+ * higher than a player can reach.
  */
 export const readLineup = toolMixin({
-  /** A team as the ladder hands it over, as text or already read; null when nobody could fight in it. */
+  /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
   readLineup(data: unknown): PvpLineup | null {
     let value = data;
     try {

@@ -6,14 +6,14 @@ import { toolMixin } from './mixin';
 const kind = enums.commonType;
 
 interface RewardKind {
-  /** Table that describes it. */
+  /** Getter of the table that describes it. */
   rows: RowsGetter;
   icon: IconGetter;
-  /** What numbers its picture; its own id unless given. */
+  /** Field with the number of its picture; without it the id is used. */
   iconField?: 'imgId' | 'icon';
-  /** Heroes, pets and cards count their qualities from a later colour on. */
+  /** Added to the row's quality for the colour of its frame and name. */
   qualityOffset?: number;
-  /** The same for the name alone. */
+  /** The same for the name only. */
   nameQualityOffset?: number;
   frame?: 'getFrameSlugImg_ui' | 'getFramePropImg_ui';
 }
@@ -86,7 +86,7 @@ const REWARD_KINDS: Record<number, RewardKind> = {
   [kind.headFrame]: { rows: 'getT_playerHeadFrameConfig', icon: 'getPlayerHeadFrameImgForShow' },
 };
 
-/** Kinds that gear is worn and merged by. */
+/** Kinds of gear, chips and props. */
 const GEAR: readonly number[] = [
   kind.meleeW,
   kind.lrW,
@@ -97,7 +97,7 @@ const GEAR: readonly number[] = [
   kind.slug,
   kind.prop,
 ];
-/** Those whose picture, quality and name other screens draw by themselves. */
+/** Kinds that `getCommonDtImgId` describes. */
 const DRAWN_BY_SCREENS: readonly number[] = [...GEAR.slice(0, 7), kind.item, kind.role, kind.roleSP, kind.roleSkin];
 
 interface Row {
@@ -122,9 +122,9 @@ export interface RewardInfo {
   firmLevel: number;
 }
 
-/** How rewards look, whoever shows them. */
+/** Name, icon, colours and description of rewards. */
 export const rewardInfo = toolMixin({
-  /** Whether a table knows it, and there is some of it. */
+  /** Whether it is a valid reward: its id is known, and its amount is above 0. */
   isReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const rewardKind = REWARD_KINDS[cType];
     const isSome = cNum > 0 && Number.isFinite(cNum);
@@ -137,7 +137,7 @@ export const rewardInfo = toolMixin({
       ? this.gd.mgr_table[rewardKind.rows]()
       : this.gd.netData.crystalDt;
     const row = rows[cId];
-    // A cell without a name is better than a list that never ends.
+    // An unknown reward shows an empty cell rather than breaking the whole list.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
     const { qualityOffset = 0, nameQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
@@ -150,7 +150,7 @@ export const rewardInfo = toolMixin({
     };
   },
 
-  /** What its tooltip says; nothing for cards, props, frames and crystals, which have screens of their own. */
+  /** Text of its tooltip; empty for cards, props, frames and crystals, which have screens of their own. */
   getRewardIntro(cType: number, cId: number): string {
     const rewardKind = REWARD_KINDS[cType];
     if (!rewardKind) return '';

@@ -9,7 +9,7 @@ import { toolMixin } from './mixin';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
-/** Exchanged for one of several rewards of any kind, in that row of the table; boxes hold one kind. */
+/** Tickets that are exchanged for one of the rewards in that row of the table. */
 const TICKET_ROWS: Readonly<Record<number, 21 | 30>> = {
   [item.exchangeTicket]: 21,
   [item.exChangeTicketCelebration]: 30,
@@ -21,28 +21,28 @@ export function parseReward(text: string): CommonGetDt {
   return { cType, cId, cNum };
 }
 
-/** One of a board, whose text ends with its weight. */
+/** A reward of the celebration's board, with its weight at the end: "7_5_100_20". */
 export function parseBoardReward(text: string): BoardReward {
   const [type, id, num, sort] = text.split('_').map(Number);
   return { type, id, num, sort };
 }
 
-/** Where only items are given: "5_100". */
+/** For texts of items only: "5_100" are 100 gems. */
 export const parseItem = (text: string): CommonGetDt => parseReward(`${kind.item}_${text}`);
 
-/** One of several, whose texts end with their weights. */
+/** Draws one of several rewards, whose texts end with their weights. */
 export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(pool[pickByWeight(pool.map(weightOf))]);
 
 interface GrantOptions {
-  /** Names where it comes from, for the statistics. */
+  /** Source of the reward, for the statistics. */
   source?: number;
-  /** It won't be offered again: a chooser stays until something is chosen. */
+  /** It can't be claimed later: the player can't close a chooser without choosing. */
   isFinal?: boolean;
-  /** Asked once more when the player has chosen: what was taken meanwhile brings nothing. */
+  /** Checked again after the player has chosen: false when it was claimed meanwhile, and then nothing is credited. */
   isOpen?: () => boolean;
 }
 
-/** Puts a reward into the save and answers what was received. */
+/** Credits a reward to the save and returns what was received. */
 type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
 
 type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
@@ -54,7 +54,7 @@ const creditPieces =
     return [reward];
   };
 
-/** Somebody who is there already brings shards. */
+/** A hero whom the player owns already turns into shards. */
 function creditHero(gd: GD, hero: number): CommonGetDt {
   if (!gd.gameTool.isHaveRoleInMyself(hero)) {
     gd.addFriend(hero);
@@ -65,7 +65,7 @@ function creditHero(gd: GD, hero: number): CommonGetDt {
   return { cType: kind.roleSP, cId: hero, cNum };
 }
 
-/** Skins and pets come once. */
+/** Skins and pets can be owned only once. */
 const isOwned = (gd: GD, { cType, cId }: CommonGetDt): boolean =>
   (cType === kind.roleSkin && gd.netData.roleSkinBag.includes(cId)) ||
   (cType === kind.pet && gd.gameTool.isHavePetInMyself(cId));
@@ -126,7 +126,7 @@ const creditByKind: Record<number, Credit> = {
   },
 };
 
-/** Boxes are opened, everything else is counted. */
+/** Opens boxes; adds everything else to its balance. */
 function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] {
   const tool = gd.gameTool;
   const { cId, cNum } = reward;
@@ -135,7 +135,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
   switch (cId) {
     case item.rSuiPianBox:
-      // All for one; the box is what the player sees.
+      // All shards are for one hero; the player sees the box.
       gd.addRoleSuiPianBag(tool.getRoleSuiPianByBox(cId), cNum);
       return [reward];
     case item.rSuiPianBox_gold: {
@@ -158,7 +158,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   const gear = tool.getWeaponByType(cId, cNum);
   if (gear.length) return tool.getEquipByEquipList(gear);
   if (tool.isChoice(reward)) {
-    // Nobody chooses for the player.
+    // The player has to choose himself.
     tool.getCommonReward(reward, undefined, undefined, { source, isFinal: true });
     return [];
   }
@@ -170,13 +170,13 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR_CODES: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** The one way from a reward to the save. */
+/** Crediting and showing rewards: everything that the player gets goes this way. */
 export const rewards = toolMixin({
   /**
-   * Gives rewards and shows them: `getCommonReward(rewards, () => claimed(), () => unlock())`. Boxes and tickets first
-   * let the player choose. `got` runs in the call that credits, so that a claim or a price is kept or lost together with
-   * its reward; not when the player closes a chooser, nor when he owns everything already. `done` runs once, whatever
-   * happened, when nothing of it is open any more.
+   * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. Boxes and
+   * tickets let the player choose first. `onGranted` runs in the call that credits, so that a claim or a price is saved
+   * together with its reward. It doesn't run when the player closes a chooser, nor when he owns everything already.
+   * `done` always runs once, when all pop-ups are closed.
    */
   getCommonReward(
     rewards: CommonGetDt | readonly CommonGetDt[],
@@ -192,12 +192,12 @@ export const rewards = toolMixin({
         if (isGot) onGranted?.(true);
         this.showRewards(received || [], done);
       });
-    // Nobody chooses in a fight.
+    // Choosers wait until a fight is over.
     if (all.some((reward) => this.isChoice(reward))) this.gd.mgr_game.whenHome(give);
     else give();
   },
 
-  /** Puts what the player chooses in the place of every box and ticket. Null: he has closed one. */
+  /** Replaces every box and ticket by what the player chooses; null when he closes a chooser. */
   chooseRewards(
     list: readonly CommonGetDt[],
     isFinal: boolean,
@@ -219,7 +219,9 @@ export const rewards = toolMixin({
     });
   },
 
-  /** Lets the player pick from one box or ticket. A ticket may offer a box: whoever closes that is back at the ticket. */
+  /**
+   * Lets the player choose from one box or ticket. A ticket may offer a box: closing that one returns to the ticket.
+   */
   askForChoice(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
     const name = box in TICKET_ROWS ? 'layer_selectItem' : 'layer_selectWeapon';
     const picked = (choice: CommonGetDt | null): void => {
@@ -233,19 +235,19 @@ export const rewards = toolMixin({
     return cType === kind.item && this.getChoices(cId).length > 0;
   },
 
-  /** It comes only once, and is there. */
+  /** A skin or pet that the player owns already. */
   isOwnedReward(reward: CommonGetDt): boolean {
     return isOwned(this.gd, reward);
   },
 
   /**
-   * Credits rewards and returns what was received, for whoever shows it in a way of its own: boxes are opened, what is
-   * owned already comes as shards. What the player has to choose asks and shows itself.
+   * Credits rewards without showing them, and returns what was received: boxes are opened, and what is owned already
+   * becomes shards. Only boxes with a choice open their own pop-ups.
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {
       if (!this.isReward(reward)) {
-        // Rewards also come from afar. What no table knows would break every list that shows it.
+        // Rewards may come from a server. An unknown one would break every list that shows it.
         env.error('未知奖励', JSON.stringify(reward));
         return [];
       }
@@ -255,17 +257,17 @@ export const rewards = toolMixin({
     });
   },
 
-  /** While others are still shown, these follow: two orders may be delivered at once. Nothing opens for nothing. */
+  /** Shows received rewards, after those that are still shown. An empty list opens nothing. */
   showRewards(list: readonly CommonGetDt[], done?: () => void, title = 0): void {
     if (!list.length) {
       done?.();
       return;
     }
-    // What he has is his, also when it can't be shown: whoever waits goes on.
+    // The rewards are credited already: `done` runs even when the pop-up can't be loaded.
     this.gd.mgr_game.whenHome(() => this.open('layer_commonGet', title, list, done).onFail(() => done?.()));
   },
 
-  /** Gear by its code: "w_12" is a weapon. */
+  /** The reward for a code of gear: "w_12" is a weapon. */
   readGearCode(code: string): CommonGetDt {
     const [letter, id] = code.split('_');
     const isMelee = letter === 'w' && this.gd.mgr_table.getT_weaponConfig()[id]?.type === 1;
@@ -276,7 +278,7 @@ export const rewards = toolMixin({
     return this.creditRewards(codes.map((code) => this.readGearCode(code)));
   },
 
-  /** What the player may take out of a box or for a ticket; nothing when there is no choice. */
+  /** What a box or ticket lets the player choose from; empty for other items. */
   getChoices(box: number): CommonGetDt[] {
     const tables = this.gd.mgr_table;
     if (box in TICKET_ROWS) return tables.getT_otherConfig()[TICKET_ROWS[box]].data.map(parseReward);

@@ -10,26 +10,29 @@ import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolMixin } from './mixin';
 
-/* Every question is one random roll. A unit that lacks the skill hands over nothing. */
+/* Each method rolls once whether a skill succeeds. A unit without the skill passes no list. */
 
-/** A way of fighting in which some skills come less often. */
+/** `mode` of attacks with which some skills succeed less often. */
 const RARE_MODE = 2;
 
-/** Chances of gear, cards and props: whole percents, from 100 on for sure. `extra` helps only those below. */
+/**
+ * For gear, cards and props, whose chances are whole percents. From 100 on they always succeed; `extra` is added below
+ * that.
+ */
 const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
-/** Chances of most hero skills: a share, 1 at most. */
+/** For most hero skills, whose chances are 0 to 1. */
 const rollShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
-/** Chances of the mechanical arm and of explosions. */
+/** For the mechanical arm and explosions, whose chances are percents. */
 const rollPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
-/** Asked at every hit: it makes nothing new. */
+/** The last skill of that kind. Called at every hit, so it creates no objects. */
 function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillEntry | undefined {
   let last: RoleSkillEntry | undefined;
   for (const skill of heroSkills) if (skill.skillType === kind) last = skill;
   return last;
 }
 
-/** The last skill of that kind whose luck holds. */
+/** The last skill of that kind that succeeds. */
 function lastSuccessful(
   heroSkills: readonly RoleSkillEntry[],
   kind: number,
@@ -56,7 +59,7 @@ export const rolls = toolMixin({
     for (const [chance, value] of pairs) if (rollItemChance(chance, extra) && value > best) best = value;
     return best;
   },
-  /** Those whose threshold is still above, added up; no luck in it. */
+  /** Sum of the values whose threshold is above `now`; nothing is random. */
   getCommonNeedBySkill3(now: number, pairs: ChancePairs = []): number {
     let sum = 0;
     for (const [threshold, value] of pairs) if (threshold > now) sum += value;
@@ -65,13 +68,13 @@ export const rolls = toolMixin({
   getCommonNeedByProp(pairs: ChancePairs = []): boolean {
     return pairs.some(([chance]) => rollItemChance(chance));
   },
-  /** What is added for that kind of weapon, with what is for all of them (0). */
+  /** Sum of the values for that kind of weapon and for all kinds (0). */
   getModCommonUp(weapon: number, pairs: ChancePairs = []): number {
     let sum = 0;
     for (const [kind, value] of pairs) if (kind === weapon || kind === 0) sum += value;
     return sum;
   },
-  /** The longest stun that this kind of weapon brings; `triples` have the kind in front. */
+  /** The longest successful stun of that kind of weapon; `triples` are [kind, chance, seconds]. */
   getModAtkGiddy(weapon: number, triples: ChancePairs = []): number {
     let longest = 0;
     for (const [kind, chance, seconds] of triples) {
@@ -85,13 +88,13 @@ export const rolls = toolMixin({
   getPropBySkill(entries: readonly SkillEntry[] = []): SkillEntry[] {
     return entries.filter(({ sB }) => rollItemChance(sB));
   },
-  /** The best that succeeds, and whose it is: its strength may follow the prop's. */
+  /** The best value that succeeds, and its prop, on which the strength may depend. */
   getPropBySkill2(entries: readonly SkillEntry[] = [], extra = 0): [value: number, prop: number] {
     let best: [number, number] = [0, 0];
     for (const { sB, sG, ojbId = 0 } of entries) if (rollItemChance(sB, extra) && sG > best[0]) best = [sG, ojbId];
     return best;
   },
-  /** Both numbers of the one with the highest second; no luck in it. */
+  /** Both numbers of the entry with the highest second one; nothing is random. */
   getPropBySkill3(entries: readonly SkillEntry[] = []): [sB: number, sG: number, prop: number] {
     let best: [number, number, number] = [0, 0, 0];
     for (const { sB, sG, ojbId = 0 } of entries) if (sG > best[1]) best = [sB, sG, ojbId];
@@ -125,31 +128,31 @@ export const rolls = toolMixin({
     const skill = lastOf(heroSkills, HERO_SKILLS.blast.kind);
     return skill && rollPercent(skill.sG) ? skill.sB : 0;
   },
-  /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
+  /** Its value in a list, which is empty when it fails. With `mode` 2 it succeeds a fifth as often. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
     const skill = lastSuccessful(heroSkills, kind, ({ sB }) =>
       mode === RARE_MODE ? sB / GUN_HOLE_CHANCE_DIVISOR : sB,
     );
     return skill ? [skill.sG] : [];
   },
-  /** The same as a number, 0 without luck. With `mode` 2 it comes half as often. */
+  /** The same as a number, 0 when it fails. With `mode` 2 it succeeds half as often. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
     return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ?? 0;
   },
-  /** Shares of the hero's health and attack that a called minion gets; empty without luck. */
+  /** Shares of the hero's health and attack that a summoned minion gets; empty when it fails. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {
     const skill = lastSuccessful(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
       isForced && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
     );
     return skill ? [skill.sG, skill.sO] : [];
   },
-  /** Strength of a stroke of lightning and how many it strikes; empty without luck. */
+  /** Strength of a lightning strike and the number of its targets; empty when it fails. */
   getLeiqiangAtk(heroSkills: readonly RoleSkillEntry[]): number[] {
     const skill = lastSuccessful(heroSkills, HERO_SKILLS.lightning.kind, ({ sG }) => sG);
     return skill ? [skill.sB, skill.sO] : [];
   },
 
-  /** Ground that burns where the unit's shots end. */
+  /** Burning ground that the unit's shots leave where they end. */
   getFireBDtBySkill(list: readonly SkillEntry[]): FireBlastEntry[] {
     return list
       .filter(({ skillId }) => skillId === 'fireB')

@@ -1,52 +1,54 @@
 import { defines, WEAPON_KIND_NAMES } from '../../configs';
 
-/** Numbers of a skill's text "id_n_s_a", as its line shows them. */
+/** Writes the description of a skill from the numbers of its text "id_n_s_a". */
 type Line = (n: number, s: number, a: number) => string;
 
 /**
- * What becomes of the same skill from several sources.
- * sum: one with the sums. best: one with the highest chance and the highest value. byWeapon: one for each kind of weapon.
- * each: all stay and try their luck for themselves; `perSource` remembers whose they are, `keepThird` keeps their third number.
- * chance, power, both: they strengthen another skill, see `amplifiers`; one for each skill.
+ * How the same skill from several sources is combined.
+ * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per kind of weapon.
+ * each: all stay separate, each with its own roll; `perSource` also keeps the prop, `keepThird` the third number.
+ * chance, power, both: these strengthen another skill (see `amplifiers`) and are added up per strengthened skill.
  */
 type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'perSource' | 'keepThird' | 'chance' | 'power' | 'both';
 
 export interface Skill {
   merge: Merge;
   line?: Line;
-  /** Another line on the prop's page, where there is less room. */
+  /** A shorter description for the prop's page. */
   shortLine?: Line;
-  /** Number by which others name it to strengthen it, and their lines. Those without a line don't exist. */
+  /**
+   * Code by which other skills refer to it to strengthen it, and their descriptions. A kind without one doesn't exist.
+   */
   amplifiers?: {
     code: number;
     /** "skillRatioBuff": raises its first number. */
     chance?: (n: number) => string;
     /** "powerBuff": raises its second number. */
     power?: (s: number) => string;
-    /** "skillAllBuff": raises both, for whatever gives the skill. */
+    /** "skillAllBuff": raises both numbers, whatever source the skill has. */
     both?: (chance: number, effect: number) => string;
-    /** Of several only the first grows. */
+    /** Only the first entry of the skill is strengthened. */
     once?: boolean;
   };
 }
 
 const weapon = (kind: number): string => WEAPON_KIND_NAMES[kind] ?? '';
 
-/** A share as a percent, without the dust that 100 × 0.07 leaves. */
+/** 0.07 as "7%", without floating-point noise. */
 const percent = (ratio: number): string => `${Number((100 * ratio).toFixed(6))}%`;
 
-/** n percent, or else s as it is. */
+/** "+n%", or "+s" when n is 0. */
 const plus =
   (stat: string): Line =>
   (n, s) =>
     n > 0 ? `${stat}+${n}%。` : s > 0 ? `${stat}+${s}。` : '';
-/** n percent of the rate itself, or else s points. */
+/** "xn%" for a relative change, or "+s" points when n is 0. */
 const rate =
   (stat: string, points = (s: number) => `${s}%`): Line =>
   (n, s) =>
     n > 0 ? `${stat}x${n}%。` : s > 0 ? `${stat}+${points(s)}。` : '';
 
-/** Every skill of gear, suits, chips, cards, props and refining, by the moment at which it counts. */
+/** Every skill of gear, suits, chips, cards, props and refining, grouped by when it takes effect. */
 export const SKILLS: Readonly<Record<string, Skill>> = {
   // Always: n percent and s points on top of a stat
   mAtk: { merge: 'sum', line: plus('近战攻击') },
@@ -100,7 +102,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `主角战斗时，${n}%概率降下${s}道光束，造成范围伤害。`,
     amplifiers: { code: 40, chance: (n) => `光束概率增加${n}%。`, power: (s) => `光束数量增加${s}道。` },
   },
-  /** s counts when a boss strikes. */
+  /** s reduces the damage of bosses. */
   aniBook: {
     merge: 'perSource',
     line: (n, s) => `对BOSS伤害提升${n}%，BOSS造成伤害降低${s}%。`,
@@ -180,7 +182,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   },
 
   // When hit
-  /** Its first number is a share of health, not a chance. */
+  /** Its first number is a percent of health, not a chance. */
   lArmor: {
     merge: 'each',
     line: (n, s) => `血量少于${n}%时,闪避率提升${s}%。`,
@@ -260,7 +262,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
 
 const CODES = new Map(Object.entries(SKILLS).map(([id, { amplifiers }]) => [amplifiers?.code ?? 0, id]));
 
-/** The skill that a strengthening one names by its code. */
+/** Id of the skill with that amplifier code. */
 export const skillOfCode = (code: number): string | undefined => (code ? CODES.get(code) : undefined);
 
 function strengthened(code: number): Skill['amplifiers'] {

@@ -3,21 +3,21 @@ import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
-/** Chances of a unit by what they are for; "atkGiddy" stands in it twice, with "_melee" and with "_lr". */
+/** [chance, value] pairs of a unit by skill; "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr". */
 export type SkillChances = Readonly<Record<string, ChancePairs | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
-/** What strengthened skills do beyond chance and value: less time to charge a beam, a longer way for a sword's wave. */
+/** Further effects of strengthened skills: shorter charging of a laser beam, longer range of a sword wave. */
 export interface SkillExtras {
   laserBulletBuff?: number;
   swordQiBuff?: number;
 }
 
-/** Melee hits stun so many times as often as shots. */
+/** How much more often melee hits stun than shots. */
 const MELEE_STUN_FACTOR = 5;
 
 const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
-/** Adds a skill to a unit's list by the rule of its kind. Entries that are given stay as they are. */
+/** Adds a skill to a unit's list, combined as its `merge` says. The given entry isn't changed. */
 function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   const { skillId, sB, sG, sO = 0 } = skill;
   const ojbId = ownerOf(skill);
@@ -66,7 +66,7 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   }
 }
 
-/** Weapons that stun by themselves have their chance and seconds one place further on. */
+/** "modAtkGiddy" has the kind of weapon first: its chance and seconds are the second and third number. */
 function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<SkillEntry>): void {
   for (const skill of list) {
     if (skill.skillId !== 'modAtkGiddy') continue;
@@ -75,7 +75,7 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
   }
 }
 
-/** Skills of everything that a unit wears and its side has collected, and their texts. What each does stands in SKILLS. */
+/** Combines the skills of gear and collections, and writes their descriptions. The rules stand in SKILLS. */
 export const skills = toolMixin({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
     const merged: SkillEntry[] = [];
@@ -89,7 +89,10 @@ export const skills = toolMixin({
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
 
-  /** Lets skills that strengthen others do so, in the merged list itself. A prop's strengthen only its own. */
+  /**
+   * Applies skills that strengthen others, changing the merged list. Those of a prop only strengthen the prop's own
+   * skills.
+   */
   getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: SkillExtras] {
     const extras: SkillExtras = {};
     for (const amplifier of list) {
@@ -128,7 +131,7 @@ export const skills = toolMixin({
     return chances;
   },
 
-  /** What props give, by skill. */
+  /** Skills that come from props, by id. */
   getPropSkillIsNeed(list: readonly SkillEntry[]): PropSkills {
     const byId: Record<string, SkillEntry[]> = {};
     for (const { skillId, sB, sG, ojbId } of list) {
@@ -143,7 +146,7 @@ export const skills = toolMixin({
     return taken ? [taken.pNum, taken.fNum] : [0, 0];
   },
 
-  /** What players read about a skill; `form` 1 for the page of a prop. */
+  /** Description of a skill; with `form` 1 the shorter one for the page of a prop. */
   getESkillStr(text: string, form = 0): string {
     const { skillId, sB, sG, sO = 0 } = parseSkill(text);
     const skill = SKILLS[skillId];
@@ -151,7 +154,7 @@ export const skills = toolMixin({
     return line?.(sB, sG, sO) ?? '';
   },
 
-  /** Title of a suit, and what each of its steps is worth. */
+  /** Description of a suit: its title, and the bonus of each tier. */
   getSuitSkillStr(texts: readonly string[]): [title: string, steps: string[]] {
     const steps: string[] = [];
     texts.forEach((text, i) => {

@@ -5,13 +5,13 @@ import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
 import { toolMixin } from './mixin';
 
-/** The player's own hero, as others know him. */
+/** Hero id of the player's own hero in line-ups. */
 export const LEADER_HERO_ID = 1;
 const EMPTY = -1;
 
 const emptyBoard = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
-/** Somebody who wears nothing. */
+/** A hero of a line-up without gear. */
 const newFighter = (id: number): PvpPlayerInfo => ({
   id,
   level: 1,
@@ -34,7 +34,7 @@ const newFighter = (id: number): PvpPlayerInfo => ({
   curSelectCrystalBag: 1,
 });
 
-/** Who holds the places that nobody has taken: rifles of the first days, and whoever comes first to a camp. */
+/** Heroes of the dummy teams on ladder places that no player holds. */
 const DUMMY_HERO_IDS = [LEADER_HERO_ID, 2, 4, 5, 10, 11];
 const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   survivalDay,
@@ -54,7 +54,7 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   refineSkillInfo: [],
 });
 
-/** The player's team as it stands now, for others to fight against; nothing of it is saved here. */
+/** Copies the player's current team for the ladders, where others fight against it. Nothing is saved here. */
 export const snapshots = toolMixin({
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
@@ -117,7 +117,7 @@ export const snapshots = toolMixin({
       curSelectCrystalBag: hero.curSelectCrystalBag,
     };
   },
-  /** Percent of attack that a hero's changes of clothes are worth, worn or not. */
+  /** Percent of attack that the owned skins of a hero add, worn or not. */
   getSkinAdd(role: number, owned: readonly number[]): number {
     const skins = Object.values(this.gd.mgr_table.getT_roleSkinConfig());
     return skins

@@ -4,7 +4,7 @@ import { clampToArea } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
 import { toolMixin } from './mixin';
 
-/** How walkers get around what they touch. Slides are in world space, steps and routes in that of the shown layer. */
+/** Steps and routes of people who walk on the map, in the space of the shown layer. */
 export const steering = toolMixin({
   /** A step that ends inside the shown map. */
   getNextPos({ x, y }: Point, step: Point): Point {
@@ -12,8 +12,8 @@ export const steering = toolMixin({
   },
 
   /**
-   * A way from one waypoint to another as somebody strolls it: at every point any neighbour will do, and only a dead end
-   * sends the stroller back. An unreachable goal is answered alone.
+   * A random route between two waypoints: at each point it takes any unvisited neighbour, and goes back only from a
+   * dead end. For an unreachable goal it returns just the goal.
    */
   findWayInPosList(start: string, goal: string, points: Readonly<Record<string, CampWaypoint>>): string[] {
     /** Point -> the one from which it was reached. */

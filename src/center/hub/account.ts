@@ -7,7 +7,7 @@ import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
 import { hubMixin } from './mixin';
 
-/** What a service said, or that it said nothing. */
+/** A service's answer, or `callResult.noAnswer`. */
 export type MaybeAnswer<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
 
 export interface Notice {
@@ -26,18 +26,18 @@ interface LoginData {
 /** The account plays on another device, or the login has run out. */
 const LOGGED_OUT = [2, 3];
 
-/** How often the clock is asked before the game gives up, and milliseconds in between: a lift takes a minute. */
+/** How often the server's clock is asked before the game gives up, and milliseconds in between: together a minute. */
 const MAX_CLOCK_RETRIES = 30;
 const CLOCK_PAUSE = 2000;
-/** With so many attempts left the player hears why nothing happens. */
+/** With this many attempts left the player is told about the network. */
 const CLOCK_TIP_AT = 28;
-/** Milliseconds after which somebody who waits for a response is told so, again and again. */
+/** Milliseconds between toasts while the player waits for a response. */
 const WAIT_TIP_INTERVAL = 1000;
 
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
 
-/** What came, if its status lies between 200 and the last good one. */
+/** The answer of a reply whose status lies between 200 and `lastGood`. */
 export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer<Data> =>
   reply && reply.status >= 200 && reply.status <= lastGood && isAnswer(reply.json)
     ? (reply.json as ServiceAnswer<Data>)
@@ -46,7 +46,7 @@ export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer
 export const succeeded = <Data>(response: MaybeAnswer<Data>): response is ServiceAnswer<Data> =>
   response !== callResult.noAnswer && response.code === 0;
 
-/** The save that a service has kept. */
+/** Parses a save that a service returned, as text or Base64. */
 export function readResource(resource: string): SaveEnvelope | null {
   if (!resource) return null;
   try {
@@ -63,7 +63,7 @@ export function readResource(resource: string): SaveEnvelope | null {
 
 /** The operator's account service: who plays, the save's second copy, switches, notices, codes, names and reports. */
 export const account = hubMixin({
-  /** The heads by which a service knows the player; none before the login. */
+  /** Request headers that identify the player; none before the login. */
   identity(): Record<string, string> {
     const { userInfo, userId } = this.ad.channel;
     if (!userInfo) return {};
@@ -75,7 +75,7 @@ export const account = hubMixin({
     };
   },
 
-  /** One call of the account service. Answers once and later, whatever happens; a ban is dealt with before. */
+  /** Calls the account service. `done` always runs once, asynchronously; a ban is handled before it. */
   askAccount<Data>(
     route: `/api/${string}`,
     body: unknown,
@@ -89,7 +89,7 @@ export const account = hubMixin({
     });
   },
 
-  /** For a response that a player waits for: he is told so until it is here. */
+  /** Wraps the callback of a request that the player waits for: toasts say so until it is called. */
   withWaitTip<Answer extends unknown[]>(done: (...response: Answer) => void): (...response: Answer) => void {
     const timer = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAIT_TIP_INTERVAL);
     return (...response) => {
@@ -98,7 +98,7 @@ export const account = hubMixin({
     };
   },
 
-  /** Follows the host's login. Tells `loginFunc` how it went. */
+  /** Logs in to the account service after the host's login. `loginFunc` gets the result. */
   checkUserInfo_req(): void {
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
@@ -116,7 +116,7 @@ export const account = hubMixin({
     this.askAccount('/api/checkUserInfo', body, checked, { identified: false });
   },
 
-  /** `done` hears whether the service took the save. */
+  /** Uploads the save. `done` gets whether the service accepted it. */
   vornRequsetDt_req(save: string, done: (taken: boolean) => void): void {
     if (!this.ad.isNative) return done(true);
     this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
@@ -126,14 +126,16 @@ export const account = hubMixin({
     this.askAccount('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },
 
-  /** With code 0 the data is the JSON text of a list of rewards, "7_5_100"; with another `msg` says why not. */
+  /**
+   * Redeems a gift code. With code 0 the data is a JSON list of rewards like "7_5_100"; otherwise `msg` says why not.
+   */
   vornGiftCodeCheck_req(code: string, done: (response: MaybeAnswer<string>) => void): void {
     this.askAccount('/api/exchangeByCode', { code }, done);
   },
 
   /**
-   * Credits what a code grants. The record notes the code together with its rewards and tells the service so: a response
-   * that got lost costs nothing, and the next try pays.
+   * Credits the rewards of a code. The save notes the code together with them, and is uploaded: if a response gets
+   * lost, the next try pays, and never twice.
    */
   grantCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
@@ -155,7 +157,7 @@ export const account = hubMixin({
     this.askAccount('/api/getNoticeConfigs', {}, done);
   },
 
-  /** The remote switches. Without a response they stay as they are. */
+  /** Loads the operator's switches. Without a response they stay as they are. */
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.isNative) return done();
     this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
@@ -165,9 +167,9 @@ export const account = hubMixin({
     });
   },
 
-  /** Asks for the server's clock. Without a response the last offset holds. */
+  /** Asks for the server's time. Without a response the last offset stays. */
   VKServerTime(done: (known: boolean) => void): void {
-    // A page that belongs to no service goes by the device's clock.
+    // A page without a service uses the device's clock.
     if (!settings.native && !settings.accountUrl) {
       this.severResetTime = 0;
       env.setTimeout(() => done(true), 0);
@@ -185,8 +187,8 @@ export const account = hubMixin({
   },
 
   /**
-   * Goes on by the server's clock. A minute without it does no harm, and no fight ends for it; but who can't reach it at
-   * all can't play on.
+   * Calls back when the server has told the time. After a minute of failed attempts the game stops, but never during a
+   * fight.
    */
   withServerTime(then: () => void): void {
     this.serverTimeCallbacks.push(then);
@@ -206,7 +208,7 @@ export const account = hubMixin({
     });
   },
 
-  /** May somebody be called that? False alone when nobody could say. */
+  /** Asks whether a player's name is allowed. `answered` is false when the service can't be reached. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
     if (!this.ad.isNative) return done(false);
     this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
@@ -215,7 +217,7 @@ export const account = hubMixin({
     });
   },
 
-  /** Tells of a gain or an expense; with `exception` of a value that nobody can have come by. */
+  /** Reports a gain or an expense to the operator; with `exception` a value that can't be reached by playing. */
   VKRiskReport(key: string, change: number, remain: number, exception?: string): void {
     env.log('资源风控上报', key, change, remain);
     if (!this.ad.isNative) return;
@@ -223,12 +225,15 @@ export const account = hubMixin({
     else this.askAccount('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
   },
 
-  /** The player has started all over. */
+  /** Tells the service that the player has reset his game. */
   vornRiskReset_req(): void {
     if (this.ad.isNative) this.askAccount('/api/resetResource', {});
   },
 
-  /** 51: the account plays elsewhere. 0 is also said when the service can't be reached, and nobody knows. */
+  /**
+   * Checks the login. Code 51: the account plays on another device. 0 also when the service can't be reached (`isKnown`
+   * false).
+   */
   VKServerToken(done: (code: 0 | 51, isKnown: boolean) => void): void {
     const checked = (response: MaybeAnswer): void => {
       const isKnown = response !== callResult.noAnswer;

@@ -1,6 +1,6 @@
 import type { Dict } from '../record';
 
-/** Smallest positive number that is no key of the bag yet: those of what is gone are used again. */
+/** The smallest positive number that isn't a key of the bag. Keys of removed entries are used again. */
 export function freeKey(bag: Dict<unknown>): number {
   let key = 1;
   while (key in bag) key++;

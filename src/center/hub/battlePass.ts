@@ -17,7 +17,7 @@ export const battlePass = hubMixin({
     return this.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo ?? {};
   },
 
-  /** Every start: a new player gets his first pass, a running one follows its table. */
+  /** At every start: creates a new player's first pass, or updates the rewards of the running one from the table. */
   upDatePassCheck(): void {
     const pass = this.netData.passCheckInfo;
     if (!pass) {
@@ -90,7 +90,7 @@ export const battlePass = hubMixin({
     this.sendNetData();
   },
 
-  /** What the level has reached on bought tracks can be claimed. */
+  /** Opens the rewards of reached levels on tracks that the player has. */
   openPassCells(pass: PassCheckInfo): void {
     for (const { status, reward } of Object.values(pass.passList)) {
       if (!status) continue;
@@ -119,7 +119,7 @@ export const battlePass = hubMixin({
     this.sendNetData();
   },
 
-  /** From level 1, with how the player stands: free things, and those of the two paid tracks. */
+  /** All levels with their rewards and the player's progress: the free track, and both paid tracks together. */
   battlePassLevels(): TrackStep[] {
     const pass = this.netData.passCheckInfo;
     if (!pass) return [];
@@ -134,14 +134,14 @@ export const battlePass = hubMixin({
       paid: [...part(2, i + 1), ...part(3, i + 1)],
     }));
   },
-  /** The pass has kinds of its own: 1 items, 2 weapons, then gear as everywhere. */
+  /** The reward of a cell. The pass has its own numbers for two kinds: 1 items, 2 weapons. */
   readPassCell({ type, id, num }: PassRewardCell): CommonGetDt {
     const { item, lrW, meleeW } = this.enums.commonType;
     const weapon = this.mgr_table.getT_weaponConfig()[id]?.type === 1 ? meleeW : lrW;
     return { cType: type === 1 ? item : type === 2 ? weapon : type, cId: id, cNum: num };
   },
 
-  /** The cell has credited the reward. */
+  /** Marks a reward as claimed. */
   getPassCheckReward(track: number, level: number): void {
     const cell = this.netData.passCheckInfo?.passList[track]?.reward[level];
     if (!cell) return;
@@ -164,7 +164,7 @@ export const battlePass = hubMixin({
     this.gameTool.updateBadge('isCanGetPassCheckReward', isOpen, 'onUpdateAllCanGetPassCheckReward');
   },
 
-  /** A finished pass is followed by the next set of rewards, in a later period. */
+  /** Replaces a finished pass by one with the next set of rewards, once a new period has begun. */
   isCanNextPassCheck(): void {
     const pass = this.netData.passCheckInfo;
     if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.canRenewPass()) return;

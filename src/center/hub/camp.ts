@@ -28,7 +28,7 @@ export const camp = hubMixin({
     this.sendNetData();
   },
 
-  /** Whoever worked there before goes. */
+  /** Sends a companion to work there. Whoever worked there before leaves. */
   setFriendWork(uid: number, key: string): void {
     const { friendInfo } = this.netData;
     for (const companion of Object.values(friendInfo)) {
@@ -53,14 +53,14 @@ export const camp = hubMixin({
     return Number(Object.keys(friendInfo).find((uid) => friendInfo[uid].workBuildId === key) ?? 0);
   },
 
-  /** Works out again what a workshop yields in an hour. */
+  /** Recalculates a workshop's output in an hour. */
   setCurBuildWorkBuff(key: string, uid = 0): void {
     const building = this.netData.campBuilds[key];
     if (!building || !this.mgr_table.getT_campBuildConfig()[building.type]?.work) return;
     const worker = uid || this.workerOf(key);
     this.updateCampBuildWork(key, this.gameTool.getWorkOutput(building.type, building.level, worker));
   },
-  /** Somebody's ornament has changed: some help at work. */
+  /** Recalculates all workshops, after a change of ornaments, some of which help at work. */
   updateWorkshops(): void {
     for (const key of Object.keys(this.netData.campBuilds)) this.setCurBuildWorkBuff(key);
   },

@@ -59,7 +59,7 @@ export const cards = hubMixin({
     this.netData.zombCardGachaNum = n;
     this.sendNetData();
   },
-  /** Draws of the day; their limit and the day's stamp change only when they are given. */
+  /** Sets the number of today's draws, and the limit and the day's time stamp if they are given. */
   setZombCardGachaInfo(draws: number, limit = 0, day: Time = 0): void {
     const info = this.netData.zombCardGachaInfo;
     this.netData.zombCardGachaInfo = [draws, limit || info[1], day || info[2]];
@@ -70,7 +70,7 @@ export const cards = hubMixin({
     if (!this.mgr_tool.isToday(day, this.serverTime)) this.setZombCardGachaInfo(0, 0, this.serverTime);
   },
 
-  /** What the last research has brought, summed up. */
+  /** Adds a result of research that the player hasn't seen yet. */
   pushLastInstituteGachaDt(reward: CommonGetDt): void {
     const { lastInstituteGachaDt } = this.netData;
     const same = lastInstituteGachaDt.find(({ cType, cId }) => cType === reward.cType && cId === reward.cId);

@@ -19,14 +19,14 @@ import { ResMgr } from '../resMgr';
 import type { Payment } from './orders';
 import type { Catalogue } from '../offers/products';
 
-/** What every account-service answers. */
+/** An answer of the account service or the game service. */
 export interface ServiceAnswer<Data = unknown> {
   code: number;
   data?: Data;
   msg?: string;
 }
 
-/** The hub's fields and managers. Its operations stand in the other files of this folder, by subject. */
+/** The hub's fields and managers. Its methods are in the other files of this folder, by subject. */
 export class HubCore extends BaseData {
   readonly defines = defines;
   readonly enums = enums;
@@ -43,60 +43,63 @@ export class HubCore extends BaseData {
   netData!: NetData;
   cacheData!: SaveEnvelope;
   cacheName = 'wunpa2_gd_data';
-  /** By which the device knows the run that has the save. */
+  /** Identifies this tab among those in which the game is open: only the newest one writes the save. */
   tabId: string | null = null;
   /** The copy that the account service returned at login. */
   severDate: SaveEnvelope | null = null;
-  /** Which of the two the player goes on with, where he was asked: the phone's own or the service's. */
+  /** The player's choice between two conflicting saves: the device's own or the service's. */
   chosenCopy: 'own' | 'other' | null = null;
   /** Saving is allowed: not during a sortie. */
   isSaveCache = true;
-  /** When the running day was opened. */
+  /** When the daily resets were last done. */
   dayOpenedAt = 0;
   /** The record changed since the last local write, since the last upload. */
   isWaitSave = false;
-  /** A write that has begun: how it goes on, and who gets the save's text. */
+  /** A local write in progress: its remaining steps, and the callback that gets the save's text. */
   saving: { steps: Generator<void, string>; done: (save: string) => void } | null = null;
   isWaitServerSave = false;
   isSpecialSave = false;
-  /** The player has been away and may have played on elsewhere: until his login is confirmed the save gets no new stamp. */
+  /**
+   * The player was away and may have played on another device: until his login is confirmed the save gets no new time
+   * stamp.
+   */
   isLoginUnconfirmed = false;
-  /** Stopped for good: a ban, another device, or art that can't be had. */
+  /** The game has stopped for good: a ban, a login on another device, or a lost connection. */
   isGameBan = false;
   /** The first tutorial is running. */
   isNewGuide = true;
 
   // Services and purchases
-  /** False when the operator didn't say which runs and seasons are on: then what belongs to another one stays. */
+  /** False when the operator's switches couldn't be loaded: then records of older runs and seasons aren't reset. */
   isRunKnown = true;
   serverTimeOff = 0;
-  /** Seconds since the server clock was asked. */
+  /** Seconds since the server's time was asked for. */
   severResetTime = 0;
-  /** Who waits for the server's time. */
+  /** Callbacks that wait for the server's time. */
   readonly serverTimeCallbacks: (() => void)[] = [];
-  /** Set by whoever waits for the login; hears whether the account service knows the player. */
+  /** Callback for the result of the login. */
   loginFunc: ((loggedIn: boolean, why?: string) => void) | null = null;
   /** Attempts left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;
-  /** By order. */
+  /** Purchases that were begun, by order. */
   readonly payments = new Map<string, Payment>();
-  /** Who waits for the response of the query that is under way. */
+  /** Callbacks that wait for the running query for orders. */
   readonly orderQueryCallbacks: ((isKnown: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
-  /** The service has said once in this run what is paid and not delivered. */
+  /** The service has listed the undelivered orders at least once since the start. */
   areOrdersKnown = false;
-  /** The service's copy of the save, when the phone's is newer. */
+  /** The service's copy of the save, when the device's newer one is used. */
   rejectedCopy: NetData | null = null;
   readonly reportedOrders = new Set<string>();
-  /** What was paid for and is still to be listed for the player. */
+  /** Credited purchases that the player hasn't been shown yet. */
   readonly bought: CommonGetDt[] = [];
-  /** Hears of the next goods that are delivered. */
+  /** Called once, after the next delivery. */
   payNextFunc: (() => void) | null = null;
   readonly productIdToReward: Catalogue = {};
-  /** Attaches itself when it starts. */
+  /** The platform facade, which sets itself here when it starts. */
   ad: Platform = noPlatform();
-  /** Art by its bare name: there from the start of play. */
+  /** Shared pictures and skeletons by name, available once play has started. */
   uiRes!: ui_res;
 
   readonly mgr_table = new TableMgr();
@@ -123,7 +126,7 @@ export class HubCore extends BaseData {
     return this.isDebug ? env.now() : env.now() + this.serverTimeOff;
   }
 
-  /** A clock that tells no time changes nothing: every stamp of the save goes by it. */
+  /** Sets the offset to the server's clock; an invalid time is ignored. */
   getServerTimeOff(serverTime?: number): void {
     if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }

@@ -2,12 +2,12 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 import { hubMixin } from './mixin';
 
-/** Of a ladder season. */
+/** Rounds (stages) of a ladder season. */
 export const ROUNDS_PER_SEASON = 7;
 
 /** Attempts, seasons and purchases of the ladders. */
 export const counters = hubMixin({
-  /** Negative gives a try back. */
+  /** Counts attempts; a negative number gives them back. */
   setPvPModePlayNum(n: number): void {
     countAttempt(this.netData.pvpModeDt, n);
     this.sendNetData();
@@ -18,7 +18,7 @@ export const counters = hubMixin({
     this.sendNetData();
   },
 
-  /** Notes that the reward of a stage was taken. */
+  /** Marks the reward of a stage as claimed. */
   setPvPModeGradeReward(stage: number): void {
     env.log('记录赛季奖励！：', stage);
     const { getRewardSeason } = this.netData.pvpModeDt;
@@ -28,7 +28,7 @@ export const counters = hubMixin({
     this.sendNetData();
   },
 
-  /** His season among the newcomers is over. */
+  /** The reward of the newcomers' ladder was claimed, which ends it for this player. */
   setNewPvPModeGradeReward(): void {
     this.netData.newPvpModeDt.isGetReward = true;
     this.initNewPlayerPvpState();
@@ -51,7 +51,7 @@ export const counters = hubMixin({
     );
   },
 
-  /** The newcomers' ladder is off, but for a build that has it. There the arena is for those who are through with it. */
+  /** Where the settings turn the newcomers' ladder on, it comes first: the arena opens when it is over. */
   initNewPlayerPvpState(): void {
     const isNewcomer = settings.newcomersLadder && !this.netData.newPvpModeDt.isGetReward;
     this.mgr_game.newPlayerPvpIsOpen = isNewcomer;

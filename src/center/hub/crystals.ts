@@ -8,23 +8,24 @@ import { MERGE_COUNT } from './gear';
 import { hubMixin } from './mixin';
 
 const SINGLE_CELL = 6;
-/** A full board of the best. */
+/** Level of a board that is full of the best crystals. */
 const MAX_LEVEL = 150;
-/** Percent of draws that bring the plainest ones; the others are one better. */
+/** Percent of draws that bring quality 1; the others bring quality 2. */
 const LOWEST_QUALITY_PERCENT = 90;
-/** The one that comes at the latest when the count is full. */
+/** Quality that is guaranteed after `defines.crystalGachaMaxReward` draws. */
 const GUARANTEED_QUALITY = 4;
 export const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
-/** Cells of the better ones are drawn from a list of shapes; others grow at random, one cell more for each step down. */
+/** Possible shapes of the better qualities. Others are built at random: the lower the quality, the more cells. */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
   5: defines.crystalPostionList2,
   4: defines.crystalPostionList3,
 };
 
+/** What a crystal adds to the level of its board. */
 const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
-/** The store of crystals, and the three boards of each hero, numbered from 1. */
+/** Owned crystals, and the three boards of each hero, numbered from 1. */
 export const crystals = hubMixin({
   /** Returns the new piece's key. `isMerged`: the merge pop-up shows it. */
   addCrystal(quality: number, isMerged = false): number {
@@ -44,7 +45,7 @@ export const crystals = hubMixin({
     return id;
   },
 
-  /** A connected shape in the 3 x 3 frame, as the numbers of its cells. It depends on where it starts alone. */
+  /** Cell numbers of a connected shape in the 3 x 3 frame. Only its first cell is random. */
   getRandomCrystalPosition(count: number): number[] {
     let at = Math.floor(env.random() * 9) + 1;
     const shape = [at];
@@ -65,7 +66,7 @@ export const crystals = hubMixin({
     return name && this.heroOf(uid)[name];
   },
 
-  /** A piece was laid on a board (`isNew`), or moved there. The screen has worked out the grid. */
+  /** Saves a board after a piece was placed on it (`isNew`) or moved. `grid` is the board with the piece. */
   useCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, isNew: boolean, uid = 0): void {
     const crystalPlan = this.crystalPlanOf(plan, uid);
     if (crystalPlan) {
@@ -104,7 +105,7 @@ export const crystals = hubMixin({
     this.boardHasChanged(uid);
   },
 
-  /** The hero who is on the map feels it at once. */
+  /** Updates the hero's stats, also of his unit on the map. */
   boardHasChanged(uid: number): void {
     this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
@@ -112,7 +113,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** The board that counts. */
+  /** Selects the board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
     if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
     this.gameTool.updateRoleEquipDt(uid);
@@ -127,7 +128,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** A merge takes it. */
+  /** Removes a crystal that was merged. */
   delCrystal(key: number): void {
     if (!this.netData.crystalDt[key]) return;
     env.log('消耗一件晶块:', key);
@@ -135,7 +136,7 @@ export const crystals = hubMixin({
     this.sendNetData();
   },
 
-  /** Three free ones of a quality become one of the next. Returns its key; 0 when that can't be, and nothing is lost. */
+  /** Merges three unused crystals of one quality into the next. Returns its key, or 0 when they can't be merged. */
   composeCrystals(keys: readonly number[], isShown = true): number {
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
     const quality = pieces[0]?.quality ?? SINGLE_CELL;
@@ -145,7 +146,9 @@ export const crystals = hubMixin({
     return this.addCrystal(quality + 1, isShown);
   },
 
-  /** Merges all plain ones from the lowest quality up. Returns the keys of those that are new and still there. */
+  /**
+   * Merges all crystals up to quality 3, the lowest first. Returns the keys of the new ones that weren't merged again.
+   */
   composeAllCrystals(): number[] {
     const made = new Set<number>();
     for (const quality of [1, 2, 3]) {
@@ -170,7 +173,7 @@ export const crystals = hubMixin({
     });
   },
 
-  /** Counts draws; 0 begins anew after the guaranteed piece. */
+  /** Counts draws; 0 resets the count after the guaranteed crystal. */
   setCrystalGachaNum(n: number): void {
     const { crystalGacha } = this.netData;
     crystalGacha.gachaNum = n > 0 ? crystalGacha.gachaNum + n : n;

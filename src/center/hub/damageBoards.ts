@@ -9,7 +9,7 @@ export interface BossDay {
   ohps: number[];
 }
 
-/** Of the boards that count damage. */
+/** A player in a ranking by damage. */
 export interface DamageEntry {
   userId: number;
   nickname: string;
@@ -22,15 +22,15 @@ export interface DamageEntry {
 }
 
 export interface DamageRanks {
-  /** 0 for whoever has hurt nobody. */
+  /** 0 without any damage. */
   userRank: number;
   userDamage: number;
   rankList: DamageEntry[];
 }
 
-/** The spring trial: bosses whom all players fight. */
+/** Services of the spring trial (`newYearBoss…`, `Nian…`): bosses whom all players fight together. */
 export const damageBoards = hubMixin({
-  /** How they fare, day by day: 1 with the response, 2 refused, 3 not reached. */
+  /** Health of the bosses, day by day. Result: 1 with data, 2 refused, 3 not reached. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGame<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',
@@ -38,19 +38,19 @@ export const damageBoards = hubMixin({
       (response) => handleResponse(this, response, done),
     );
   },
-  /** The hundred best; `period` 1 is the season before. */
+  /** The hundred best players; `period` 1 is the last season. */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
     this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>
       handleResponse(this, response, done),
     );
   },
-  /** The one who is fought. */
+  /** The boss who is fought now. */
   bossOfToday(): BossHitContext {
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     return { boss, day };
   },
-  /** Damage done to a boss: 0 taken, 1 refused, 2 not reached. By `id` the service knows a hit again. */
+  /** Reports damage done to a boss: 0 accepted, 1 refused, 2 not reached. With the same `id` it counts only once. */
   upNewYearBossDamageDt(damage: number, done: (code: number) => void, context?: BossHitContext, id = 0): void {
     const { boss, day } = context ?? this.bossOfToday();
     const { playerInfo, weaponBag } = this.netData;

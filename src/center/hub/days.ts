@@ -6,19 +6,19 @@ import { SPRING_ATTEMPTS } from './seasons';
 
 /** Milliseconds in which a serum grows back. */
 const { recoverPowerTime2: SERUM_INTERVAL } = defines;
-/** Claims of a three-day gift. */
+/** Days on which a three-day gift pays. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
 const DEAL_DAYS = 7;
 
-/** On one date of the device's calendar, by which daily tasks go. */
+/** Whether both times are on the same date of the device's calendar. */
 const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
-/** A later date than that of the stamp: a clock that was set back opens nothing. */
+/** Whether it is a later date than that of the stamp. A clock that was set back doesn't count as a new day. */
 export const isNewDeviceDay = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
 /**
- * What time changes: nothing of it is a player's doing. The game looks at it when it starts, and whoever shows it may ask
- * for it at any time: what isn't due doesn't happen.
+ * Everything that changes with time: daily and weekly resets, cards that run out. Each may be called at any time: what
+ * isn't due is skipped.
  */
 export const days = hubMixin({
   initPlayerLoginDay(): void {
@@ -50,12 +50,12 @@ export const days = hubMixin({
     }
   },
 
-  /** Here and by the game's calendar: whoever changes the phone's time zone gains no day. */
+  /** A new date on the device and in the game's calendar: changing the time zone doesn't bring a new day. */
   isNewDay(stamp: number): boolean {
     return isNewDeviceDay(stamp, this.serverTime) && !this.mgr_tool.isToday(stamp, this.serverTime);
   },
 
-  /** The game was entered: newcomers' days and events count it. */
+  /** Counts today's visit for the newcomers' days and the events. */
   countLogin(): void {
     this.initSixDayTaskLoad();
     this.addSixDaySignIn();
@@ -89,7 +89,7 @@ export const days = hubMixin({
     }
   },
 
-  /** New attempts for the daily modes, and what else is counted by the day. */
+  /** Resets the daily attempts of the modes, and other daily limits. */
   updateGameModeByDay(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -106,7 +106,7 @@ export const days = hubMixin({
     netData.refineGfitLimit = [0, 0];
   },
 
-  /** Whoever never closes the game gets the new day all the same. */
+  /** Begins a new day while the game is running. */
   renewDay(): void {
     if (!this.isDateOver()) return;
     this.beginDay();
@@ -118,13 +118,13 @@ export const days = hubMixin({
     this.gameTool.isHaveRed_task();
     this.gameTool.upDateCarnivalRedPoint();
     this.gameTool.isHaveEndlessRed();
-    // He may be looking at the attempts of yesterday.
+    // Open screens may still show yesterday's attempts.
     for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
     this.emit('onUpdateDayTime');
     this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
   },
 
-  /** Refreshes for a video begin anew with the day. */
+  /** Resets the shop's refreshes for a video, once a day. */
   isCanRefreTimeShop(): void {
     if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
     this.netData.refreshRefreShopTime = this.serverTime;
@@ -139,7 +139,7 @@ export const days = hubMixin({
 
   // Offers
 
-  /** Each day since the last start opens one more claim of a bought gift. */
+  /** Each day that has passed allows one more claim of a bought three-day gift. */
   isCanAddThreeDayGift(): void {
     const { giftFlag, canGetNum, overGetNum, lastTime } = this.netData.threeDayGift;
     const now = this.serverTime;
@@ -174,7 +174,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  /** What is sold by the day, and what was bought for some. Nothing happens twice on one. */
+  /** Daily updates of all offers. A second call on the same day changes nothing. */
   refreshOffers(): void {
     this.resetMonthCard();
     this.isCanAddThreeDayGift();
@@ -230,7 +230,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  // Lists that a save gets once
+  // Default entries that a save gets once
 
   refineInit(): void {
     const { refineInfo } = this.netData;
@@ -248,15 +248,15 @@ export const days = hubMixin({
 
   // The lab
 
-  /** Serum grows back as long as somebody is in the lab; what was missed is made up for, and `grown` hears of it. */
+  /** Adds the serum that has grown back since the last time. `onGained` runs afterwards. */
   recoverInstitutePower(onGained?: () => void): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
-    // A stamp that lies ahead was made by a wrong clock: the server puts it right.
+    // A stamp in the future comes from a wrong clock: it is corrected by the server's time.
     if (room() <= 0 || (missed() >= 0 && missed() < SERUM_INTERVAL)) return;
     this.VKServerTime((isKnown) => {
       if (!isKnown) return;
-      // Several may have asked: each counts from the stamp that it finds.
+      // Of several requests at once only the first one adds serum: the others find a new stamp.
       const passed = missed();
       const due = Math.max(Math.floor(passed / SERUM_INTERVAL), 0);
       const gained = Math.min(due, Math.max(room(), 0));
@@ -267,13 +267,13 @@ export const days = hubMixin({
     });
   },
 
-  /** Hours, minutes and seconds that are left of it. */
+  /** Time left of the automatic research, as "hh:mm:ss". */
   autoTime(): string {
     const { buySeverTime, autoDayNum } = this.netData.cardPassCheckInfo;
     if (!buySeverTime) return '00:00:00';
     const leftAt = (now: number): number => buySeverTime + autoDayNum * DAY - now;
     const left = leftAt(this.serverTime);
-    // Over, or the clock was set back: the server knows.
+    // It may only seem to be over because of a wrong clock: the server's time decides.
     if (left <= 0 || buySeverTime > this.serverTime) this.endAutoResearch(leftAt);
     const seconds = Math.max(Math.floor(left / 1000), 0);
     const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];

@@ -15,7 +15,7 @@ export const gameService = hubMixin({
     else request('POST', (settings.gameUrl || '.') + route, this.identity(), body, answered);
   },
 
-  /** For testers: plays on with another player's record. The service decides who may. */
+  /** For testers: loads another player's save. The service decides who may do that. */
   VKGetUserInfo(userId: string, done: (taken: boolean) => void): void {
     this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
       const save = succeeded(response) && response.data ? parseSave(response.data.data) : null;

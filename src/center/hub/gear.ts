@@ -31,13 +31,13 @@ export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag
   [kind.ornament]: 'ornamentsBag',
 };
 
-/** Gear that lies together, and is merged among itself. */
+/** One kind for each bag of gear: melee weapons and guns share theirs. */
 export const KIND_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet, kind.ornament] as const;
 
-/** All that can be worn. */
+/** Bags of everything that can be worn. */
 export const WEARABLE_BAGS: Partial<Record<EquipType, GearBag>> = { ...LEVELLED_BAGS, [kind.slug]: 'slugsBag' };
 
-/** Where a hero wears gear, by kind, in the order in which screens show it. */
+/** Fields of a hero's record with his worn gear, by kind, in the order in which screens show them. */
 export const GEAR_FIELDS = {
   [kind.meleeW]: 'weapon_melee',
   [kind.lrW]: 'weapon_lr',
@@ -51,17 +51,17 @@ export type GearKind = keyof typeof GEAR_FIELDS;
 /** Pieces of one type that make a better one. */
 export const MERGE_COUNT = 3;
 
-/** What came of many merges. */
+/** Result of merging everything at once. */
 export interface MergedPieces {
   merges: number;
   made: CommonGetDt[];
-  /** What the levels of the merged pieces had cost, by resource. It is still to be credited. */
+  /** What the levels of the merged pieces had cost, by resource. The caller has to credit it. */
   refund: Record<number, number>;
 }
 
 /** Owned gear and chips, each kind in a bag of its own, and who wears them. */
 export const gear = hubMixin({
-  // New pieces: each answers its key, 0 for nothing
+  // New pieces. Each method returns the key of the piece, or 0
 
   addWeapon(type: number, level = 1): number {
     return this.addPiece('weaponBag', type, level);
@@ -95,7 +95,7 @@ export const gear = hubMixin({
     this.sendNetData();
   },
 
-  /** Three free pieces of one type become one of the next. Returns its key; 0 when they can't, and all stay. */
+  /** Merges three unworn pieces of one type into the next type. Returns its key, or 0 when they can't be merged. */
   composePieces(type: EquipType, keys: readonly number[]): number {
     const bagName = WEARABLE_BAGS[type];
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
@@ -108,7 +108,7 @@ export const gear = hubMixin({
     return this.addPiece(bagName, next, 1);
   },
 
-  /** Merges all gear, or all chips, that needs no asking, and what comes out of it again. */
+  /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
     const kinds = isChips ? [kind.slug] : KIND_OF_EACH_BAG;
@@ -126,7 +126,7 @@ export const gear = hubMixin({
       if (isChips) gameTool.updateEquipSlugTypeNum();
       else gameTool.updateEquipTypeNum();
     }
-    // What was merged again is gone, and its key may be another piece's.
+    // Leaves out new pieces that were merged again; their keys may belong to others by now.
     const left = kinds.flatMap((type, i) => {
       const bag = netData[WEARABLE_BAGS[type]!];
       return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ type, row: bag[key].type }] : []));
@@ -144,13 +144,13 @@ export const gear = hubMixin({
 
   // Worn pieces; key 0 takes off
 
-  /** A piece out of the bag that nobody wears, for somebody who is there. */
+  /** Whether the hero exists, and the piece is in its bag and worn by nobody. */
   mayWear(type: EquipType, key: number, uid: number): boolean {
     if (uid && !(uid in this.netData.friendInfo)) return false;
     return !key || (key in this.netData[WEARABLE_BAGS[type]!] && !this.gameTool.getWornKeys(type).has(key));
   },
 
-  /** Gear of any kind, into its own place. */
+  /** Puts a piece of any kind into its slot. */
   useGear(type: GearKind, key: number, uid = 0): void {
     const field = GEAR_FIELDS[type];
     if (field === 'weapon_melee' || field === 'weapon_lr') this.useWeapon(key, uid, type);
@@ -166,7 +166,7 @@ export const gear = hubMixin({
     this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
     if (isGun) this.addSpecialTaskRecordNum(1, 3);
     this.emit('onWeaponEquip', uid || undefined);
-    // Who had none until now wants to fire it.
+    // The first gun is used at once.
     if (isFirstGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
@@ -197,7 +197,7 @@ export const gear = hubMixin({
     for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
-  /** For the tasks: every level counts, however few taps it took. The newcomers' ask for taps. */
+  /** Counts for the tasks: daily and main tasks count levels, the newcomers' tasks count taps. */
   countGearLevelled({ gains }: LevelAllPlan): void {
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
@@ -205,7 +205,7 @@ export const gear = hubMixin({
     if (this.countWithoutRefunds(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
-    // One tap can raise everything as far as it goes: nobody is asked for more then.
+    // When all gear is at its last level, the task is done: no more levels are possible.
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
     this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : levels);
   },
@@ -215,7 +215,7 @@ export const gear = hubMixin({
     if (type === kind.ornament) this.updateWorkshops();
     this.sendNetData();
   },
-  /** Back to the first level. Returns what the others have cost, which the player has again. */
+  /** Resets a piece to level 1, and refunds and returns what its levels had cost. */
   resetLevel(type: EquipType, key: number): Record<number, number> {
     const refund: Record<number, number> = {};
     const piece = this.gameTool.levelInfoOf(type, key);

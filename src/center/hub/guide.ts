@@ -24,7 +24,7 @@ export const guide = hubMixin({
     this.sendNetData();
   },
 
-  /** Whoever has done the last step is through, whatever was skipped. */
+  /** The last step ends the tutorial, even if others were skipped. */
   isDoneAllGuide(): boolean {
     if (this.netData.guides.includes(LAST)) this.isNewGuide = false;
     return !this.isNewGuide;

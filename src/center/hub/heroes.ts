@@ -7,7 +7,7 @@ import { hubMixin } from './mixin';
 /** Levels after which a hero must break through to go on. */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
-/** Battle form in which what the hero drinks goes to its companions when it is down. */
+/** The hero's bat form. While it is down, life that a companion steals heals the party. */
 const BAT_FORM = 60;
 const { gameMode, hurtFromId } = enums;
 
@@ -27,10 +27,10 @@ export const heroes = hubMixin({
     const atLevel = Math.max(level, 1);
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);
-    // What the camp has collected is his, too.
+    // The collections raise his maximum health.
     this.gameTool.updateRoleEquipDt(uid);
     this.gameTool.changeMinLevelRole();
-    // His shards may have been there before him.
+    // The player may already own shards for his next star.
     this.gameTool.isHaveRoleCanUpStar();
     this.initAddPlayerHead();
     this.sendNetData();
@@ -79,26 +79,26 @@ export const heroes = hubMixin({
     this.sendNetData();
   },
 
-  /** The hero stays as fit as it was. */
+  /** Sets the maximum health; the hero keeps the same share of it. */
   addMaxHpByFriend(maxHp: number, uid = 0): void {
     const hero = this.heroOf(uid);
     if (hero.maxHp === maxHp) return;
-    // Whose greatest health was lost is fit.
+    // A damaged save may have no maximum: then the hero is healthy.
     hero.hp = hero.maxHp > 0 ? (hero.hp * maxHp) / hero.maxHp : maxHp;
     hero.maxHp = maxHp;
     this.sendNetData();
   },
 
-  /** 3 revives in full health, anything else in half. */
+  /** Revives the player's hero: kind 3 with full health, any other with half. */
   revivePlayer(kind: number): void {
     const { maxHp } = this.netData.playerInfo;
     this.addHpByFriend(kind === 3 ? maxHp : maxHp / 2);
   },
 
-  /** Heals the party by a share of their health. Who uses it pays for it. */
+  /** Heals the party by a share of their health. The caller takes the bandage. */
   useBandage(ratio = 0.1): void {
     const { gameModeType } = this.mgr_game;
-    // Whoever is on the field heals by a share of the health that he has there.
+    // Units on the map heal by the same share of their own health.
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
       this.emit('onUpdateRoleHp', bandage);
@@ -114,7 +114,7 @@ export const heroes = hubMixin({
     this.emit('onUpdateRoleHp', bandage);
   },
 
-  // Healing in a fight: the units take it from here
+  // Healing in a fight, by events that the units listen to
 
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
@@ -137,7 +137,7 @@ export const heroes = hubMixin({
     this.emit('onUpdateMonHp', { targeId: unit, type: hurtFromId.suckBlood, treatNum: heal });
   },
 
-  /** Nobody rises from the dead by it. */
+  /** Heals a hero who is alive. */
   healInFight(heal: number, uid: number): void {
     const isThere = !uid || uid in this.netData.friendInfo;
     if (isThere && this.heroOf(uid).hp > 0) this.emitHeal(uid, heal);
@@ -148,7 +148,7 @@ export const heroes = hubMixin({
     this.emit('onUpdateRoleHp', { targeId, type, treatNum });
   },
 
-  // Who goes along, who guards the camp
+  // The party, and who guards the camp
 
   addFollowFriend(uid: number): void {
     if (this.netData.friendInfo[uid] && addOnce(this.netData.followFriends, uid)) this.sendNetData();
@@ -157,7 +157,7 @@ export const heroes = hubMixin({
     if (removeFrom(this.netData.followFriends, uid)) this.sendNetData();
   },
 
-  /** The team that is called back when its members are fit again. */
+  /** The confirmed party: members who go down rejoin it once they are healed. */
   setLoadfollowFriends(uids: number[]): void {
     this.netData.loadfollowFriends = uids;
     this.sendNetData();
@@ -167,7 +167,7 @@ export const heroes = hubMixin({
     if (loadfollowFriends.includes(uid) && followFriends.length < PARTY_SIZE) this.addFollowFriend(uid);
   },
 
-  /** Line 1 looks north, the other one east. */
+  /** Line 1 is the northern one, 2 the eastern one. */
   addLineFriends(line: number, uid: number): void {
     addOnce(line === 1 ? this.netData.northLines : this.netData.eastLines, uid);
     this.sendNetData();
@@ -177,7 +177,7 @@ export const heroes = hubMixin({
     this.sendNetData();
   },
 
-  // Pets, clothes, shards
+  // Pets, skins, shards
 
   /** Returns the pet's key; 0 for none. */
   addPet(pet: number): number {

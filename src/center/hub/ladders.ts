@@ -6,19 +6,22 @@ import type { PvpLineup } from '../gameTool/lineups';
 import { succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
-/** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
+/**
+ * Gets the result of a request: 1 done, 2 refused, 3 not reached, 4 the ranks have changed or a team must be uploaded
+ * first.
+ */
 export type LadderCallback<Data = undefined> = (result: number, data?: Data) => void;
 
-/** Somebody on a ladder. `data` is the text of his team as his game sent it. */
+/** A player on a ladder. `data` is his uploaded team as JSON. */
 export interface LadderEntry {
   rank: number;
-  /** 0: nobody real. */
+  /** 0: a dummy. */
   userId: number;
   openid?: string;
   nickname: string;
   headpic: number | string;
   avatarFrame: number | string;
-  /** What the board shows. His strength hangs on that of his line-up. */
+  /** The title that is shown. In a fight the title of his line-up counts. */
   roleTitle: number | string;
   data: string;
 }
@@ -30,7 +33,7 @@ interface LadderStanding {
   data: string;
 }
 
-/** The ladder as the player sees it from his place. */
+/** A service's answer: the player's rank, and the players around him. */
 export interface LadderState {
   season: number;
   userRank?: LadderStanding;
@@ -43,7 +46,7 @@ export interface LadderState {
   status?: number;
 }
 
-/** A fight of the player, whoever began it. */
+/** A duel in the player's log. Either side may have started it. */
 export interface FightLogEntry {
   userId: number;
   rank: number;
@@ -57,7 +60,7 @@ export interface FightLogEntry {
 
 const BUSY_CODE = 10;
 const RETRIES = 5;
-/** A ladder wants to be asked anew for the team, or for the ranks. */
+/** Codes of a ladder: the player has to upload a team first; the ranks have changed meanwhile. */
 const NO_TEAM = 1614;
 const RANK_MOVED = 1617;
 
@@ -102,7 +105,7 @@ const UPLOAD_ERRORS: ErrorTexts = {
   1610: '到达次数上限!',
 };
 
-/** Hears a response for whoever has asked; the player reads why not, unless `why` is missing. */
+/** Turns a response into a result for `done`. With `errorTexts` the player is told why it was refused. */
 export function handleResponse<Data>(
   gd: GD,
   response: MaybeAnswer<Data>,
@@ -119,12 +122,12 @@ export function handleResponse<Data>(
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
 export const ladders = hubMixin({
-  /** By which the game service knows the player. */
+  /** Identifies the player at the game service. */
   openId(): string {
     const own = publisherSdk()?.Info.openId ?? String(this.ad.channel.userId);
     return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
-  /** Who the player is to others on a board. */
+  /** The player as others see him in rankings. */
   boardIdentity(): { openid: string; nickname: string; headicon: number; avatarFrame: number; roleTitle: number } {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
     return {
@@ -136,7 +139,7 @@ export const ladders = hubMixin({
     };
   },
 
-  /** Somebody who is busy is asked again, but not for ever. */
+  /** Repeats the request a few times when the service is busy. */
   askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     this.askAccount<Data>(route, body, (response) => {
       const isBusy = response !== callResult.noAnswer && response.code === BUSY_CODE;
@@ -149,7 +152,7 @@ export const ladders = hubMixin({
 
   // Seasons, rounds, tiers
 
-  /** The service may have a better tier for the player; then the arena may open. */
+  /** Asks the service to move the player up to the next tier, before the arena opens. */
   upNextGroupPvPDt(done: LadderCallback): void {
     this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
@@ -167,7 +170,7 @@ export const ladders = hubMixin({
     this.askAccount('/api/getUserCompetitionDetail', {}, handleLadder, { method: 'GET' });
   },
 
-  /** The player's team, for others to fight against. */
+  /** Uploads the player's team, for others to fight against. */
   upLoadPvPDt(team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
     const body = {
@@ -183,7 +186,10 @@ export const ladders = hubMixin({
     );
   },
 
-  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. By `known` the ladder knows it again. */
+  /**
+   * Reports a duel with that player: `type` 0 begins, 1 has ended, 2 is swept. With the same `knownId` it counts only
+   * once.
+   */
   VK_sendMyselfPvPDt(
     userId: number,
     rank: number,
@@ -220,7 +226,7 @@ export const ladders = hubMixin({
     });
   },
 
-  /** `force` 1: the game's own doing, which doesn't count as one of the day's. */
+  /** With `force` 1 the game uploads by itself, which doesn't count as one of the day's uploads. */
   upLoadNewPvPDt(force: number, team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
     const { playerInfo } = this.netData;
     const body = {
@@ -234,7 +240,7 @@ export const ladders = hubMixin({
     );
   },
 
-  /** The same as among the others; a sweep names its target by his open id. */
+  /** The same for the newcomers' ladder. For a sweep `target` is the rival's open id. */
   VK_sendMyselfNewPvPDt(
     rank: number,
     result: number,

@@ -29,7 +29,7 @@ const FREE_DRAWS = [2, 1];
 /** Days after the first sign-in on which the newcomers' ladder runs. */
 const NEWCOMER_DAYS = 5;
 
-/** Nobody calls these: older names, and what is switched off. Whoever needs one finds it here. */
+/** Nobody calls these: older names, and features that are switched off. */
 export const hubLegacy = hubMixin({
   // Gear
 
@@ -50,7 +50,7 @@ export const hubLegacy = hubMixin({
 
   // Crystals
 
-  /** Frees the cells of the player's own boards, and nothing else. */
+  /** Clears only the grids of the player's own boards. */
   initCrystalEmbt(): void {
     for (const plan of PLANS) this.netData.playerInfo[plan].embedDt = newCrystalPlan().embedDt;
     this.sendNetData();
@@ -90,7 +90,7 @@ export const hubLegacy = hubMixin({
 
   // Modes and their boards
 
-  /** Takes attempts and records over, for the modes that have them; teams stay. */
+  /** Copies attempts and best results into a mode's record; its team stays. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === enums.gameMode.normal) return;
     const name = COUNTED_TEAMS[mode];
@@ -104,11 +104,11 @@ export const hubLegacy = hubMixin({
     env.log('是否处于rank赛季活动中', isOn);
     return isOn;
   },
-  /** These two modes have no ranking: 2 says refused, 0 nothing at all. */
+  /** This mode has no ranking, so the score is refused (2). */
   updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
     done(2);
   },
-  /** Boards of modes that send no score. */
+  /** Rankings of modes that send no score. */
   getCurRankListDt_BossTest(
     period: number,
     done: LadderCallback<ProgressBoard<ProgressEntry & { damage: number }>>,
@@ -138,7 +138,7 @@ export const hubLegacy = hubMixin({
   getCacheProcess(): unknown {
     return JSON.parse(this.getItem('qsProcess') ?? 'null');
   },
-  /** What `getObjStr` wrote, with the quotes that JSON wants. */
+  /** Turns text from `getObjStr` into JSON. */
   getStrObj(text: string): string {
     const json = text.replaceAll("'", '"');
     env.log('返回的信息= ', json);
@@ -155,7 +155,7 @@ export const hubLegacy = hubMixin({
     };
     this.askAccount('/api/updateUserInfo', profile, (response) => done(succeeded(response)));
   },
-  /** `done` hears whether the service has such a table. */
+  /** `done` gets whether the service has such a table. */
   vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
     this.askAccount('/api/getNewConfigs', { key, version: '1' }, (response) => done(succeeded(response)));
   },

@@ -11,10 +11,10 @@ const CLAIMED = 3;
 
 type TaskAhead = GD['netData']['tasksAhead'][number];
 
-/** These come next, and then the chain behind the last of them. */
+/** Makes these the player's next main tasks. After them the chain goes on behind the last one. */
 function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
-  // From here on nothing is left out.
+  // Tasks at the end that follow each other in the chain needn't be queued.
   let last = tasks.length - 1;
   while (last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
   netData.tasksAhead = tasks.slice(0, last + 1);
@@ -23,8 +23,9 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
 }
 
 /**
- * The chain of main tasks has become another. Whoever was in the middle of the first one gets each prize that he hasn't had,
- * and none again: what he has earned first, then what was passed by, then the chain from where he stands.
+ * Moves a player from the first chain of main tasks to today's. `was` is a task's number in the old chain. He gets
+ * every reward that he hasn't had, and none twice: first a finished task, then new ones that he has passed, then the
+ * rest.
  */
 function rebuildTaskQueue(gd: GD): void {
   const { netData, mgr_table } = gd;
@@ -33,7 +34,7 @@ function rebuildTaskQueue(gd: GD): void {
   const rows = Object.values(mgr_table.getT_taskConfig());
   const index = state === CLAIMED ? Infinity : id;
   const left = rows.filter(({ was }) => !was || was >= index);
-  // Where a task is gone that was done, the next errand is paid in its place.
+  // If the finished task no longer exists, the next one that isn't about days is paid instead.
   const current =
     left.find(({ was }) => was === index) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
@@ -43,14 +44,14 @@ function rebuildTaskQueue(gd: GD): void {
   queueTasks(gd, [...(current && state === DONE ? [current] : []), ...others].map(toTaskAhead));
 }
 
-/** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
+/** New numbers of the tasks from the sixteenth on, which were put into another order. */
 const FIRST_MOVED = 16;
 const NEW_TASK_IDS = [24, 16, 17, 30, 18, 28, 19, 20, 21, 22, 23, 25, 26, 27, 29];
 
-/** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
+/** Updates the player's queue after tasks have been reordered: he does each one once, finished ones first. */
 function renumberMovedTasks(gd: GD, edition: number): void {
   const { taskRecord, tasksAhead } = gd.netData;
-  // The first edition's players have just found theirs.
+  // Saves without any migration were just moved to today's chain by `rebuildTaskQueue`.
   if (!edition || !taskRecord.id) return;
   const known = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
   const { id: last } = known.at(-1) ?? taskRecord;
@@ -65,7 +66,7 @@ function renumberMovedTasks(gd: GD, edition: number): void {
   );
 }
 
-/** Gold that levels of a golden, red and cyan piece had cost: `a * ((levels + c) ** p - c ** p)`. */
+/** What levels used to cost in gold, by quality (gold, red, cyan): `a * ((levels + c) ** p - c ** p)`. */
 const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p: number]>> = {
   5: [1730, 1.9, 1.7],
   6: [2560, 2.8, 1.76],
@@ -73,7 +74,9 @@ const OLD_LEVEL_COST: Readonly<Record<number, readonly [a: number, c: number, p:
 };
 const GOLD_PER_MATERIAL = 78;
 
-/** Fine gear has become cheaper to raise, and a merge pays back today's price: the rest comes now. */
+/**
+ * Levels of high-quality gear have become cheaper, and a merge refunds today's price: the difference is refunded here.
+ */
 function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
   for (const kind of KIND_OF_EACH_BAG) {
@@ -91,7 +94,7 @@ function refundLevels(gd: GD): void {
   }
 }
 
-/** A refined slot is worth at least what the poorest draw of its rarity brings today. */
+/** Raises refined values to the lowest that their rarity can have today. */
 function raiseRefinedSlots({ netData, mgr_table }: GD): void {
   const skills = mgr_table.getT_refineSkillConfig();
   for (const { slotInfo } of Object.values(netData.refineInfo)) {
@@ -108,7 +111,7 @@ const LADDERS_WITH_REPORT = [
   [gameMode.rank, 'rankModeDt'],
 ] as const;
 
-/** Each ladder remembered by itself what it hadn't answered. */
+/** Unanswered reports used to be stored in the record of each ladder; now they are in `netData.sent`. */
 function moveOpenReports(gd: GD): void {
   for (const [mode, name] of LADDERS_WITH_REPORT) {
     const record = gd.netData[name] as { sent?: Partial<RunResult & DuelContext & ScoreContext> | null };
@@ -126,12 +129,15 @@ function moveOpenReports(gd: GD): void {
   }
 }
 
-/** Where their event is always on, its runs are a day longer now: whoever is in the middle of one goes on with it. */
+/** Runs of the kill-drop event became a day longer where it is always on: the player's current run goes on. */
 function keepPaperCuts(gd: GD): void {
   if (settings.events.includes('killDrop')) gd.netData.killRewardInfo.curVersion = gd.eventRun('killDrop').number;
 }
 
-/** What a save needs that was played by older tables, a list for each time that they changed under it. */
+/**
+ * Steps that bring old saves up to date, one list for each version. A save's `edition` counts the lists it has been
+ * through.
+ */
 const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [rebuildTaskQueue, refundLevels, raiseRefinedSlots],
   [raiseRefinedSlots],
@@ -140,7 +146,7 @@ const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
 ];
 
 export const migrations = hubMixin({
-  /** Nothing that was earned or paid in an older game is lost in this one. */
+  /** Runs the steps that this save hasn't been through. */
   migrateRecord(): void {
     const { netData } = this;
     const { edition } = netData;

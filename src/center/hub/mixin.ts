@@ -1,6 +1,6 @@
 import type { GD } from '../GD';
 
-/** One subject of the hub: plain methods whose `this` is the whole hub. They carry written return types. */
+/** A group of the hub's methods, whose `this` is the whole hub. They need explicit return types. */
 export const hubMixin = <T extends object>(methods: T & ThisType<GD>): T => methods;
 
 /** The operation with its first argument fixed. */

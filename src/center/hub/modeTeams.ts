@@ -15,7 +15,7 @@ type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
 }[keyof ModesRecord];
 
-/** Daily challenges, endless defence and the spring trial: their screens write their counts. */
+/** Records of the modes whose attempts and best results `setGameMode` copies. */
 export const COUNTED_TEAMS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
@@ -27,21 +27,21 @@ export const COUNTED_TEAMS: Partial<
   [gameMode.newYearBossTest]: 'newYearBossTest',
 };
 
-/** Teams that grow and shrink. */
+/** Modes with a team of any size up to `MAX_COMPANIONS`. */
 const TEAMS: Partial<Record<GameMode, Field>> = {
   ...COUNTED_TEAMS,
   [gameMode.rank]: 'rankModeDt',
   [gameMode.cataclysm]: 'gameModeCataclysmDt',
   [gameMode.bossTest]: 'bossTestDt',
 };
-/** Formations of six places. */
+/** Modes with a formation of six fixed places. */
 const FORMATIONS: Partial<Record<GameMode, Field>> = {
   [gameMode.brokenBridge]: 'brokenBridge',
   [gameMode.pvp]: 'pvpModeDt',
   [gameMode.newPlayerPvp]: 'newPvpModeDt',
 };
 
-/** Attempts, records and teams of the side modes. The main line has none of them. */
+/** Attempts, records and teams of the side modes. */
 export const modeTeams = hubMixin({
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];
@@ -61,7 +61,7 @@ export const modeTeams = hubMixin({
     if (mode !== gameMode.normal) this.sendNetData();
   },
 
-  /** The team as it was confirmed: whoever falls out of it may come back. */
+  /** Saves the confirmed team: members who go down rejoin it once they are healed. */
   setGameModeLoadfollowList(mode: GameMode, uids: number[]): void {
     const team = this.teamOf(mode);
     if (team) team.loadfollowList = uids;

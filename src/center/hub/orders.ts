@@ -14,22 +14,22 @@ export interface Order {
   pay_status: number;
 }
 
-/** A purchase that was begun in this run, and when the host said that the money has gone through. */
+/** A purchase that was begun since the start, and when the host has reported its payment. */
 export interface Payment {
   product: string;
   paidAt: number;
 }
 
-/** Deliveries that the save remembers: far more than can be open at once. */
+/** Number of deliveries that the save remembers, far more than can be open at once. */
 const MAX_REMEMBERED = 50;
-/** How often what may have been paid is asked for, and how long after the last news. */
+/** How often the service is asked for paid orders, and for how long after the last change. */
 const POLL_INTERVAL = 60_000;
 const POLL_TIMEOUT = 30 * POLL_INTERVAL;
 
-/** A delivery as the save notes it. */
+/** Entry of a delivery in the save. */
 const deliveryKey = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
-/** Purchases for money. Without an account there are none: then every call answers false at once. */
+/** Purchases for real money. Without an account every request fails at once. */
 export const orders = hubMixin({
   hasAccount(): boolean {
     return this.ad.isNative && this.ad.channel.userInfo !== null;
@@ -60,7 +60,10 @@ export const orders = hubMixin({
     });
   },
 
-  /** Delivers what is paid. Everybody who asks meanwhile hears then whether the service has answered. */
+  /**
+   * Asks for paid orders and delivers them. `done` gets whether the service has answered; calls during a query share
+   * its answer.
+   */
   vorn_queryLunXun(done?: (isKnown: boolean) => void): void {
     if (done) this.orderQueryCallbacks.push(done);
     if (this.isQueryPendingOrder) return;
@@ -74,10 +77,11 @@ export const orders = hubMixin({
   },
 
   deliverOrders(paid: readonly Order[]): void {
-    // The record of a tutorial may be thrown away: what was paid for waits for its end.
+    // A save from the tutorial may still be discarded: deliveries wait until it is over.
     if (this.isNewGuide && paid.length) return this.watchOrders();
     const isInSave = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
-    // Nobody has said which events are on: what was paid for them waits, or it would come as if they were over.
+    // While it is unknown which events are on, their products wait: otherwise they would be paid out as if the event
+    // were over.
     const canDeliver = ({ product_id }: Order): boolean => this.isRunKnown || !offerOf(String(product_id)).offer?.event;
     for (const order of paid) {
       if (!isInSave(order) && canDeliver(order)) this.sendPayRewards(order.product_id, order.game_order);
@@ -88,13 +92,14 @@ export const orders = hubMixin({
       return;
     }
     this.watchOrders();
-    // Until the service has a save that holds the goods, they are lost with this phone: the order stays open.
+    // The order is confirmed only when the service has a save with the goods: until then they exist only on this
+    // device.
     this.saveAtOnce((isTaken) => {
       if (isTaken) for (const { game_order } of delivered) this.vorn_confirmPurchase(game_order);
     });
   },
 
-  /** The service may forget the order: it has the save that holds its goods. */
+  /** Tells the service that an order was delivered. */
   vorn_confirmPurchase(gameOrder: string, done?: (confirmed: boolean) => void): void {
     if (!this.hasAccount()) {
       done?.(false);
@@ -106,7 +111,7 @@ export const orders = hubMixin({
     });
   },
 
-  /** Looks every minute for what was paid, until nothing is open any more or whoever began has surely given up. */
+  /** Asks for paid orders every minute, until all are delivered or the time is up. */
   watchOrders(): void {
     env.clearTimer(this.orderWatch);
     const end = env.now() + POLL_TIMEOUT;
@@ -120,7 +125,7 @@ export const orders = hubMixin({
     }, POLL_INTERVAL);
   },
 
-  // What the save knows of orders
+  // Deliveries that are noted in the save
 
   isDelivered(product: string | number, gameOrder: string): boolean {
     const { deliveredOrders } = this.netData;
@@ -136,8 +141,8 @@ export const orders = hubMixin({
   },
 
   /**
-   * The phone's copy is played on, since it is newer; but another phone has delivered orders and codes into the service's,
-   * which are closed by now. This copy gets them, too. What both have forgotten is no difference.
+   * When the device's newer save is used, the service's older one may hold orders and codes that another device has
+   * delivered. They are closed by now, so they are delivered here again.
    */
   deliverMissed(): void {
     const own = this.netData.deliveredOrders;
@@ -153,7 +158,7 @@ export const orders = hubMixin({
     }
   },
 
-  /** A finished pass gives way to the next one only when nothing can come for it any more. */
+  /** A finished pass may be replaced only when no order for it can still arrive. */
   canRenewPass(): boolean {
     return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },

@@ -8,9 +8,9 @@ import { hubMixin } from './mixin';
 
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
-/** More attempts at each boss that the hero-break pass brings, the first ones at once. */
+/** Additional attempts at each boss trial for buyers of the hero-break pass. */
 export const PASS_BOSS_ATTEMPTS = 2;
-/** Serum instead of a core that the finished lab has no use for. */
+/** Serum that replaces each core once the lab has its last level. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
 
@@ -20,11 +20,11 @@ export type PassKind = (typeof passKind)[keyof typeof passKind];
 
 interface Pass {
   record: 'cardPassCheckInfo' | 'roleBreakPassCheckInfo' | 'materialPassCheck' | 'propPassCheck';
-  /** Day from which its periods of so many days are counted, and the number of that day. */
+  /** First day of its periods, their length in days, and the number that the first day has. */
   start: number;
   periodDays: number;
   firstDay: 0 | 1;
-  /** Game day from which it counts. */
+  /** Game day from which it is open. */
   fromDay: number;
   badge: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
 }
@@ -64,7 +64,7 @@ export const PASSES: readonly Pass[] = [
   },
 ];
 
-/** A small pass: levels that one kind of play climbs, a free reward at each, and paid ones. */
+/** The small passes: levels for points from one kind of play, with a free reward and paid ones at each. */
 export const passes = hubMixin({
   passRecord(kind: PassKind): PassCheckState {
     return this.netData[PASSES[kind].record];
@@ -86,7 +86,7 @@ export const passes = hubMixin({
     return { free: commonReward.map((text) => [read(text)]), paid: supperReward.map((texts) => texts.map(read)) };
   },
 
-  /** From level 1, with how the player stands. */
+  /** All levels with their rewards and the player's progress. */
   passLevels(kind: PassKind): TrackStep[] {
     const { level, isBuySpecial, getFreeList, getMoneyList } = this.passRecord(kind);
     const { free, paid } = this.passRewards(kind);
@@ -108,19 +108,19 @@ export const passes = hubMixin({
 
   // Points
 
-  /** The lab's serum that was spent. */
+  /** Points for spent serum. */
   addCardPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.zombCard, points);
   },
-  /** Boss trials. */
+  /** Points for boss trials. */
   addRoleBreakPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.heroBreak, points);
   },
-  /** Kills. */
+  /** Points for kills. */
   addMaterialPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.material, points);
   },
-  /** Draws of props. */
+  /** Points for draws of props. */
   addPropPassCheckPoint(points: number): void {
     this.addPassPoints(passKind.prop, points);
   },
@@ -137,7 +137,7 @@ export const passes = hubMixin({
     return this.netData.surviveDay >= PASSES[kind].fromDay;
   },
 
-  // Rewards: the cell has credited them
+  // Claimed rewards
 
   getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
     const { getFreeList, getMoneyList } = this.passRecord(kind);
@@ -170,7 +170,7 @@ export const passes = hubMixin({
     this.sendNetData();
   },
 
-  /** Time that is over doesn't shorten what was bought anew. */
+  /** Adds days of automatic research to the time that is left. */
   addAutoResearch(): void {
     const pass = this.netData.cardPassCheckInfo;
     const isRunning = pass.buySeverTime + pass.autoDayNum * DAY > this.serverTime;
@@ -178,7 +178,7 @@ export const passes = hubMixin({
     pass.autoDayNum += RESEARCH_DAYS;
   },
 
-  // Periods: a finished pass begins anew in the next one, an unfinished one waits for its player
+  // Periods: a finished pass restarts in the next period, an unfinished one stays
 
   passPeriod(kind: PassKind): number {
     const { start, periodDays, firstDay } = PASSES[kind];

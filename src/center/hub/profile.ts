@@ -2,15 +2,15 @@ import { addOnce } from './bags';
 import { hubMixin } from './mixin';
 import type { Time } from '../record';
 
-/** How titles are unlocked; others are given. */
+/** `unlockType` of titles; those with another one come as rewards. */
 const BY_DAY = 1;
 const BY_KILLS = 2;
-/** How heads are unlocked. */
+/** `unlockType` of heads. */
 const BY_HERO = 1;
 const BY_SKIN = 2;
 const BY_PET = 3;
 
-/** What a player shows of himself: name, title, head and frame. */
+/** The player's profile: name, title, head and frame. */
 export const profile = hubMixin({
   setPlayerName(name: string): void {
     this.netData.playerName = name;
@@ -20,7 +20,7 @@ export const profile = hubMixin({
 
   // Titles
 
-  /** 1 unlocked, 2 its reward was taken. */
+  /** Adds a title. `unLockType`: 1 unlocked, 2 its reward was claimed. */
   addNewRoleTitle(title: number, unLockType: number, lastTime: Time = 0): void {
     const { roleTitleBag } = this.netData;
     if (roleTitleBag[title]) return;
@@ -41,7 +41,7 @@ export const profile = hubMixin({
     this.sendNetData();
   },
 
-  /** Too frequent to be a reason for a save. */
+  /** Doesn't trigger a save: kills are too frequent. */
   addKillNumRecord(n: number): void {
     this.netData.roleTitleRecordDt.killNum += n;
   },
@@ -54,7 +54,7 @@ export const profile = hubMixin({
     }
   },
 
-  /** The day clock moves. */
+  /** Sets the game day. */
   setPassDay(day: number): void {
     this.netData.surviveDay = day;
     this.sendNetData();
@@ -63,7 +63,7 @@ export const profile = hubMixin({
 
   // Heads and frames
 
-  /** Heads of the heroes, pets and clothes that are there. */
+  /** Unlocks the heads of owned heroes, skins and pets. */
   initAddPlayerHead(): void {
     const { roleSkinBag } = this.netData;
     const isThere: Record<number, (id: number) => boolean> = {

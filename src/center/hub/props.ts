@@ -3,11 +3,11 @@ import type { Time } from '../record';
 import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
-/** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
+/** Debris for a prop that is owned already, if it is added directly and not as a reward. */
 const DUPLICATE_DEBRIS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
-/** Of a line of refining. */
+/** Skill slots of a refined stat. */
 export const REFINE_SLOTS = 5;
 /** Resources that can be topped up a few times a day. */
 const TOPPED_UP: TopValueType[] = [
@@ -17,7 +17,7 @@ const TOPPED_UP: TopValueType[] = [
   enums.topValueType.oil,
 ];
 
-/** Battle props, refining, and what draws and top-ups count. */
+/** Battle props, slots of refining, and counters of draws and top-ups. */
 export const props = hubMixin({
   /** Returns the prop's id; 0 for nothing. */
   addProp(prop: number): number {
@@ -29,7 +29,7 @@ export const props = hubMixin({
     return prop;
   },
 
-  /** Debris is of use only for a prop that is there. */
+  /** Debris of a prop that the player doesn't own is lost. */
   addPropSP(prop: number, n: number): void {
     const owned = this.netData.propBag[prop];
     if (owned) owned.debris += n;
@@ -50,7 +50,7 @@ export const props = hubMixin({
     for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },
 
-  /** Every slot costs refinements that were done before. */
+  /** Unlocks the next slot of a stat when it was refined often enough. */
   isCanUnLockRefine(key: number): void {
     const entry = this.netData.refineInfo[key];
     if (!entry) return;
@@ -64,7 +64,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Draws: their screens reckon, the save remembers
+  // Counters of draws
 
   setGachaNum(crate: number, n: number): void {
     this.netData.gachaNum[crate] = n;

@@ -23,7 +23,7 @@ interface SdkLogin {
   data: string;
 }
 
-/** Where all this runs there is an SDK. */
+/** This code only runs where the SDK exists. */
 const requireSdk = (): PublisherSdk => publisherSdk()!;
 const miniGameSettings = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
 
@@ -91,8 +91,8 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * The way of the mini-game through login, save, codes and shop: by the publisher's SDK. These calls come with the
- * mini-game's own code; the hub of any other build has none of them.
+ * Login, saves, codes and purchases of the mini-game, by the publisher's SDK. The hub of other builds lacks these
+ * methods.
  */
 export const publisher = hubMixin({
   // Start
@@ -130,7 +130,7 @@ export const publisher = hubMixin({
     sdk.preregist(appId, channelKey).then(() => done(true), noStart);
   },
 
-  /** Brings the server's copy of the save, too. */
+  /** Logs in, and loads the server's copy of the save. */
   VKLogin(done: (loggedIn: boolean) => void): void {
     const sdk = requireSdk();
     const known = (): void => {
@@ -143,13 +143,13 @@ export const publisher = hubMixin({
     sdk.getOpenId(known, true, true);
   },
 
-  /** `done` hears whether the service took the save. */
+  /** Uploads the save. `done` gets whether the service accepted it. */
   VKRequsetDt(save: string, done: (taken: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
     this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
 
-  // What the operator sets. Each answers whether it came
+  // The operator's tables. `done` gets whether they could be loaded
 
   /** The remote switches: the second row of their table. */
   VKgetConfigsByVersion(done: (known: boolean) => void): void {
@@ -217,7 +217,7 @@ export const publisher = hubMixin({
     requireSdk().getProducts().then(listed, noShop);
   },
 
-  /** Calls back when the goods have come. */
+  /** `done` runs when the purchase was delivered. */
   VKBuyItem({ productId, productDesc, price }: SdkProduct, done: () => void): void {
     this.payNextFunc = done;
     requireSdk().pay({ product: productId, amount: 1, description: productDesc, price });
@@ -232,7 +232,7 @@ export const publisher = hubMixin({
 
   // Signed messages
 
-  /** Empties what their service keeps of the player. */
+  /** Deletes the player's data at that service. */
   clearDB(): void {
     loginMgr.setInfo({ value1: '' });
   },

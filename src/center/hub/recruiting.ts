@@ -8,14 +8,14 @@ import { hubMixin } from './mixin';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
-/** Comes with the first purchase, and not before. */
+/** This hero comes with the first purchase; before it he isn't in any pool. */
 const FIRST_GIFT_HERO = 15;
 
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
 
-/** Calls for companions. Two counters promise somebody good after a long time without luck. */
+/** Recruiting of companions. Two counters guarantee a good one after many draws without. */
 export const recruiting = hubMixin({
-  /** Credits everything; whoever is there already brings shards. */
+  /** Draws and credits heroes; those who are owned already turn into shards. */
   recruit(times: number): HeroDrawResult[] {
     this.countRecruiting(times);
     const results: HeroDrawResult[] = [];
@@ -27,7 +27,7 @@ export const recruiting = hubMixin({
     return results;
   },
 
-  /** A row of the hero table; 0 when the pool is empty, which leaves the counters alone. */
+  /** Draws the id of a hero; 0 when the pool is empty, and then the counters don't change. */
   drawHero(): number {
     const { netData, mgr_table } = this;
     const row = mgr_table.getT_roleGachaConfig()[1];
@@ -56,7 +56,7 @@ export const recruiting = hubMixin({
     return hero;
   },
 
-  /** Of a pool, or all of it when nobody would be left. Whoever is still alone gets company, no shards of his own. */
+  /** The heroes of a pool who can come now. A player without companions never draws his own hero. */
   recruitPool(pool: readonly number[]): readonly number[] {
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;
     const isAlone = !Object.keys(friendInfo).length;

@@ -7,24 +7,24 @@ import { hubMixin } from './mixin';
 
 const { refineItem, refineLockItem } = enums.topValueType;
 
-/** Agents for one go; each locked slot takes a control agent besides. */
+/** Refining agents for one refinement. Each locked slot also costs a control agent. */
 export const REFINE_COST = 10;
 /** Chance that the stat itself grows. */
 export const REFINE_SUCCESS_CHANCE = 0.2;
 export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
-/** Stats that can be refined: each has a number that grows by luck, and up to five slots with skills that are drawn anew. */
+/** Refining of stats: each time the stat may grow, and the skills in its up to five slots are drawn again. */
 export const refining = hubMixin({
   slotsOf(refineId: number): RefineSlot[] {
     return Object.values(this.netData.refineInfo[refineId]?.slotInfo ?? {});
   },
-  /** Control agents for one go. */
+  /** Control agents for one refinement. */
   getRefineLockCost(refineId: number): number {
     return this.slotsOf(refineId).filter(({ status }) => status === LOCKED).length;
   },
 
-  /** Only what holds a skill can be locked. */
+  /** Locks or unlocks a slot. An empty one can't be locked. */
   lockRefineSlot(refineId: number, slot: number): void {
     const record = this.netData.refineInfo[refineId]?.slotInfo[slot];
     if (!record?.skillId) return;
@@ -32,7 +32,7 @@ export const refining = hubMixin({
     this.sendNetData();
   },
 
-  /** Null when it can't be paid; then nothing has changed. Otherwise which slots are new, and whether the number grew. */
+  /** Refines a stat. Returns which slots have changed and whether the stat has grown; null when it can't be paid. */
   refine(refineId: number): { rolled: number[]; hasGrown: boolean } | null {
     const entry = this.netData.refineInfo[refineId];
     const locks = this.getRefineLockCost(refineId);
@@ -50,7 +50,7 @@ export const refining = hubMixin({
     return { rolled, hasGrown };
   },
 
-  /** A skill that no slot of the stat holds now; without one the slot keeps its own. */
+  /** Draws a skill that no slot of the stat holds. Returns false when the slot keeps its own. */
   rollRefineSlot(refineId: number, slot: RefineSlot): boolean {
     if (slot.status === LOCKED) return false;
     const held = new Set(this.slotsOf(refineId).map(({ skillId }) => skillId));

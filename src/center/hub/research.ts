@@ -10,7 +10,7 @@ const LAB = 'campBuild_8';
 const { commonType, topValueType } = enums;
 const { costInstitutePower: SERUM_COST } = defines;
 
-/** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
+/** Columns with the weights of the possible results: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const GUARANTEED_TIER = 4;
 
@@ -20,7 +20,7 @@ export const research = hubMixin({
   labLevel(): number {
     return this.netData.campBuilds[LAB]?.level ?? 0;
   },
-  /** Of the lab as it is, or so many levels on; null beyond the last. */
+  /** The lab's row at its current level, or some levels ahead; null after the last. */
   labRow(levelsAhead = 0): LabRow | null {
     return this.mgr_table.getT_instituteConfig()[this.labLevel() + levelsAhead] ?? null;
   },
@@ -38,14 +38,14 @@ export const research = hubMixin({
     return draws >= limit;
   },
 
-  /** A run of research, however long, is one for the tasks. */
+  /** Counts a series of researches as one for the tasks. */
   countResearch(): void {
     if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
     this.addAllEventTasks(enums.eventTaskType.studyCard, 1);
     this.gameTool.isHaveCardUpLevelRed();
   },
 
-  /** One research: a serum, one of the day's draws, and what came of it. */
+  /** Does one research: it costs a serum and one of the day's draws. Returns the result. */
   research(): CommonGetDt {
     this.costTopValue(SERUM_COST, topValueType.institutePower);
     const [result] = this.getAllCard(1);
@@ -53,7 +53,7 @@ export const research = hubMixin({
     return result;
   },
 
-  /** Draws so often and credits everything. A card that is there already comes as shards. */
+  /** Draws and credits results. Cards that are owned already turn into shards. */
   getAllCard(times: number): CommonGetDt[] {
     return Array.from({ length: times }, () => {
       const tier = this.drawCardTier();
@@ -65,7 +65,7 @@ export const research = hubMixin({
     });
   },
 
-  /** After a long time without one, the best card comes for certain. */
+  /** Draws the quality of a card. After `baodi` draws without a best card it is guaranteed. */
   drawCardTier(): number {
     const row = this.labRow()!;
     if (row.baodi > 0) {

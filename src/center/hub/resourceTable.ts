@@ -2,27 +2,27 @@ import { enums, type TopValueType } from '../../configs';
 import type { GameTool } from '../gameTool/GameTool';
 import type { NetData } from '../record';
 
-/** A balance in the save, and what goes with a change of it. */
+/** Where a resource is stored in the save, and what has to happen when it changes. */
 export interface Resource {
   holder(record: NetData): object;
   field: string;
-  /** Credits are rounded down; spending always is. */
+  /** Gains are rounded down. Spent amounts always are. */
   roundsDown?: boolean;
   /** Spending may leave a debt. Everything else stops at 0. */
   canGoNegative?: boolean;
-  /** Shops and costs don't ask for the balance: it reads as 0. */
+  /** `getTopValueNumByType` returns 0 for it. */
   readsAsZero?: boolean;
-  /** What is worked out again after a change. */
+  /** Badges that are checked again after a change. */
   updates?: readonly BadgeCheck[];
-  /** Key under which the account service hears of changes. */
+  /** Key under which changes are reported to the account service. */
   reportKey?: string;
   /** Reported without the fraction. */
   reportsInteger?: boolean;
-  /** Open shops show the balance anew. */
+  /** Open shops refresh after a change. */
   shop?: boolean;
   /** Only spending is reported, and shown in shops. */
   reportsSpendingOnly?: boolean;
-  /** What the newcomers' event counts when it is spent. */
+  /** Task of the newcomers' days that counts what is spent. */
   task?: 'costGold' | 'costD';
   stats?: Stats;
 }
@@ -66,8 +66,10 @@ const BREAK = 'isHaveRoleCanbreak';
 const CRATES = 'isHaveFreeGachaRed_equip';
 const HEROES = 'isHaveFreeGachaRed_role';
 
-/** Everything that is counted and spent. What has no row is a kind of reward, has rules of
- * its own or is counted in the stock. */
+/**
+ * Resources with a field of their own in the save. Others are stored in `stock`, or have special rules
+ * (`SPECIAL_RESOURCES`).
+ */
 const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   food: stored(root, 'food', { roundsDown: true }),
   material: stored(root, 'material', { roundsDown: true, updates: [GEAR_HINTS] }),
@@ -138,7 +140,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, reportsSpendingOnly: true }),
-  // The new year draws keys and coins from the same balance.
+  // The new year's keys and coins share the balances above.
   openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, shop: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),

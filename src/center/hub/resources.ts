@@ -7,10 +7,10 @@ import { RESOURCES, type Resource } from './resourceTable';
 
 const item = enums.topValueType;
 
-/** What the cards and passes of a paying player add to a store. */
+/** Serum that the zombie-card pass adds to the store. */
 export const PASS_EXTRA_SERUM = 20;
 
-/** Resources that are more than a number. Who has no `cost` is never spent here. */
+/** Resources with rules of their own. Those without `cost` can't be spent by `costTopValue`. */
 interface SpecialResource {
   add(gd: GD, amount: number, type: TopValueType): void;
   cost?(gd: GD, amount: number): void;
@@ -18,7 +18,7 @@ interface SpecialResource {
 }
 
 const goldPack: SpecialResource = {
-  /** Each is worth what the day makes of it. */
+  /** Turns into gold; how much depends on the game day. */
   add(gd, amount, size) {
     const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, size);
     gd.netData.gold += Math.max(Math.ceil(amount), 0) * gold;
@@ -27,7 +27,7 @@ const goldPack: SpecialResource = {
   },
 };
 
-/** One call fills one box at most: whatever pays for more comes in parts. */
+/** Points of event tasks. `addEventPoints` fills at most one box, so larger amounts are added in parts. */
 const pointsOf = (event: TaskEvent): SpecialResource => ({
   add(gd, amount) {
     const { perBox } = EVENTS[event].tasks;
@@ -61,7 +61,7 @@ const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
   ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.point, pointsOf(id)])),
 };
 
-/** What has neither a place nor rules of its own is simply counted. */
+/** Resources that are stored in `stock`. */
 const COUNTED_RESOURCES = new Map(
   Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]): [number, Resource] => [
     id,
@@ -78,9 +78,9 @@ const COUNTED_RESOURCES = new Map(
 export const resourceOf = (type: TopValueType): Resource | undefined =>
   RESOURCES.get(type) ?? (type in SPECIAL_RESOURCES ? undefined : COUNTED_RESOURCES.get(type));
 
-/** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
+/** Balances of all resources. The caller has to check that there is enough before spending. */
 export const resources = hubMixin({
-  /** `source` says where it comes from, for the statistics. */
+  /** Adds to a balance. `source` is for the statistics. */
   addTopValue(amount: number, type: TopValueType, source = 0): void {
     if (!amount) return;
     const resource = resourceOf(type);
@@ -107,7 +107,7 @@ export const resources = hubMixin({
     this.emit('onTopValueChange', type);
   },
 
-  /** The balance, for those that shops and costs ask for; 0 for all others. */
+  /** The balance; 0 for resources that read as zero. `balanceOf` knows them all. */
   getTopValueNumByType(type: TopValueType): number {
     const resource = resourceOf(type);
     if (!resource) return SPECIAL_RESOURCES[type]?.read?.(this) ?? 0;
@@ -127,7 +127,7 @@ export const resources = hubMixin({
 
   // Oil: what a sortie costs
 
-  /** It grows back up to here. */
+  /** Oil grows back up to this amount. */
   getMaxOil(): number {
     const { superMonthCard, eternityCard, passCheckInfo } = this.netData;
     const cards = [superMonthCard, eternityCard].filter((card) => card.getState).length;
@@ -145,12 +145,12 @@ export const resources = hubMixin({
   costPower(amount: number): void {
     if (!amount) return;
     const { netData } = this;
-    // It grows back from the moment on at which the store is no longer full.
+    // Oil begins to grow back when the store is no longer full.
     if (netData.oil >= this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     netData.oil = Math.max(netData.oil - amount, 0);
     this.costEvenItem(item.oil, amount);
     if (amount > 0) {
-      // Sorties count here, whatever they cost.
+      // The fund counts sorties, whatever they cost.
       netData.specialFundOil++;
       this.gameTool.isHaveSpecialFundRed_point();
     }
@@ -183,7 +183,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Clocks by which they grow back, and by which the camp produces
+  // Time stamps from which oil, serum and the camp's production are counted
 
   setLastRecoveryTime(time: Time): void {
     this.netData.lastRecoveryTime = time;
@@ -198,7 +198,7 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Gains and expenses since the last report; without `initEvenItem` nothing is counted
+  // Gains and expenses since the last report to the statistics; counted only after `initEvenItem`
 
   initEvenItem(): void {
     this.mgr_game.itemChange = Object.fromEntries(

@@ -3,27 +3,27 @@ import { newNetData } from '../record';
 import { saveOwner, noteSentKills, recordDigest, storeSave } from '../record/store';
 import { hubMixin } from './mixin';
 
-/** Marks for the save scheduler, which decides when to write; and the writing itself. */
+/** Writing and uploading the save. `layer_storage` decides when, by the flags that are set here. */
 export const save = hubMixin({
-  /** The record changed: everything that changes it ends with this. */
+  /** Marks the save as changed. Everything that changes it calls this at the end. */
   sendNetData(): void {
     this.isWaitSave = true;
     this.isWaitServerSave = true;
   },
 
-  /** Something valuable was drawn: don't wait for the next upload. */
+  /** Asks for an early upload, after something valuable was won. */
   sendSpecialSave(): void {
     this.isSpecialSave = true;
   },
 
-  /** Takes a mark back: 1 local write, 2 upload, 3 special save. */
+  /** Clears a flag: 1 local write, 2 upload, 3 early upload. */
   doSave(kind: number): void {
     if (kind === 1) this.isWaitSave = false;
     else if (kind === 2) this.isWaitServerSave = false;
     else if (kind === 3) this.isSpecialSave = false;
   },
 
-  /** Off for the length of a sortie. What was done before it is kept, as it is now. */
+  /** Turns saving off during a sortie. Earlier changes are written before. */
   setIsSaveCache(allowed: boolean): void {
     if (!allowed && this.isSaveCache) {
       this.writeChanges();
@@ -33,10 +33,7 @@ export const save = hubMixin({
     env.log('更新本地存储', allowed);
   },
 
-  /**
-   * Stamps the save as it is now; that alone is a change. What has been played on is newer than what it began with, also
-   * when the phone's clock was put back and nobody can be asked for the time.
-   */
+  /** Gives the save a new time stamp, which is always later than the last one, even if the clock was set back. */
   setCurNetDataDtTime(): void {
     const { netData } = this;
     env.log('更新本地存储时间戳：', netData.netDataDtTime);
@@ -44,21 +41,21 @@ export const save = hubMixin({
     this.sendNetData();
   },
 
-  /** The game was opened once more on this device, in another tab: what is played there is the newer save. */
+  /** Whether the game was opened in another tab later: then only that tab writes the save. */
   isOpenInNewerTab(): boolean {
     const mark = saveOwner(this.cacheName);
     return mark !== null && this.tabId !== null && mark !== this.tabId;
   },
 
-  /** What a result shows belongs to the player, whatever he does next. */
+  /** Turns saving on again and saves at once, so that the result of a run can't be lost. */
   resumeSaving(): void {
     this.setIsSaveCache(true);
     this.emit('autoServerDt');
   },
 
   /**
-   * Begins to write what has changed, if there is something, on the device only. With an open login the old stamp stays, so
-   * that what was played on elsewhere is newer.
+   * Begins to write changes to the device. Returns false if there are none. While the login is unconfirmed the time
+   * stamp stays, so that a save from another device counts as newer.
    */
   writeChanges(): boolean {
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
@@ -67,13 +64,13 @@ export const save = hubMixin({
     this.writeInSteps(() => {});
     return true;
   },
-  /** Many who leave never come back to this run. Of a sortie nothing is kept but what was there before it. */
+  /** Writes all changes at once, since the page may be closed now. During a sortie only earlier changes are kept. */
   writeBeforeExit(): void {
     this.writeChanges();
     while (this.saving) this.writeNextStep();
   },
 
-  /** Keeps the save on the device, at once, and returns its text. What the device refuses is tried again. */
+  /** Writes the save to the device at once, and returns its text. If that fails, it is tried again later. */
   writeLocalSave(): string {
     const { saving } = this;
     this.saving = null;
@@ -84,9 +81,9 @@ export const save = hubMixin({
     return step.value;
   },
 
-  /** The same a step at a time, one in each frame: a long record would be felt. */
+  /** The same in steps, one in each frame, so that a long save doesn't drop frames. */
   writeInSteps(done: (save: string) => void): void {
-    // Two seconds weren't enough for the last one: on a game that stands nearly still nothing may wait for frames.
+    // The last write hasn't finished in two seconds: frames are too slow to wait for.
     if (this.saving) done(this.writeLocalSave());
     else this.saving = { steps: this.saveSteps(), done };
   },
@@ -105,7 +102,7 @@ export const save = hubMixin({
     const hm = recordDigest(record);
     this.cacheData = { v: netData.v, netData, hm };
     yield;
-    // Put together by hand: the save is long, and its text is here already.
+    // Joined by hand, since the long record is text already.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
       if (!this.isOpenInNewerTab()) yield* storeSave(cacheName, text);
@@ -117,9 +114,8 @@ export const save = hubMixin({
   },
 
   /**
-   * The record as it is now, to the device and to the service at once. Answers whether the service has it: from then on
-   * no lost phone can take it away. Not while somebody may have played on elsewhere, nor from a tutorial, nor in a fight,
-   * which would be kept half fought.
+   * Saves to the device and the service at once. `done` gets whether the service has accepted it. Refused while the
+   * login is unconfirmed, during the tutorial, and during a sortie.
    */
   saveAtOnce(done: (isTaken: boolean) => void): void {
     if (this.isGameBan || this.isLoginUnconfirmed || this.isNewGuide || !this.isSaveCache) return done(false);
@@ -138,7 +134,7 @@ export const save = hubMixin({
     });
   },
 
-  /** A value as text with keys in single quotes. */
+  /** A value as JSON-like text with single quotes. */
   getObjStr(value: unknown): string {
     if (!(value instanceof Object)) return String(value);
     const members = Object.entries(value).map(([key, member]) => `'${key}':${this.getObjStr(member)}`);
@@ -151,13 +147,13 @@ export const save = hubMixin({
   },
 
   /**
-   * The player starts all over. The stamp makes this copy newer than the server's. `sent` when the service has it: until
-   * then another phone may bring the old one back.
+   * Resets the player's game. The new time stamp makes this copy newer than the service's. `sent` runs when the service
+   * has it: until then another device may bring the old save back.
    */
   clearCacheDB(sent?: () => void): void {
     const { netDataDtTime, deliveredOrders, usedCodes } = this.netData;
     this.resetNetData();
-    // What was bought goes with the rest, and doesn't come again.
+    // Purchases are lost with the rest: their orders must not be delivered again.
     Object.assign(this.netData, { netDataDtTime, deliveredOrders, usedCodes });
     this.setCurNetDataDtTime();
     this.emit('onClearPlayerNetDate', sent);
@@ -170,11 +166,11 @@ export const save = hubMixin({
     this.emit('stopAllStorage', true);
   },
 
-  /** Ends the run and says why; the notice's one button leaves the game. */
+  /** Stops the game and tells the player why. The notice can only be left by quitting. */
   stopGame(why: string): void {
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();
-    // What may be saved is, as whenever the game is left; not when somebody else plays on by now.
+    // Saves as on any exit, unless the account is playing on another device.
     if (why !== this.enums.banTip.unusualTip) this.emit('onReturnHide');
     this.isBanGame();
     this.open('layer_moreLoadTip', why);

@@ -6,7 +6,7 @@ import { handleResponse, type LadderCallback } from './ladders';
 import { hubMixin } from './mixin';
 import { ROUND_DAYS } from './seasons';
 
-/** Somebody on the ladder of scores; `data` says what he wears and holds. */
+/** A player on the score ladder; `data` has his skin and weapon. */
 export interface ScoreEntry {
   userId: number;
   nickname: string;
@@ -26,7 +26,7 @@ export interface ScoreLadderState {
   rankList: ScoreEntry[];
 }
 
-/** Of boards that show how far somebody has come. */
+/** A player in a ranking by progress. */
 export interface ProgressEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
   headicon: number;
   roleSkinId: number;
@@ -47,7 +47,7 @@ const ERROR_TEXTS = {
   1512: '用户段位数据异常!',
 };
 
-/** The ladder of scores: who lasts longest against the boss of his tier. It is off, but for a build that names it. */
+/** The score ladder: a ranking of fights against the boss of the player's tier. Off unless the settings turn it on. */
 export const scoreLadder = hubMixin({
   // Seasons
 
@@ -60,7 +60,7 @@ export const scoreLadder = hubMixin({
     );
   },
 
-  /** At every start and every midnight: a new season keeps only the team, each day of it has its attempts. */
+  /** At every start and every midnight: begins a new season, and resets the attempts of the day. */
   updateRankModeDt(): void {
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;
@@ -72,7 +72,7 @@ export const scoreLadder = hubMixin({
     if (!this.isInRankSeason(this.serverTime) || this.mgr_tool.isToday(rankModeDt.dayTime, this.serverTime)) return;
     Object.assign(rankModeDt, { curUseNum: 0, dayTime: this.serverTime });
   },
-  /** Whoever tells of it first: the switches or the ladder itself. */
+  /** Resets the record for a new season, but for the team. The switches or the ladder may tell of it first. */
   enterRankSeason(season: number): void {
     const { rankModeDt } = this.netData;
     if (rankModeDt.curSeason === season) return;
@@ -80,9 +80,9 @@ export const scoreLadder = hubMixin({
     Object.assign(rankModeDt, fresh, { allGetBox: [], getRewardSeason: [] });
   },
 
-  // Its service
+  // Requests
 
-  /** The score of a run: 1 taken, 2 refused, 3 not reached. */
+  /** Reports the score of a run: 1 accepted, 2 refused, 3 not reached. */
   VK_sendMyselfRankDt(score: number, done: LadderCallback): void {
     const { playerInfo, weaponBag } = this.netData;
     const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;

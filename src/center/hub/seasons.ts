@@ -4,29 +4,29 @@ import { ROUNDS_PER_SEASON } from './counters';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
-/** Length of a ladder season's stage. */
+/** Days of a round (stage) of a ladder season. */
 export const ROUND_DAYS = 2;
-/** Days of a boss, and attempts at it; the hero-break pass brings more. */
+/** Days for which a boss of the boss trial stays, and attempts at it without the hero-break pass. */
 export const BOSS_DAYS = 3;
 export const BOSS_ATTEMPTS = 5;
-/** Of the spring trial, a day. */
+/** Attempts a day at the spring trial. */
 export const SPRING_ATTEMPTS = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubMixin({
-  /** At every start, and whenever the ladder is looked at: each day of a season has its attempts. */
+  /** At every start, and whenever the ladder is opened: begins a new season, and resets the attempts of the day. */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
       ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
-    // The ladder may have been seen in a later season than the switches of this start know.
+    // The ladder's own answer may have begun a later season than the switches know.
     if (this.isRunKnown && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
   },
 
-  /** Whoever plays on while a season ends hears of the next one. All else stays as this start has found it. */
+  /** Loads the next season when one has ended during play. The other switches stay as they were at the start. */
   fetchSeason(done: () => void): void {
     const { disanfang } = this.ad;
     const { gamePvPRoundTime, gameRankRoundTime } = this.mgr_game;
@@ -45,7 +45,9 @@ export const seasons = hubMixin({
     });
   },
 
-  /** A new season keeps only the teams, whoever tells of it first: the switches or the ladder itself. */
+  /**
+   * Resets the ladder's record for a new season, but for the teams. The switches or the ladder may tell of it first.
+   */
   enterSeason(season: number): void {
     const { netData } = this;
     if (netData.pvpModeDt.curSeason === season) return;
@@ -54,7 +56,7 @@ export const seasons = hubMixin({
     netData.pvpShopLimit = {};
   },
 
-  /** The newcomers' ladder is climbed for one season, and paid once. */
+  /** The same for the newcomers' ladder, which has only one season. */
   updateNewPvPModeDt(): void {
     if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(this.netData.newPvpModeDt);
   },
@@ -66,7 +68,7 @@ export const seasons = hubMixin({
 
   // Boss trial
 
-  /** With `refresh` the server is asked for the time before. */
+  /** Updates the current boss and round; with `refresh` by the server's time. */
   bossTestIdByTime(refresh = false): void {
     if (refresh) {
       this.withServerTime(() => this.bossTestIdByTime());
@@ -90,7 +92,7 @@ export const seasons = hubMixin({
     return true;
   },
 
-  /** Negative spends attempts. */
+  /** Adds attempts; a negative number spends them. */
   costBossTestNum(n: number): void {
     const { bossTestDt } = this.netData;
     bossTestDt.curUseNum = Math.max(bossTestDt.curUseNum + n, 0);
@@ -106,12 +108,12 @@ export const seasons = hubMixin({
 
   // Spring trial: five bosses a day for ten days, shared by all players
 
-  /** A new season begins with nothing; the screen of the trial asks for it. */
+  /** Resets the record for a new season. Called when the trial's screen opens. */
   resetNianModeDt(): void {
     const season = this.ad.disanfang.headInfo.NianNumber;
     const trial = this.netData.newYearBossTest;
     if (trial.curSeason === season) return;
-    // Whoever has fought in the last one is still paid for it.
+    // Keeps in mind whether the reward of the last season is still to be paid.
     const wasMarked = trial.lastWaveNum === trial.curSeason;
     const isLastBalance = wasMarked ? trial.isLastBalance : !trial.maxRecordNum;
     const empty = {
@@ -127,7 +129,7 @@ export const seasons = hubMixin({
     }
     this.sendNetData();
   },
-  /** After its last day the ranking pays once. */
+  /** After the season's last day its ranking reward can be paid, once. */
   initNewYearBossTestRewardCanGet(): void {
     const trial = this.netData.newYearBossTest;
     if (trial.lastWaveNum === trial.curSeason) return;
@@ -138,14 +140,14 @@ export const seasons = hubMixin({
       this.sendNetData();
     });
   },
-  /** Negative spends attempts. One that comes back after midnight is none of the new day's. */
+  /** Adds attempts; a negative number spends them. Returned ones never exceed the day's number. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
     trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_ATTEMPTS);
     this.gameTool.isHaveNewYearBossRed();
     this.sendNetData();
   },
-  /** By day and boss, "3_0": 1 it was killed, 2 its reward was taken. */
+  /** Sets the state of a boss's reward, by day and boss like "3_0": 1 the boss was killed, 2 claimed. */
   getNewYearBossKillReward(key: string, state: 1 | 2): void {
     this.netData.newYearBossTest.killRewardRecord[key] = state;
     this.sendNetData();

@@ -1,9 +1,9 @@
 import type { ShopSlot, Time } from '../record';
 import { hubMixin } from './mixin';
 
-/** What the shop remembers of its six changing goods. */
+/** State of the shop's six changing goods. */
 export const shop = hubMixin({
-  /** The first slot may hold free gems for a video: once a day, and as long as nobody has taken them. */
+  /** Whether the first slot may hold free gems for a video: once a day, and until they are taken. */
   isCanGetVideoShop(): boolean {
     const { refreshShopVideoTime, refreshShopDt } = this.netData;
     const [first] = refreshShopDt;

@@ -8,9 +8,9 @@ import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
-/** From this version of the save on, a changed copy is noticed by its digest. */
+/** From this version on a save has a digest, which shows whether it was changed from outside. */
 const FIRST_VERSION_WITH_DIGEST = 16;
-/** Zombies that nobody fells in passing: whoever has killed so many more has played on. */
+/** When the older save has this many more kills, play would be lost: the player is asked which save to keep. */
 const MIN_KILLS_TO_ASK = 100;
 /** More than anybody can own by playing. */
 const SUSPICIOUS_TICKETS = 500;
@@ -18,10 +18,10 @@ const MAX_LEVEL = 200;
 const SUSPICIOUS_POWER = 10_000;
 const MAX_QUALITY = 6;
 
-/** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. An empty one is a newcomer's. */
+/** For saves without a list of tutorial steps: the tutorial counts as done. (An empty list belongs to a new player.) */
 const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
 
-/** Copies what the other has, without its holes. */
+/** Copies the fields of another save, with missing and broken values repaired. */
 function copyRepaired(record: object, from: object): void {
   const { guides } = from as Partial<NetData>;
   const isNewcomer = Array.isArray(guides) && !guides.length;
@@ -29,20 +29,23 @@ function copyRepaired(record: object, from: object): void {
   const [to, copy, defaultValues] = [record, from, defaults] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = repaired(copy[key], defaultValues[key], key);
-    // Nobody owes anything, and no day comes before the first.
+    // No balance is negative, and the first day is 1.
     to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
   }
 }
 
-/** From the stored save to a game that can be entered. */
+/** Start of the game: chooses the save, loads the tables and prepares all features. */
 export const start = hubMixin({
-  /** `done` is called once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
+  /**
+   * `done` runs when everything is ready, or with the error when the tables can't be loaded; then `init` may be called
+   * again.
+   */
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
     this.chooseRecord();
     const { netData } = this;
     this.mgr_res.loadAllTable((error, tables) => {
-      // Somebody had no patience and began again: that run has a record of its own, and is the one to go on.
+      // `init` was called again meanwhile: that call has a new record and goes on.
       if (netData !== this.netData) return;
       if (error) {
         env.error('load table error', error);
@@ -53,7 +56,7 @@ export const start = hubMixin({
     });
   },
 
-  /** What nobody reads before he is in the camp. */
+  /** Loads the tables that are only needed in the camp. */
   initLevels(done: (error: Error | null) => void): void {
     this.mgr_res.loadLevelTables((error, tables) => {
       if (tables) {
@@ -64,7 +67,7 @@ export const start = hubMixin({
     });
   },
 
-  /** The newer of the device's copy and the server's is played on. Without either the player is new. */
+  /** Loads the newer one of the device's save and the service's. Without either the player is new. */
   chooseRecord(): void {
     this.tabId = claimSave(this.cacheName);
     const stored = loadSave(this.cacheName);
@@ -72,11 +75,12 @@ export const start = hubMixin({
     const guides: unknown = stored?.netData.guides;
     if (!stored) env.log('本地无缓存');
     else if (!Array.isArray(guides) || guides.includes(enums.guide.game10)) {
-      // Onto a fresh record: an older save may lack a field, and the members keep their order.
+      // Copied onto a new record, so that fields which an older save lacks exist, and all keep their order.
       copyRepaired(this.netData, { ...tutorialDone(), ...stored.netData });
     } else {
-      // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
-      // be undone by the server's older copy. Nor does what was bought before come again.
+      // An unfinished tutorial starts again. The time stamp stays, since it may belong to a reset that the service's
+      // older
+      // copy must not undo; so do delivered orders and codes, which must not be delivered again.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
       this.netData.usedCodes = stored.netData.usedCodes ?? [];
@@ -85,14 +89,15 @@ export const start = hubMixin({
 
     this.isNewGuide = true;
     if (!this.netData.guides.length) return;
-    // Nobody who has begun to play elsewhere sees the rest of the tutorial.
+    // A save that comes from another device skips the rest of the tutorial.
     this.doneAllGuide();
     this.netData.isNew = false;
   },
 
   /**
-   * Somebody has played for an evening without a network, and since then elsewhere: the newer copy lacks what the older
-   * one has. Then he is asked. Whoever has started all over is somebody else.
+   * Both saves, if the newer one lacks much of what was played in the older one: for example after an evening offline
+   * on one device and then play on another. The player is asked which to keep. Null without a conflict, and after a
+   * reset.
    */
   conflictingCopies(): Record<'own' | 'other', NetData> | null {
     const own = loadSave(this.cacheName)?.netData;
@@ -121,17 +126,17 @@ export const start = hubMixin({
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
 
-  /** Fields that the server's copy lacks stay as they are. */
+  /** Copies a save from a server. Fields that it lacks stay as they are. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
     copyRepaired(this.netData, { edition: 0, ...record });
   },
 
-  /** The order matters: later steps read what earlier ones set. */
+  /** Prepares all features. The order matters: later steps depend on earlier ones. */
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
     setAsideUnknown(this.netData, this.mgr_table);
-    // There is no day before the first.
+    // The first day is 1.
     if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
     this.migrateRecord();
     if (this.netData.isNew) this.initNewPlayer();
@@ -160,9 +165,9 @@ export const start = hubMixin({
       this.renewPasses();
       done();
     };
-    // Somebody may have paid for a track of a pass that is finished otherwise: it has to come before the pass goes.
+    // A paid track of a finished pass may still be undelivered: it has to arrive before the pass is replaced.
     if (!this.isNewGuide) return this.vorn_queryLunXun(end);
-    // A newcomer has no pass, and nothing is delivered to him yet.
+    // A new player has no pass, and deliveries wait until after the tutorial.
     this.vorn_queryLunXun();
     end();
   },
@@ -179,7 +184,7 @@ export const start = hubMixin({
   beginDay(): void {
     this.initPlayerLoginDay();
     this.initZombCardGachaToday();
-    // A run that begins tonight begins with nothing now: at the next start what is won in it until then would be gone.
+    // New event runs are reset now, not at the next start, when it would delete what was won since midnight.
     if (this.isRunKnown) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
@@ -189,7 +194,7 @@ export const start = hubMixin({
     this.resetSpecialFund();
   },
 
-  /** What a save gets on the first start of a day, and of its life. */
+  /** Daily resets, and what a new save gets once. */
   openDay(): void {
     this.openEvents();
     this.initAddResNum();
@@ -206,7 +211,7 @@ export const start = hubMixin({
     this.dayOpenedAt = this.serverTime;
   },
 
-  /** The date has changed since the last look at it, here or by the game's calendar, and the player is still there. */
+  /** Whether a new day has begun since the last daily resets, on the device or in the game's calendar. */
   isDateOver(): boolean {
     const { dayOpenedAt, serverTime, mgr_tool } = this;
     return isNewDeviceDay(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
@@ -228,7 +233,7 @@ export const start = hubMixin({
     channel.uploadRoleInfoBegan();
   },
 
-  /** Reports what nobody can have come by in play. */
+  /** Reports balances and levels that can't be reached by playing. */
   initZB(): void {
     const { netData } = this;
     const report = (key: string, value: number): void => this.VKRiskReport(key, 0, value, key);
@@ -256,7 +261,7 @@ export const start = hubMixin({
     }
   },
 
-  /** Owned pieces of the best make, once the hero carries a weapon of the top quality. */
+  /** Number of owned pieces of the best quality, if the hero wears such a weapon; else 0. */
   countTopGear(): number {
     const { netData, mgr_table, gameTool } = this;
     const { playerInfo, weaponBag } = netData;

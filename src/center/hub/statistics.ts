@@ -1,6 +1,6 @@
 import { hubMixin } from './mixin';
 
-/** What goes along with every event of the statistics. Like the publisher's calls it is there only in a mini-game. */
+/** Properties that are sent with every statistics event. They exist only in the mini-game. */
 export const statistics = hubMixin({
   /** Tickets and the number of the next draw in the activity that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {
@@ -12,7 +12,7 @@ export const statistics = hubMixin({
     return [0, 1];
   },
 
-  /** How the player stands. Gains and expenses count anew from here on. */
+  /** The player's current state. Also resets the counted gains and expenses. */
   statsProperties(): Record<string, unknown> {
     const { netData } = this;
     const [tickets, draw] = this.curActiveDrawNum!();

@@ -6,14 +6,14 @@ import { hubMixin } from './mixin';
 
 /** Daily, weekly, of the newcomers' six days. */
 type TaskGroup = 0 | 1 | 2;
-/** Explorers of that day have searched everything: such a task is done at once. */
+/** From this day on tasks to search containers are done at once. */
 const ALL_EXPLORED = 2000;
 /** State of the main task whose reward was paid. */
 const CLAIMED = 3;
 
 const task = enums.task;
 
-/** Counters that run for the whole game, and the main tasks that they measure. */
+/** Counters that run from the first day on, and the main tasks that use them. */
 const COUNTERS = ['dayC', 'bossC', 'weaponL', 'foodWork', 'equipChip'] as const;
 const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[number]> = {
   [task.clearChallenge]: 'dayC',
@@ -35,7 +35,7 @@ export const tasks = hubMixin({
     this.netData.weekTaskLoad = newTaskLoad(this.mgr_table.getT_weekTaskConfig());
   },
 
-  /** `withRedDot` false: the badges can wait, as this is reported often. */
+  /** Adds progress. With `withRedDot` false badges aren't updated, for calls that come often. */
   addTask(kind: 0 | 1, id: number, amount: number, withRedDot = true): void {
     const { dayTaskLoad, weekTaskLoad } = this.netData;
     const rows = kind === 0 ? this.mgr_table.getT_dayTaskConfig() : this.mgr_table.getT_weekTaskConfig();
@@ -51,7 +51,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Points towards the chests. A claim follows, which saves. */
+  /** Adds points towards the chests. The claim that follows saves them. */
   addLiveness(points: number, kind: TaskGroup): void {
     const { netData } = this;
     if (kind === 0) netData.liveness.dailyL += points;
@@ -89,7 +89,7 @@ export const tasks = hubMixin({
 
   // The newcomers' six days
 
-  /** They begin with the first evening in the camp, once. */
+  /** Starts the newcomers' days, once. */
   initSixDayTaskLoad(): void {
     const { netData } = this;
     const day = this.mgr_tool.sixDayStartNum(netData.firstSignInTime, this.serverTime);
@@ -99,20 +99,20 @@ export const tasks = hubMixin({
     }
     netData.sixDayStartTime = this.serverTime;
   },
-  /** These run on, also when the days are over. */
+  /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
     sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countWithoutRefunds(counter, amount);
-    // Kills come by the hundred: their badge waits until the player is home.
+    // Kills are too frequent for an update of the badge, which follows at home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
   },
-  /** Something that a counter has seen was given back: gold, or levels. */
+  /** Notes that gold or levels which were counted have been refunded. */
   noteRefund(counter: number, amount: number): void {
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
-  /** So much of it is done for the first time. */
+  /** The part of an amount that wasn't refunded before: refunded levels and gold don't count twice. */
   countWithoutRefunds(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
@@ -127,20 +127,22 @@ export const tasks = hubMixin({
 
   // The main chain, one task at a time
 
-  /** Begins it, or goes on where it had ended when there is more now. */
+  /** Begins the chain, or goes on when a newer game has more tasks. */
   initTaskL(): void {
     this.taskCompatible();
     const { id, state } = this.netData.taskRecord;
     if (!id || state === CLAIMED) this.startNextTask();
   },
 
-  /** How far the running task is. */
+  /** Progress of the running task. */
   getTaskNum(): number {
     const { taskRecord, specialTaskRecord } = this.netData;
     return specialTaskRecord[COUNTER_BY_TASK[taskRecord.type]] ?? taskRecord.num;
   },
 
-  /** A newer game may have put another task in the place of the running one: nobody is left with what can't be done. */
+  /**
+   * A newer game may have replaced the running task: it is then adapted or counts as done, so that nobody gets stuck.
+   */
   taskCompatible(): void {
     const { taskRecord, surviveDay } = this.netData;
     const row = this.mgr_table.getT_taskConfig()[taskRecord.id];
@@ -155,7 +157,7 @@ export const tasks = hubMixin({
     } else taskRecord.state = 2;
   },
 
-  /** Reporters have looked that the running task is of their kind. */
+  /** Adds progress to the running main task. The caller has checked its type. */
   addTaskRecordNum(amount: number): void {
     const { taskRecord } = this.netData;
     // Only the last task stays claimed.
@@ -184,14 +186,14 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Three alike may not come again for days: a merge that no task has asked for counts when one does. */
+  /** Counts a merge. One that no task asks for yet is kept for the next task that does. */
   countMerge(): void {
     const { taskRecord, specialTaskRecord } = this.netData;
     if (taskRecord.type === task.compose && taskRecord.state === 1) this.addTaskRecordNum(1);
     else specialTaskRecord.merges++;
   },
 
-  /** The reward was paid. */
+  /** The reward of the main task was claimed: starts the next one. */
   getTaskRecord(): void {
     this.netData.taskRecord.state = CLAIMED;
     this.startNextTask();
@@ -199,7 +201,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** What is ahead of the chain, or its next row that is switched on; it may be done already. */
+  /** Starts the next queued task, or the next one of the chain that is switched on. It may be done already. */
   startNextTask(): void {
     const { netData } = this;
     const rows = this.mgr_table.getT_taskConfig();

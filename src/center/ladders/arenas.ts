@@ -4,49 +4,49 @@ import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '..
 import { ROUNDS_PER_SEASON } from '../hub/counters';
 import type { DuelContext, LadderRecord, PendingReport } from '../record/modes';
 
-/** What a ladder is told of a duel. */
+/** `type` of a duel in reports to a ladder. */
 const DUEL_BEGINS = 0;
 const DUEL_ENDS = 1;
 const DUEL_SWEPT = 2;
 
-/** ["low_high", "kind_id_count", …] */
+/** Rewards for a range of ranks: ["low_high", "kind_id_count", …]. */
 export type RankRewards = readonly string[];
 
-/** What a ladder owes the player: what for, and how it is noted. */
+/** Season rewards that the player can get, and how they are marked as claimed. */
 interface DueReward {
   rewards: readonly string[];
   isOpen(): boolean;
   take(): void;
 }
 
-/** Both ladders of duels work alike. A row says what differs. */
+/** What differs between the two ladders of duels. */
 export interface Arena {
   mode: GameMode;
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
-  /** So far above him may the player challenge, and so many places are listed. */
+  /** Ranks above his own that the player may challenge, and number of players in the ranking. */
   challengeReach: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
   fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderState>): void;
   begin(gd: GD, rival: LadderEntry, done: LadderCallback): void;
-  /** How a duel has ended, or that somebody below was swept. */
+  /** Reports the result of a duel, or that a rival with a worse rank was swept. */
   report(gd: GD, duel: PendingReport, showsErrors: boolean, done: LadderCallback): void;
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
-  /** Takes the place of whoever nobody is. */
+  /** Makes a dummy the rival, for a place that no player holds. */
   useDummyRival(gd: GD): void;
   dueReward(gd: GD, view: LadderState): DueReward | null;
-  /** Row of the rewards for a fight. */
+  /** Row of the table `getT_otherConfig` with the rewards for a fight. */
   rewardRow: 29 | 34;
-  /** When all is over, in milliseconds. */
+  /** End of the season, in milliseconds. */
   end(gd: GD): number | undefined;
-  /** Tier of the player from 1, for his emblem. */
+  /** The player's tier, from 1. */
   tier(gd: GD, view: LadderState | null): number;
-  /** Where all are in one, and it isn't named like the tiers. */
+  /** Name of the only tier, for a ladder without several. */
   group?: string;
 }
 
-/** The first range that holds the rank; a rank of 0 is none. */
+/** Rewards of the first range with that rank; rank 0 gets none. */
 export function rewardsAt(table: readonly RankRewards[], rank: number): readonly string[] {
   const row = table.find(([range]) => {
     const [first, last] = range.split('_').map(Number);
@@ -55,7 +55,7 @@ export function rewardsAt(table: readonly RankRewards[], rank: number): readonly
   return row?.slice(1) ?? [];
 }
 
-/** The round that has ended last pays once, by the tier and rank of its end. */
+/** The last finished round pays once, by the player's final tier and rank. */
 function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): DueReward | null {
   const round = period - 1;
   if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > ROUNDS_PER_SEASON || !userRank)
@@ -117,7 +117,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     fetchLadder: (gd, showsErrors, done) =>
       gd.getCurRankListNewPvPDt(showsErrors, (result, view) => {
         if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
-        // Whoever has won nothing is through with it all the same.
+        // Without a reward to claim the ladder is over for this player, too.
         if (view && ARENAS.newcomers.dueReward(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),

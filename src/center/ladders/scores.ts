@@ -2,10 +2,7 @@ import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import type { ScoreContext, PendingReport } from '../record';
 
-/**
- * Tells the score ladder how a run has ended. The best counts, so it may have heard of it before; another season has
- * nothing to do with it.
- */
+/** Reports a run's score. Repeating it does no harm, since the best one counts; scores of an old season are dropped. */
 export function reportScore(
   gd: GD,
   { run, facts }: PendingReport,

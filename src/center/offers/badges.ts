@@ -9,7 +9,7 @@ const FUNDS = [1, 2, 3, SPECIAL_FUND];
 
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
-/** What was bought and waits to be claimed, and offers that nobody has looked at yet. */
+/** Badges of offers: something bought can be claimed, or a new offer hasn't been looked at. */
 export const offerBadges = toolMixin({
   isHaveRed_monthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
@@ -36,14 +36,14 @@ export const offerBadges = toolMixin({
     const waits = FUNDS.some((fund) => this.isHaveGrowthFundRed_point_inWindow(fund));
     this.updateBadge('isCanGetGrowtnFund', waits || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
   },
-  /** A sortie counts for the special fund; the button speaks for all funds. */
+  /** The special fund has no badge of its own: all funds share one button. */
   isHaveSpecialFundRed_point(): void {
     this.isHaveGrowthFundRed_point();
   },
   isHaveGrowthFundRed_point_inWindow(fund: number): boolean {
     return this.getGrowthFundNum(fund) > 0;
   },
-  /** Place of the first milestone with something to claim, from 1; 0 for none. */
+  /** Position, from 1, of the first milestone with something to claim; 0 for none. */
   getGrowthFundNum(fund: number): number {
     const waits = ({ free, paid }: TrackStep): boolean =>
       [...free, ...paid].some(({ state }) => state === rewardState.open);

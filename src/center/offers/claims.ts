@@ -2,10 +2,10 @@ import { defines } from '../../configs';
 import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** Steps of the newcomers' gem offer, from 0. */
+/** Last step of the newcomers' gem offer, from 0. */
 const LAST_GRADE = 6;
 
-/** What a player was offered, has bought and has claimed. */
+/** Records of what the player was offered, and has bought and claimed. */
 export const claims = hubMixin({
   // The first gift, tier by tier
 
@@ -13,12 +13,12 @@ export const claims = hubMixin({
     this.netData.isShowFirstGift = true;
     this.sendNetData();
   },
-  /** Tiers that are bought. One that is delivered late or twice takes none of them back. */
+  /** Number of bought tiers. It never falls, even if an order is delivered late or twice. */
   setFirsGiftGet(n: number): void {
     this.netData.firsGiftGet = Math.max(this.netData.firsGiftGet, n);
     this.sendNetData();
   },
-  /** Tiers that are claimed. */
+  /** Number of claimed tiers. */
   setFirsGiftReward(n: number): void {
     this.netData.firsGiftReward = n;
     this.sendNetData();
@@ -32,7 +32,7 @@ export const claims = hubMixin({
     return waits ? 3 : 4;
   },
 
-  /** An offer without a claim shows its badge once a day. */
+  /** Updates the badge: with nothing to claim it shows only once a day. */
   isTodayFirstGiftRedTime(): void {
     const state = this.isHaveFirstGift();
     const wasSeen = this.mgr_tool.isToday(this.netData.isFirstGiftRedTime, this.serverTime);
@@ -43,7 +43,7 @@ export const claims = hubMixin({
     this.sendNetData();
   },
 
-  // Gems: each pack is doubled once; newcomers are offered a better one each time
+  // Gems: the first purchase of each pack is doubled; the newcomers' offer gets better each time
 
   setShopDouble(product: string): void {
     if (!addOnce(this.netData.doubleGemList, product)) return;
@@ -71,7 +71,7 @@ export const claims = hubMixin({
     if (addOnce(this.netData.rewardHardLevelID, level)) this.sendNetData();
   },
 
-  // Notices, and heroes that stand first in every list
+  // Notices, and favourite heroes
 
   addUpdateNoticeNum(notice: number): void {
     this.netData.updateNoticeVersion = notice;

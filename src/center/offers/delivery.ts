@@ -8,10 +8,10 @@ import { OFFERS, offerOf, creditInGems, type OfferTest } from './table';
 const kind = enums.commonType;
 const item = enums.topValueType;
 
-/** Milliseconds in which the service has listed what the host has reported. */
+/** Milliseconds after a payment in which its delivery is expected. */
 const DELIVERY_TIME = 60_000;
 
-/** Items that products call by another name than resources do. */
+/** Names of items in products that differ from those of resources. */
 const ITEM_ALIASES: Record<string, keyof typeof item> = {
   diamond: 'gem',
   extradiamond: 'gem',
@@ -25,9 +25,9 @@ const ITEM_ALIASES: Record<string, keyof typeof item> = {
   block: 'crystalGachaPoint',
 };
 
-/** From a paid product to what the player gets. */
+/** Delivery of paid products. */
 export const delivery = hubMixin({
-  /** Why it can't be paid for now; null when it can. */
+  /** Why a product can't be bought now; null when it can. */
   whyNotSold(product: string): string | null {
     const { offer, index } = offerOf(product);
     const passes = (test?: OfferTest): boolean => !!test?.(this, product, index);
@@ -40,24 +40,27 @@ export const delivery = hubMixin({
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },
 
-  /** How often it can be had in a day, or in a week; without end where nobody counts. */
+  /** How often it can be bought in a day or week; Infinity without a limit. */
   productLimit(product: string): number {
     const { dailyLimit, weeklyLimit = Infinity } = offerOf(product).offer ?? {};
     return dailyLimit?.(product) ?? weeklyLimit;
   },
-  /** How often it still can. */
+  /** How often it can still be bought. */
   productsLeft(product: string): number {
     const taken = offerOf(product).offer?.boughtToday?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
     return Math.max(this.productLimit(product) - taken, 0);
   },
 
-  /** There is a last one, so that nobody may pay while the one before is still to come. */
+  /** Whether the product can only be bought a limited number of times. */
   isLimited(product: string): boolean {
     const { offer } = offerOf(product);
     return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
   },
 
-  /** Something of the same offer was paid for a moment ago and hasn't come: the two may overlap. */
+  /**
+   * A limited product of the same offer was just paid for and not delivered yet: another purchase might exceed the
+   * limit.
+   */
   isDeliveryPending(product: string): boolean {
     const { offer } = offerOf(product);
     if (!this.isLimited(product)) return false;
@@ -65,7 +68,7 @@ export const delivery = hubMixin({
     return [...this.payments.values()].some((one) => isFresh(one.paidAt) && offerOf(one.product).offer === offer);
   },
 
-  /** Without an order it was paid with vouchers. */
+  /** Delivers a product. Purchases with vouchers have no order. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
     if (product === '0') return;
@@ -75,10 +78,10 @@ export const delivery = hubMixin({
     const isStoreFull = this.netData.oil >= this.getMaxOil();
     const got =
       offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, index, gameOrder)) : null;
-    // Oil fills the new room from now on, not since the store was full.
+    // If the product has enlarged the full store of oil, it grows back from now on.
     if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     if (got === null) {
-      // Nothing was given, so its order stays open: a newer game may know what was bought.
+      // An unknown product: its order stays open, since a newer version may know it.
       env.error('未知商品', product);
       if (gameOrder) this.reportOrder(product, gameOrder);
       return;
@@ -96,7 +99,7 @@ export const delivery = hubMixin({
     payNextFunc?.();
   },
 
-  /** All is in the save now. */
+  /** The goods are in the save: notes the order as delivered. */
   closeOrder(product: string, gameOrder: string): void {
     if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
     this.netData.isFirstCharge = true;
@@ -105,25 +108,25 @@ export const delivery = hubMixin({
     this.sendNetData();
   },
 
-  /** Tells the operator, once in a run, of a paid order that this game can't deliver. */
+  /** Reports a paid order that this version can't deliver to the operator, once per start. */
   reportOrder(product: string, gameOrder: string): void {
     if (this.reportedOrders.has(gameOrder)) return;
     this.reportedOrders.add(gameOrder);
     if (this.hasAccount()) this.commitUserExceptionInfo_req(JSON.stringify({ undelivered: `${product}_${gameOrder}` }));
   },
 
-  /** Lists what was paid for, whatever screen is open by now; after a fight all that has come meanwhile. */
+  /** Shows what was bought; after a fight, if there is one. */
   showBought(rewards: readonly CommonGetDt[]): void {
     this.bought.push(...rewards);
     this.mgr_game.whenHome(() => this.gameTool.showRewards(this.bought.splice(0)));
   },
 
-  /** What was bought may wait to be claimed. */
+  /** Updates the badges of all offers. */
   updateOfferBadges(): void {
     for (const { checkBadge } of Object.values(OFFERS)) checkBadge?.(this.gameTool);
   },
 
-  /** What a product holds. */
+  /** Contents of a product. */
   readProduct(product: string): CommonGetDt[] {
     return (this.productIdToReward[product]?.itemList ?? []).map(({ itemId, itemNum }) => {
       // All chips of a gift are the same, so that they can be merged.
@@ -136,7 +139,10 @@ export const delivery = hubMixin({
     });
   },
 
-  /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
+  /**
+   * Credits the contents of a product, or gems for its price if it has none, and tells open screens. The caller shows
+   * them.
+   */
   getRewardByProId(product: string): CommonGetDt[] | null {
     const rewards = this.exchangeExpired(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
     const got = rewards.length ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE) : creditInGems(this, product);

@@ -4,17 +4,20 @@ import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** From then on the weapon discounts' badge says that nobody has looked at them yet. */
+/** Game day from which the weapon discounts have a badge until they were looked at. */
 export const DISCOUNT_DAY = 25;
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
 
-/** For which the month cards pay, the day of purchase being the first. */
+/** Days on which the month cards pay, including the day of purchase. */
 export const CARD_DAYS = { normal: 7, super: 30 };
 
 /** Milestones of a fund. */
 export const FUND_STEPS = 20;
-/** Of the four funds 1 to 3 pay by days, the last by how often oil was spent. Each has a cheaper and a dearer track. */
+/**
+ * Funds 1 to 3 pay by game days, this one by the number of sorties. Each fund has two tracks, which are sold
+ * separately.
+ */
 export const SPECIAL_FUND = 4;
 
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
@@ -31,7 +34,7 @@ const TRACKS: readonly (readonly [Fund, Claims])[] = [
 ];
 const SPECIAL_TRACKS: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
 
-/** What is bought once and pays for long: funds and month cards. And today's discounts. */
+/** Funds and month cards, and the changing discounts. */
 export const funds = hubMixin({
   buyGrowthFund(fundTrack: number): void {
     const growth = TRACKS[fundTrack - 1];
@@ -43,7 +46,7 @@ export const funds = hubMixin({
     const growth = TRACKS[fundTrack - 1];
     return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL_TRACKS[fundTrack]];
   },
-  /** What fund 1 to 4 pays: its cheaper track stands in the place of the free one. */
+  /** Milestones of fund 1 to 4. Its cheaper track takes the place of the free one. */
   fundSteps(fund: number): TrackStep[] {
     const suffix = (['', 2, 3, 4] as const)[fund - 1];
     const reached = fund === SPECIAL_FUND ? this.netData.specialFundOil : this.mgr_game.curDay;
@@ -69,7 +72,7 @@ export const funds = hubMixin({
       ? this.netData.growthGetTarget[growth[1]]
       : this.netData.specialFundGetTarget[SPECIAL_TRACKS[fundTrack]];
   },
-  /** Notes that a milestone was claimed. */
+  /** Marks a milestone as claimed. */
   getGrowthLevel(fundTrack: number, milestone: number): void {
     const { growthGetTarget, specialFundGetTarget } = this.netData;
     const growth = TRACKS[fundTrack - 1];
@@ -77,7 +80,7 @@ export const funds = hubMixin({
     else if (SPECIAL_TRACKS[fundTrack]) addOnce(specialFundGetTarget[SPECIAL_TRACKS[fundTrack]], milestone);
     this.sendNetData();
   },
-  /** The player has seen that another fund is on sale. */
+  /** The player has looked at the new fund. */
   getGrowRed(): void {
     this.netData.growthHighRed = true;
     this.sendNetData();
@@ -87,7 +90,7 @@ export const funds = hubMixin({
     this.sendNetData();
   },
 
-  // Month cards: for 7 days, for 30, for good
+  // Month cards: for 7 days, for 30, permanent
 
   getNormalMonthCard(): void {
     this.buyCard(this.netData.normalMonthCard, CARD_DAYS.normal);
@@ -98,17 +101,17 @@ export const funds = hubMixin({
   getEntrnalCard(): void {
     this.buyCard(this.netData.eternityCard, 0);
   },
-  /** For 7 days, for 30, for good. */
+  /** For 7 days, for 30, permanent. */
   monthCards(): MonthCardState[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
     return [normalMonthCard, superMonthCard, eternityCard];
   },
-  /** Days after today on which it still pays. */
+  /** Days after today on which the card still pays. */
   cardDaysLeft(index: number): number {
     const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][index];
     return days - this.mgr_tool.costDay(this.monthCards()[index].getRecord, this.serverTime) - 1;
   },
-  /** One that still runs goes on for as long again. */
+  /** Starts a card, or extends one that is still running. */
   buyCard(card: MonthCardState, days: number): void {
     const now = this.serverTime;
     card.getRecord = card.getState ? Math.max(now, card.getRecord + days * DAY) : now;
@@ -121,14 +124,14 @@ export const funds = hubMixin({
     this.sendNetData();
   },
 
-  // Discount gifts: so many a day in each slot
+  // Discount gifts: each slot has a limit per day
 
   upDateDiscountGift(slot: number): void {
     const { discountGift } = this.netData;
     discountGift[slot] = (discountGift[slot] ?? 0) + 1;
     this.sendNetData();
   },
-  /** What a slot sells now: a product, or one of several that take turns, such as "weapon_1". */
+  /** The product that a slot sells now. Slots like "weapon_1" alternate between several. */
   discountIn(slot: string): string {
     const { discountWeaponIndex, discountSlugIndex } = this.mgr_game;
     const [kind, list] = slot.split('_');
@@ -137,7 +140,7 @@ export const funds = hubMixin({
       ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
       : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
   },
-  /** Until other gifts come. */
+  /** Time until the discounts change. */
   discountListTime(): string {
     const passed = this.mgr_tool.costDay(defines.discountStartTime, this.serverTime);
     return this.timeLeftOfDays(DISCOUNT_DAYS - (passed % DISCOUNT_DAYS));

@@ -5,9 +5,9 @@ import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { parseReward } from '../gameTool/rewards';
 
-/** Where purchases are named as the source of a resource. */
+/** Source of purchased resources in the statistics. */
 export const PURCHASE_SOURCE = 3;
-/** For how long a hero of one's choice is on offer. */
+/** For how long the gift with a chosen hero is offered, in milliseconds. */
 const CHOICE_TIME = 5 * 3_600_000;
 /** Claims of each tier. */
 const CLAIMS_PER_TIER = 3;
@@ -18,18 +18,18 @@ function tiersOf(product: string): number[] {
   return index === 0 ? [0, 1, 2] : [index - 1];
 }
 
-/** Offers that go on after they were bought. */
+/** Gifts that are claimed over several days or steps. */
 export const gifts = hubMixin({
-  // Three tiers, each with a reward on three days. The first product is all of them
+  // Three-day gift: three tiers, each with a reward on three days. The first product contains all tiers
 
   threeDayTiersLeft(product: string): number[] {
     return tiersOf(product).filter((tier) => !this.netData.threeDayGift.giftFlag[tier]);
   },
-  /** All of them are only sold to who has none yet. */
+  /** Whether a tier of the product is bought already. All tiers together are only sold before that. */
   isThreeDayGiftBought(product: string): boolean {
     return tiersOf(product).some((tier) => this.netData.threeDayGift.giftFlag[tier]);
   },
-  /** Those of its tiers that are still missing. */
+  /** Adds the tiers of the product that the player doesn't have. */
   buyThreeDayGift(product: string): void {
     const gift = this.netData.threeDayGift;
     const tiers = this.threeDayTiersLeft(product);
@@ -51,7 +51,10 @@ export const gifts = hubMixin({
     overGetNum[tier]++;
     this.sendNetData();
   },
-  /** Until everything is bought and claimed; before its day only for who has something to claim. */
+  /**
+   * Whether its button shows: until everything is bought and claimed. Before its opening day only if there is something
+   * to claim.
+   */
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
     if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS_PER_TIER)) return true;
@@ -84,7 +87,7 @@ export const gifts = hubMixin({
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();
   },
-  /** Cards that were paid for and not claimed. */
+  /** Contents of cards that were bought and not claimed. */
   missedDailyCards(): CommonGetDt[] {
     const { isBuyAll, buyGiftList, getOverReward } = this.netData.dailyDealInfo;
     return defines.dailyDealGiftList.flatMap((product, card) => {
@@ -92,7 +95,7 @@ export const gifts = hubMixin({
       return isMissed ? this.readProduct(product) : [];
     });
   },
-  /** The day on which it could be claimed is over: what was paid for comes all the same. */
+  /** Credits bought rewards that were not claimed in time. Boxes with a choice are kept until the player has chosen. */
   grantMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
     const isChoice = (reward: CommonGetDt): boolean => this.gameTool.isChoice(reward);
@@ -107,7 +110,7 @@ export const gifts = hubMixin({
     this.sendNetData();
     if (this.mgr_game.gameProcess === enums.gameProcess.start) this.askToChoose();
   },
-  /** He is asked in every game, until he has chosen. */
+  /** Lets the player choose from such boxes, at every start until he has. */
   askToChoose(): void {
     const { toChoose } = this.netData;
     for (const box of toChoose) {
@@ -116,9 +119,9 @@ export const gifts = hubMixin({
     }
   },
 
-  // The snake's chain of gifts, one after the other
+  // Snake gift: a chain of steps that are claimed one after the other
 
-  /** It begins anew every day. */
+  /** Restarts the chain every day. */
   judgeSnakeGiftStartTime(): void {
     this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen('snakeGift');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
@@ -145,7 +148,7 @@ export const gifts = hubMixin({
     this.sendNetData();
   },
 
-  // A hero of one's choice, for five hours
+  // Gift with a chosen hero, offered for five hours
 
   setSelfChooseRoleID(hero: number): void {
     this.netData.curSelfChooseeRoleID = hero;
@@ -155,13 +158,13 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.isShow = true;
     this.sendNetData();
   },
-  /** For how long it is still on offer; null when it is over. */
+  /** Time left of the offer; null when it has ended. */
   choiceTimeLeft(): string | null {
     const { startTime, getState } = this.netData.selfChooseRoleGift;
     const left = startTime + CHOICE_TIME - this.serverTime;
     return left > 0 && !getState ? this.mgr_tool.setContinuedTime4(left) : null;
   },
-  /** The time is up, or it was bought. */
+  /** Ends the offer. */
   changeSelfChooseGiftState(): void {
     this.netData.selfChooseRoleGift.isInTime = false;
     this.sendNetData();
@@ -170,7 +173,9 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.getState = true;
     this.changeSelfChooseGiftState();
   },
-  /** Who pays for a hero gets that one, whomever he looks at until the order is delivered; on another phone, too. */
+  /**
+   * Notes which hero an order is for: the player may select another one before it is delivered, or change the device.
+   */
   orderHero(gameOrder: string): void {
     this.netData.selfChooseRoleGift.ordered[gameOrder] = this.netData.curSelfChooseeRoleID;
     this.saveAtOnce(() => {});

@@ -10,63 +10,63 @@ import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { PURCHASE_SOURCE } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
-/** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
+/** Ids of the avatar frames that come with the permanent month card, the larger battle pass and every fund. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
-/** Index of the battle pass that brings an avatar frame; gems come instead for who has it. */
+/** Index of the battle pass that brings an avatar frame, or gems for players who have it already. */
 const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
 const FUND_DAY = 12;
-/** Of the first gift: all is bought and claimed. */
+/** State of the first gift when everything is bought and claimed. */
 const ALL_CLAIMED = 2;
 
 export type OfferTest = (gd: GD, product: string, index: number) => boolean;
 
-/** Its button at the camp's side. */
+/** The offer's button at the camp's side. */
 interface OfferEntry extends CampButton {
   isShown?(gd: GD): boolean;
-  /** What lights its badge, and the event that says it has changed: not the one that the camp's sides send themselves. */
+  /** Whether its badge shows, and the event that announces a change. */
   hasBadge?(game: GameMgr): boolean;
   changeEvent: Exclude<BusEvent, 'onUpdateRedPoint'>;
-  /** What of it lights the camp's tab, too; the same unless given. */
+  /** Whether the badge of the camp's tab shows; without it the same as `hasBadge`. */
   hasCampBadge?(game: GameMgr): boolean;
   /** Also opens while the game is paused. */
   opensWhilePaused?: boolean;
 }
 
-/** Products that are sold, delivered and limited in the same way. */
+/** A group of products that are delivered and limited in the same way. */
 export interface Offer {
-  /** Of the catalogue, which has their price and contents, in the order in which they are offered. */
+  /** Product ids in the order in which they are offered. Prices and contents are in the catalogue. */
   products: readonly string[];
   /**
-   * What a purchase does. Returns what there is to list, and null when nothing of it can be given; `index` is that of the
-   * product in its list.
+   * Delivers a product. Returns the rewards to show, or null if nothing could be delivered. `index` is that of the
+   * product in `products`.
    */
   deliver(gd: GD, product: string, index: number, gameOrder?: string | null): CommonGetDt[] | null | void;
-  /** An order was made: what the player has chosen by then holds. */
+  /** Runs when an order is created, to note the player's choice at that time. */
   onOrder?(gd: GD, gameOrder: string): void;
-  /** All of it is the player's already: delivered once more it would bring nothing. */
+  /** The player owns everything that it brings. If it is delivered again, gems come instead. */
   isOwned?: OfferTest;
-  /** It isn't sold to him now, though it would still bring something. */
+  /** It isn't sold now, but would still bring something if it is delivered. */
   isSoldOut?: OfferTest;
-  /** How often each can be had, and has been; both start again with a day. */
+  /** How often each product can be bought in a day, and how often it was bought today. */
   dailyLimit?(product: string): number;
   boughtToday?(gd: GD, product: string): number;
-  /** How often each can be had in a week: whoever delivers counts. */
+  /** How often each product can be bought in a week. */
   weeklyLimit?: number;
-  /** Sold only while it is on. */
+  /** Sold only while this event is on. */
   event?: EventId;
-  /** Game day from which it is of any use. */
+  /** Game day from which it is sold. */
   fromDay?: number;
-  /** Looks again whether something of it waits. */
+  /** Updates its badge. */
   checkBadge?(tool: GameTool): void;
   entry?: OfferEntry;
 }
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
-/** What a yuan brings in gems, in the smallest pack too. */
+/** Gems for each yuan, as in the smallest pack. */
 const GEMS_PER_YUAN = 10;
 
-/** For what can't be given, or is there already: nobody pays for nothing. */
+/** Credits the product's price in gems, when its contents can't be delivered or are owned already. */
 export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
   const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_PER_YUAN);
   return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], PURCHASE_SOURCE) : null;
@@ -74,7 +74,7 @@ export const creditInGems = (gd: GD, product: string): CommonGetDt[] | null => {
 
 const deliverContents: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
-/** What comes once, unless the player has it. */
+/** An avatar frame as a reward; empty when the player has it already. */
 const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
@@ -86,7 +86,7 @@ const pass = (product: string, passType: PassKind): Offer => ({
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
-/** Where it is counted, from 1. */
+/** The slot, from 1, in which purchases of a discount are counted. */
 function discountSlot(product: string): number {
   const names = Object.entries(WEAPONS_AND_CHIPS).map(
     ([name, lists]) => `${name}_${lists.findIndex((list: readonly string[]) => list.includes(product)) + 1}`,
@@ -94,9 +94,9 @@ function discountSlot(product: string): number {
   return defines.discountGiftList.findIndex((slot) => [product, ...names].includes(slot)) + 1;
 }
 
-/** Everything that is sold for money. Each product stands in one of them; a new offer is a row here and its screen. */
+/** Everything that is sold for money. Each product belongs to one offer; a new offer is a row here and a screen. */
 const OFFER_TABLE = {
-  /** Twice as much for the first time, later a little more. */
+  /** Doubled at the first purchase, later with a small extra. */
   gems: {
     products: defines.shopDoubleList,
     deliver(gd, product) {
@@ -109,7 +109,7 @@ const OFFER_TABLE = {
       return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], PURCHASE_SOURCE);
     },
   },
-  /** A better pack each time, for who is short of gems. */
+  /** Offered to players with too few gems; the pack gets better each time. */
   moreGems: {
     products: defines.newPlayerGift,
     deliver(gd, product) {
@@ -159,7 +159,7 @@ const OFFER_TABLE = {
     products: defines.passCheckList,
     deliver(gd, _, index) {
       gd.activationPassCheck(index + 2);
-      // Whichever screen is open by now: what was paid for comes.
+      // The avatar frame, or gems for players who have it.
       const extra =
         index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
       const got = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
@@ -205,7 +205,7 @@ const OFFER_TABLE = {
     },
   },
 
-  // Gifts that their own screens pay out
+  // Gifts that are claimed in their own screens
 
   firstGift: {
     products: defines.firstGiftIDList,
@@ -355,14 +355,14 @@ const OFFER_TABLE = {
   propPacks: { products: defines.propGiftList, deliver: deliverContents },
   refinePacks: { products: defines.refineGiftList, deliver: deliverContents },
   crystalPacks: { products: defines.crystalGiftList, deliver: deliverContents },
-  /** Of the key draw as it was before. */
+  /** Key packs of an earlier version of the key draw. */
   oldKeys: { products: defines.openBoxTwoGiftList, deliver: deliverContents, event: 'keyDraw' },
 } satisfies Record<string, Offer>;
 
 export type OfferId = keyof typeof OFFER_TABLE;
 export const OFFERS: Readonly<Record<OfferId, Offer>> = OFFER_TABLE;
 
-/** Events sell their own: gifts, and the paid rewards of their track. */
+/** Offers of events: their gifts, and the paid sign-in rewards. */
 const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
   const { gifts, sign } = EVENTS[event];
   const offers: Offer[] = [{ products: gifts, deliver: deliverContents, event }];
@@ -371,7 +371,7 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
     products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
     onOrder: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
-      // Of a run that is over it brings nothing, and the next one has a track of its own.
+      // If that run is over, the price comes back in gems: the next run has paid rewards of its own.
       if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return creditInGems(gd, product);
       gd.buyEventTrack(event as SignEvent);
     },
@@ -385,7 +385,7 @@ interface ProductPlace {
   offer: Offer;
   index: number;
 }
-/** Where each product is sold. What two sell would be delivered as only one of them says. */
+/** The offer of each product. Throws if two offers sell the same one. */
 export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, ProductPlace> {
   const places = new Map<string, ProductPlace>();
   for (const offer of offers) {
@@ -398,5 +398,5 @@ export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, Pro
 }
 const byProduct = indexProducts([...Object.values(OFFERS), ...EVENT_OFFERS]);
 
-/** Where a product belongs, and its index there. */
+/** The offer of a product, and its index there. */
 export const offerOf = (product: string): { offer?: Offer; index: number } => byProduct.get(product) ?? { index: 0 };

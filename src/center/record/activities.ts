@@ -20,7 +20,10 @@ export interface ActivityTaskPoints {
   time: Time;
 }
 
-/** Free and paid sign-in rewards: the days that were claimed. */
+/**
+ * State of an event's sign-in rewards. `freeReward` and `moneyReward` list the claimed days; `superGift`: paid ones are
+ * bought.
+ */
 export interface ActivitySignState {
   superGift: boolean;
   freeReward: number[];
@@ -104,14 +107,14 @@ export interface TurnTableInfo {
   lastLoginTime: Time;
   curGetList: number[];
   isCanNext: boolean;
-  /** The wheel: a list's number and an index, joined by "_". */
+  /** Slots of the wheel, like "1_3": great (1) or common (0), and the index in that list of rewards. */
   curRewardList: string[];
   turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
   drawNum: number;
   rewardNum: number;
 }
 
-/** Of an event of the usual kind. */
+/** Record of an event from `configs/drawEvents`. */
 export interface DrawEventInfo extends ActivitySignState {
   curVersion: number;
   drawNum: number;
@@ -131,7 +134,7 @@ type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
-  /** Boxes that were emptied. */
+  /** Number of finished boxes. */
   getAll: number;
   floor: number;
   drawNum: number;
@@ -162,9 +165,7 @@ export interface ActivitiesRecord extends EventsRecord {
   openBoxThreeInfo: DrawEventInfo;
 }
 
-/*
- * Each run of an activity starts with a fresh record: the new run's version, and the time of the last login that counts.
- */
+/* Each run of an event starts with a new record, which has the number of the run as `curVersion`. */
 
 export const newCelebrationInfo = (curVersion: number): CelebrationInfo => ({
   curVersion,

@@ -36,7 +36,7 @@ export interface RefineEntry {
   slotInfo: Dict<RefineSlot>;
 }
 
-/** What can be worn, carried and merged, the draws it comes from, and the zombie cards. */
+/** Gear, props, refining, crystals and zombie cards, with the counters of their draws. */
 export interface GearRecord {
   weaponBag: Dict<GearBagEntry>;
   armorBag: Dict<GearBagEntry>;
@@ -44,7 +44,7 @@ export interface GearRecord {
   helmetBag: Dict<GearBagEntry>;
   ornamentsBag: Dict<GearBagEntry>;
   slugsBag: Dict<GearBagEntry>;
-  /** Pieces below this quality are merged by themselves. */
+  /** Gear below this quality is merged automatically. */
   autoComposeNum: number;
   equipRedReportNum: number;
   /** The report of top gear was sent. */

@@ -63,7 +63,7 @@ export const newCrystalPlan = (): CrystalPlan => ({
   level: 0,
 });
 
-/** Somebody who wears nothing yet. */
+/** A new hero without gear. */
 export const newHero = (id: number, level: number, hp: number, curQuality: number): HeroRecord => ({
   id,
   level,
@@ -95,11 +95,11 @@ export interface CampBuildRecord {
   type: number;
   level: number;
   hp: number;
-  /** What it yields in an hour now. */
+  /** Its current output in an hour. */
   workBuff: number;
 }
 
-/** Heroes are named by their uid, the key in `friendInfo`; 0 is the player's own. */
+/** Heroes are referred to by their uid: the key in `friendInfo`, or 0 for the player's own. */
 export interface HeroesRecord {
   playerInfo: HeroRecord;
   friendInfo: Dict<HeroRecord>;
@@ -110,7 +110,7 @@ export interface HeroesRecord {
   /** Shards by hero id. */
   roleSuiPianBag: Dict<number>;
   followFriends: number[];
-  /** The team that is called back when its members are fit again. */
+  /** The confirmed party: members who go down rejoin it once they are healed. */
   loadfollowFriends: number[];
   /** Days that were survived; x.5 is the night. */
   surviveDay: number;

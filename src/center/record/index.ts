@@ -18,7 +18,7 @@ export * from './profile';
 export * from './resources';
 export * from './tasks';
 
-/** Everything that a player keeps. */
+/** The player's save. */
 export interface NetData
   extends
     ProfileRecord,
@@ -30,7 +30,7 @@ export interface NetData
     OffersRecord,
     ActivitiesRecord {}
 
-/** A fresh record. Its members stay in this order: the digest of a save is taken over its text. */
+/** A new save. Its fields must keep this order: the digest is calculated from its text. */
 export const newNetData = (now: Time): NetData => ({
   ...profile(),
   ...resources(),

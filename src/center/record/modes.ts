@@ -20,7 +20,7 @@ export interface EndlessRecord extends GameModeRecord {
 }
 
 export interface BossRecord extends GameModeRecord {
-  /** Round to which the record belongs. */
+  /** Round to which the best result belongs. */
   lastWaveNum: number;
   isLastBalance: boolean;
 }
@@ -31,41 +31,42 @@ export interface SpringBossRecord extends BossRecord {
   curSeason: number;
 }
 
-/** One run, as it stands at its end. */
+/** Result of a run. */
 export interface RunResult {
   mode: GameMode;
   isWon: boolean;
-  /** Of modes that go from level to level. */
+  /** The level, in modes that have levels. */
   level: number;
-  /** Kills, waves or points, where they decide what it pays. */
+  /** Kills, waves or points, in modes whose rewards depend on them. */
   score: number;
 }
 
-/** Whom a duel was fought against, and the place that he held. */
+/** The rival of a duel, and his rank. */
 export interface DuelContext {
   userId: number;
   rank: number;
   openid?: string;
-  /** Its number at the ladder, where it has one. */
+  /** Id of the duel at the ladder. */
   fight?: number;
   isSwept?: boolean;
 }
 export interface ScoreContext {
   season: number;
 }
-/** Which of the spring's bosses was hurt. */
+/** The boss of the spring trial that was hit. */
 export interface BossHitContext {
   boss: number;
   day: number | string;
 }
 export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<string, never>;
 
-/** A run, or a sweep, of which a service was told. It stands in the save until there is an answer. */
+/** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
 export interface PendingReport {
   run: RunResult;
   facts: RunContext;
+  /** Rewards that are credited when the service accepts it. */
   pays: readonly string[];
-  /** By which the service knows it again. */
+  /** Time of the report, by which the service recognises a repeated one. */
   at: Time;
 }
 
@@ -120,6 +121,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
   lookAirFlyNum: number;
+  /** Reports that wait for an answer. */
   sent: PendingReport[];
 }
 

@@ -11,14 +11,14 @@ export interface ShopSlot {
 
 export interface MonthCardState {
   getState: boolean;
-  /** Last claim, or when it was opened again. */
+  /** Time of the last claim or daily reset. */
   lastRecord: Time;
-  /** Purchase. */
+  /** Time of the purchase. */
   getRecord: Time;
   isGet: boolean;
 }
 
-/** Of what a pass gives: its track isn't bought, its level isn't reached, it waits, the player has it. */
+/** State of a reward: not bought, not reached yet, ready to be claimed, claimed. */
 export const rewardState = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
 
 export interface PassRewardCell {
@@ -84,20 +84,20 @@ export interface OffersRecord {
   firsGiftReward: number;
   isFirstGiftRedTime: Time;
   isFirstCharge: boolean;
-  /** Orders whose goods are in this record. */
+  /** Orders that were delivered into this save. */
   deliveredOrders: string[];
-  /** Runs of the events whose paid rewards were ordered, by order. */
+  /** By order, the run of the event whose paid rewards were ordered. */
   trackOrders: Dict<number>;
-  /** Gift codes whose rewards are in it. */
+  /** Gift codes whose rewards were credited. */
   usedCodes: string[];
-  /** Boxes that he was given, and out of which he still has to choose. */
+  /** Boxes from which the player still has to choose. */
   toChoose: CommonGetDt[];
-  /** What each has brought, for another phone that lacks it. */
+  /** Rewards of each used code, in case another device's save lacks them. */
   codePays: Dict<string[]>;
   /** Today's purchases by slot from 1. */
   discountGift: Dict<number>;
   discountGiftTime: Time;
-  /** Products with a limit for the week. */
+  /** Purchases of this week, for products with a weekly limit. */
   boughtThisWeek: Dict<number>;
   isGrowthFundBuy: {
     normalGrowthFund: boolean;
@@ -124,9 +124,9 @@ export interface OffersRecord {
     startTime: Time;
     isInTime: boolean;
     isShow: boolean;
-    /** It has begun since there is a screen that sells it. */
+    /** The offer has been started. */
     isOffered: boolean;
-    /** By order, the hero who was chosen when it was made. */
+    /** By order, the hero who was selected when it was created. */
     ordered: Dict<number>;
   };
   chapterGiftIndexList: number[];

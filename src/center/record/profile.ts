@@ -6,7 +6,7 @@ export interface TitleEntry {
   unLockType: number;
 }
 
-/** The save itself, and who plays. */
+/** Data about the save itself, and the player's profile. */
 export interface ProfileRecord {
   /** Version of the format. */
   v: number;
@@ -16,9 +16,9 @@ export interface ProfileRecord {
   playerHeadIdBag: number[];
   playerHeadFrameId: number;
   playerHeadFrameIdBag: number[];
-  /** Nobody has finished the tutorial on this record. */
+  /** The tutorial hasn't been finished with this save. */
   isNew: boolean;
-  /** When it was written last: the newer of two copies is played on. */
+  /** Time of the last write: of two copies the newer one is used. */
   netDataDtTime: Time;
   /** The last notice of changes that was shown. */
   updateNoticeVersion: number;
@@ -28,9 +28,9 @@ export interface ProfileRecord {
   roleTitleRecordDt: { killNum: number };
   xxxxxfirstLoginTime: Time;
   isHidePlayerGroup: boolean;
-  /** What no table of this game knows, by the bag that it comes from. */
+  /** Entries with unknown ids that were set aside, by the bag that they come from. See `unknownIds.ts`. */
   strangers: Dict<Dict<unknown>>;
-  /** How much of `hub/migrations.ts` it has been through. */
+  /** Number of lists of steps in `hub/migrations.ts` that this save has been through. */
   edition: number;
 }
 

@@ -1,7 +1,7 @@
 import { EVENT_PANELS } from '../../configs';
 import { newHero } from './heroes';
 
-/** An entry of a bag or list by what must be in it. Its key is known. */
+/** Creates an entry of a bag or list with default values, for the given key. */
 type DefaultEntry = (key: string) => unknown;
 
 const piece: DefaultEntry = (key) => ({ id: Number(key), type: 0, level: 1 });
@@ -11,7 +11,9 @@ const slot: DefaultEntry = () => ({ skillId: 0, skillNum: 0, raity: 0, status: 0
 const eventTask: DefaultEntry = (key) => ({ id: Number(key), state: 0, type: 0, num: 0 });
 const cell: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
-/** Entries of bags that are empty at first, by the bag's name. What isn't here is a number or stands for itself. */
+/**
+ * Default entries of bags that are empty at first, by the bag's name. Entries of other bags are plain numbers or texts.
+ */
 const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   friendInfo: () => newHero(0, 1, 100, 1),
   petBag: () => ({ id: 0 }),
@@ -46,7 +48,7 @@ const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 
-/** What a record gets only later. */
+/** Default values of fields that are null in a new save. */
 const OPTIONAL_MEMBERS: Readonly<Record<string, () => object>> = {
   passCheckInfo: () => ({
     id: 0,
@@ -66,8 +68,9 @@ const typeOf = (value: unknown): string => (Array.isArray(value) ? 'list' : type
 type UnknownObject = Record<string, unknown>;
 
 /**
- * What was stored, with every hole filled from the usual value, at any depth: an older game didn't know the member yet,
- * or a number went wrong, which JSON writes as null. What has no hole is answered itself, what has one as a copy.
+ * The stored value with missing parts filled in from the defaults, at any depth. Parts are missing because an older
+ * version didn't know the field, or because a number was NaN, which JSON writes as null. A complete value is returned
+ * as it is, an incomplete one as a repaired copy.
  */
 export function repaired(stored: unknown, defaultValue: unknown, name = ''): unknown {
   if (stored == null) return defaultValue;
@@ -81,7 +84,9 @@ export function repaired(stored: unknown, defaultValue: unknown, name = ''): unk
     : stored;
 }
 
-/** Nearly all entries are whole, which one model for all of them shows. */
+/**
+ * Compares with a shared model first, since nearly all entries are complete; a default is only created to repair one.
+ */
 const repairedEntry = (stored: unknown, entry: DefaultEntry, model: unknown, key: string): unknown =>
   repaired(stored, model) === stored ? stored : repaired(stored, entry(key));
 
@@ -112,7 +117,7 @@ function repairedRecord(stored: UnknownObject, defaults: UnknownObject, entry?: 
       : key in defaults
         ? repaired(value, defaults[key], key)
         : value;
-    // Of what only counts or names, a hole is no entry at all.
+    // An entry of a bag without default values is removed when it is null.
     const isNone = isBag && member == null;
     if (member === value && !isNone) continue;
     if (record === stored) record = { ...stored };

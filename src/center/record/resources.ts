@@ -8,7 +8,7 @@ export interface AddResEntry {
   lastRecord: Time;
 }
 
-/** What is counted, with the clocks by which some of it grows back; and the tutorial. */
+/** Balances, time stamps of those that grow back, and the tutorials. */
 export interface ResourceRecord {
   oil: number;
   lastRecoveryTime: Time;
@@ -39,14 +39,14 @@ export interface ResourceRecord {
   refineItem: number;
   refineLockItem: number;
   pvpPoint: number;
-  /** What has no member of its own, by its number. */
+  /** Balances of resources without a field of their own, by id. */
   stock: Dict<number>;
   /** By resource type. */
   addResRecord: Dict<AddResEntry>;
 
   /** Steps of the first tutorial that are done. */
   guides: number[];
-  /** Hints that were followed in play. */
+  /** Steps of the tutorial in play that are done. */
   responseGuides: number[];
 }
 

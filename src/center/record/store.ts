@@ -2,7 +2,7 @@ import { env } from '../../engine';
 import { signature } from '../../libs/network/encrypt/signature';
 import type { SaveEnvelope } from '.';
 
-/** Digest by which a changed record is noticed, over its JSON text. */
+/** Digest of a save's JSON text, by which a changed save is recognised. */
 export const recordDigest = (record: string): string => signature(1, 1, record);
 
 /** A save from its text, or null when it is none. */
@@ -17,14 +17,14 @@ export function parseSave(text: string): SaveEnvelope | null {
   }
 }
 
-/** Where a new save waits until it stands in its own place: of the two, one is whole at any moment. */
+/** Key of the second copy. Both are written one after the other, so that one is always complete. */
 const nextKey = (name: string): string => `${name}_next`;
-/** What could not be read is kept for whoever has to find out why. */
+/** Key under which an unreadable save is kept, to find out what happened. */
 const brokenKey = (name: string): string => `${name}_broken`;
 
 /**
- * In two steps. Where there is room for one copy only, that one is kept. Throws when the device refuses it, too; the old
- * save is still there then.
+ * Writes both copies in two steps. If there is room for only one, the main copy is written. If that fails, it throws,
+ * and the old save stays.
  */
 export function* storeSave(name: string, text: string): Generator<void, void> {
   const hasSpare = tryWrite(nextKey(name), text);
@@ -42,10 +42,10 @@ function tryWrite(key: string, text: string): boolean {
   }
 }
 
-/** Letters of a save after some weeks. */
+/** Length of a save after some weeks. */
 const USUAL_LENGTH = 60_000;
 
-/** Whether this device remembers what is played: a private window doesn't, nor does a full disk. */
+/** Whether this device can keep a save: not in a private window, nor on a full disk. */
 export function canStoreSave(name: string): boolean {
   if (env.storage.isTemporary) return false;
   const old = env.storage.get(name);
@@ -59,9 +59,9 @@ export function loadSave(name: string): SaveEnvelope | null {
   const own = text ? parseSave(text) : null;
   const next = env.storage.get(nextKey(name));
   const save = next && next !== text ? parseSave(next) : null;
-  // The last one may have found no room in its own place, or no time.
+  // The second copy may be the newer one, if the main copy couldn't be written or the game was closed in between.
   if (own && !(save && save.netData.netDataDtTime >= own.netData.netDataDtTime)) return own;
-  // Before anything else: the next save begins with the spare, which is the only whole or the newest one now.
+  // Restored at once: the next write begins with the second copy, which is the only good one now.
   if (save) logErrors('存档恢复失败', () => env.storage.set(name, next!));
   if (text && !own) {
     env.error('本地存档已损坏', name);
@@ -80,9 +80,9 @@ function logErrors(message: string, write: () => void): void {
 
 const sentKey = (name: string): string => `${name}_sent`;
 
-/** How many zombies the player had killed when the service had the same save: since then only this device knows. */
+/** Notes the player's kills in the last uploaded save. Kills beyond that are only known to this device. */
 export function noteSentKills(name: string, kills: number): void {
-  // An old note would tell of play that the service has.
+  // An outdated number would count uploaded kills as unknown to the service.
   if (!tryWrite(sentKey(name), String(kills))) env.storage.remove(sentKey(name));
 }
 export function sentKills(name: string): number | null {
@@ -92,15 +92,15 @@ export function sentKills(name: string): number | null {
 
 const ownerKey = (name: string): string => `${name}_run`;
 
-/** The game may be open in two tabs: the save is in the hands of the run that has begun last. Returns its mark. */
+/** Makes this tab the owner of the save, since only the newest tab writes it. Returns the tab's id. */
 export function claimSave(name: string): string | null {
   tryWrite(ownerKey(name), String(env.now()));
-  // On a full disk that of an older run stays, which is as good.
+  // On a full disk an older id stays, which works as well.
   return saveOwner(name);
 }
 export const saveOwner = (name: string): string | null => env.storage.get(ownerKey(name));
 
-/** With its copies: the player wants to be forgotten. */
+/** Deletes the save with all copies and notes. */
 export function removeSave(name: string): void {
   for (const key of [name, nextKey(name), brokenKey(name), sentKey(name), ownerKey(name)]) env.storage.remove(key);
 }

@@ -9,7 +9,7 @@ export interface TaskLoadEntry {
 
 export interface TasksRecord {
   signInRecord: {
-    /** Claims that are open today. */
+    /** Sign-in gifts that can be claimed today. */
     num: number;
     signInnum: number;
     lastRecord: Time;
@@ -23,9 +23,9 @@ export interface TasksRecord {
   weekTaskLoad: Dict<TaskLoadEntry>;
   /** Running task of the main chain; its state is 1 running, 2 done, 3 taken. */
   taskRecord: { id: number; state: number; type: number; num: number };
-  /** What comes before the chain goes on behind the last of them. */
+  /** Main tasks that come next. After them the chain goes on behind the last one. */
   tasksAhead: { id: number; state: number; num: number }[];
-  /** Counters of the whole game, and merges that no main task has counted yet. */
+  /** Counters since the first day, and merges that no main task has counted yet. */
   specialTaskRecord: {
     dayC: number;
     bossC: number;
@@ -41,7 +41,7 @@ export interface TasksRecord {
   /** By day from 1. */
   sixDayTaskLoad: Dict<TaskLoadEntry[]>;
   firstSignInTime: Time;
-  /** By counter: what was given back and can be done again without counting twice. */
+  /** By counter: amounts that were refunded, and don't count when they are spent again. */
   sixDayAgain: Dict<number>;
 }
 

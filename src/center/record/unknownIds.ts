@@ -6,7 +6,7 @@ import { emptyFormation, type Dict } from './parts';
 type Rows = Readonly<Record<string, unknown>>;
 type BagName = { [Name in keyof NetData]: NetData[Name] extends Dict<unknown> ? Name : never }[keyof NetData];
 
-/** Bags whose entries have a row in a table: the row's id is the key, or that member. */
+/** Bags whose entries belong to a row of a table. The row's id is the key of the entry, or its field `member`. */
 const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, member?: 'id' | 'type'])[] = [
   ['friendInfo', (tables) => tables.getT_roleConfig(), 'id'],
   ['petBag', (tables) => tables.getT_petInfoConfig(), 'id'],
@@ -31,7 +31,7 @@ const ID_LISTS = [
   ['playerHeadFrameIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadFrameConfig()],
 ] as const;
 
-/** What a hero wears, and the bag that it lies in. */
+/** Fields of a hero with worn gear, and the bags of the pieces. */
 const WORN_GEAR = [
   ['weapon_melee', 'weaponBag'],
   ['weapon_lr', 'weaponBag'],
@@ -46,7 +46,7 @@ const WORN_GEAR = [
 type GrowthField = 'level' | 'curQuality' | 'star' | 'breakNum';
 export type HeroGrowth = Pick<HeroRecord, 'id' | GrowthField>;
 
-/** How far a hero can come by these tables. What the later ones say hangs on the earlier. */
+/** Limits of a hero's growth by the tables. Later ones depend on the earlier values. */
 export const MAX_GROWTH: readonly (readonly [
   member: GrowthField,
   least: number,
@@ -68,8 +68,8 @@ export const MAX_GROWTH: readonly (readonly [
 ];
 
 /**
- * Puts aside what no table knows: it came from a newer game on another phone, or its row is gone. The rest of the game
- * never meets it, and it is back as soon as a table knows it. A table that isn't there says nothing.
+ * Sets aside entries with ids that no table knows: they come from a newer version on another device, or their row was
+ * removed. They return as soon as a table knows them. Tables that aren't loaded are skipped.
  */
 export function setAsideUnknown(record: NetData, tables: TableMgr): void {
   const aside = record.strangers;
@@ -90,7 +90,7 @@ export function setAsideUnknown(record: NetData, tables: TableMgr): void {
       if (row in rows) continue;
       delete bag[key];
       if (name === 'friendInfo') takeOffUnknown(entry as HeroRecord);
-      // A piece that has lost its kind is none.
+      // A piece without a type is dropped.
       if (row) setAside(aside, name, key, entry);
     }
     if (aside[name] && !Object.keys(aside[name]).length) delete aside[name];
@@ -107,7 +107,7 @@ export function setAsideUnknown(record: NetData, tables: TableMgr): void {
   if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(record, tables);
 }
 
-/** Who has come further in a newer game stands at the top here, and gets the rest back there. */
+/** Lowers heroes who have grown further in a newer version to this version's limits. The newer one restores them. */
 function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: TableMgr): void {
   const { growth = {} } = strangers;
   delete strangers.growth;
@@ -126,7 +126,7 @@ function setAside(aside: NetData['strangers'], bag: string, key: string | number
   (aside[bag] ??= {})[key] = entry;
 }
 
-/** Its key may be another's by now. */
+/** Puts an entry back into its bag, under a new key if its own is taken by now. */
 function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown): void {
   let free = Number(key);
   while (free in bag) free++;
@@ -134,13 +134,13 @@ function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown): void {
   bag[free] = entry;
 }
 
-/** What a hero wore may serve others while he is away. */
+/** Takes gear and work from a hero who is set aside, so that others can have them. */
 function takeOffUnknown(hero: HeroRecord): void {
   for (const [field] of WORN_GEAR) hero[field] = 0;
   hero.workBuildId = null;
 }
 
-/** Nobody wears, follows or carries what isn't there: its key may be another's soon. */
+/** Removes references to entries that don't exist: their keys may soon belong to others. */
 function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   const { friendInfo } = record;
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
@@ -148,7 +148,7 @@ function dropUnknownReferences(record: NetData, tables: TableMgr): void {
   for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
     for (const [field, bag] of WORN_GEAR) {
       const piece = `${bag} ${hero[field]}`;
-      // One piece, one hero.
+      // A piece can be worn by only one hero.
       if (!(hero[field] in record[bag]) || worn.has(piece)) hero[field] = 0;
       worn.add(piece);
     }

@@ -5,18 +5,18 @@ import type { GD } from '../GD';
 
 const { tipStr, topValueType } = enums;
 
-/** What a run or a sweep takes. */
+/** Price of a run or a sweep. */
 export interface Cost {
   oil: number;
   food?: number;
 }
 
 export interface Shortage extends ActionFailure {
-  /** He can get more of it. */
+  /** The screen may offer to buy oil. */
   needsOil?: boolean;
 }
 
-/** What he has too little of. */
+/** Resources of which the player has too little. */
 export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueType[] => [
   ...(netData.food < food ? [topValueType.food] : []),
   ...(netData.oil < oil ? [topValueType.oil] : []),

@@ -7,7 +7,7 @@ import { collectedLoot, isKillToken } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
-/** How a day in the streets ended: home through the door; dead, or given up; the camp has fallen in the night. */
+/** How a day ended: home through the exit; dead or given up; the camp has fallen in the night. */
 export const WON = 1;
 export const LOST = 2;
 export const NIGHT_LOST = 3;
@@ -24,7 +24,7 @@ export interface DayResult {
   loot: CommonGetDt[];
 }
 
-/** The end of a day in the streets, or of a lost night. One that is won pays and turns the clock. */
+/** Ends a day, or a lost night. A day that was won pays and is followed by the night or the next day. */
 export function endDay(gd: GD, end: DayEnd): DayResult {
   const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
   const rewards = end === WON ? grantDayRewards(gd) : [];
@@ -32,7 +32,7 @@ export function endDay(gd: GD, end: DayEnd): DayResult {
   return { loot, rewards };
 }
 
-/** What bosses have dropped belongs to a day that is won. */
+/** Loot of the day. Drops of bosses only count if it was won. */
 function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const { bossRewardItemList: held } = gd.mgr_game;
   const ownLoot = collectedLoot(gd).map((one) =>
@@ -54,7 +54,7 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
   return rewards;
 }
 
-/** What the player is offered once the day has turned, each once in his life. */
+/** Prepares the offers that are shown once the next day has begun, each only once. */
 function prepareOffers(gd: GD, day: number): void {
   const { mgr_game, netData } = gd;
   const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;

@@ -6,33 +6,33 @@ import { GEAR_KINDS } from '../gameTool/gearPieces';
 
 const { topValueType: item } = enums;
 
-/** Below this part of their health people are worth a visit to the medical room. */
+/** Below this share of their health heroes are worth healing. */
 const HURT_RATIO = 0.95;
 
-/** Whoever fell comes home with half of his health. */
+/** A hero below this share of his health is weak. After a defeat he has half of it. */
 const WEAK_RATIO = 0.6;
 
-/** He would soon fall where a run takes a try and knows no bandages. */
+/** Whether the player should heal his hero before a run that costs an attempt and allows no bandages. */
 export function isLeaderWeak(gd: GD): boolean {
   const { hp, maxHp } = gd.heroOf();
   return hp < maxHp * WEAK_RATIO;
 }
 
-/** What somebody who was beaten owns and hasn't made use of, or has run out of. */
+/** Something that would help after a defeat: unused resources, or something that has run out. */
 export interface DefeatHint {
   link: LinkTarget;
-  /** Things that wait there, where they can be counted. */
+  /** Number of things that can be used there. */
   count?: number;
-  /** Somebody at home who is worth more than one of the party. */
+  /** A companion at home who is stronger than a member of the party. */
   uid?: number;
-  /** Something better than what he wears lies in his bag. */
+  /** There is better gear in the bag than what the hero wears. */
   isNew?: boolean;
 }
 
 const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
-/** A legend at home is worth more than whoever goes along; he may have to be raised first. */
+/** A companion at home who could be stronger than a member of the party: he can join now, or has to be raised first. */
 function strongerReserve(gd: GD): DefeatHint[] {
   const party = chosenParty(gd);
   const best = bestCompanions(gd);
@@ -42,7 +42,7 @@ function strongerReserve(gd: GD): DefeatHint[] {
   return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ link: 'heroes', uid }] : [];
 }
 
-/** What helps most stands first. */
+/** The most helpful hint comes first. */
 export function defeatHints(gd: GD): DefeatHint[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
@@ -50,7 +50,7 @@ export function defeatHints(gd: GD): DefeatHint[] {
   const keys = totalOf(gd, item.blueKey, item.purpleKey, item.goldKey);
   const recruitTickets = totalOf(gd, item.talkPhone);
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT_RATIO);
-  // Whoever has no food left gets more there, for a few gems.
+  // The medical room also sells food for gems.
   const canEat = totalOf(gd, item.food) > 0 || totalOf(gd, item.gem) >= supplyPrice(gd, item.food);
   const canEquip = GEAR_KINDS.some((kind) => {
     const [free] = gameTool.getFreePieces(kind);

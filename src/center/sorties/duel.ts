@@ -6,7 +6,7 @@ import { startRun } from './start';
 
 const { gameMode } = enums;
 
-/** Both teams go to the arena as they were sent; whatever the player changes now is for the next time. */
+/** Starts a duel between two uploaded teams. Changes that the player makes now count only after the next upload. */
 export function startDuel(
   gd: GD,
   own: PvpLineup,

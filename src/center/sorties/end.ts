@@ -9,16 +9,16 @@ import { grantRunRewards, reportRun } from './reports';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 
-/** How a run ended, for whoever shows it. */
+/** Result of a run, for the result screen. */
 export interface RunEnd extends RunResult, Payout {
   reportStatus: ReportStatus;
-  /** Further than ever before. */
+  /** A new best result. */
   isBest: boolean;
-  /** All that it has brought, found or paid: of every thing one entry. */
+  /** Everything that was found or paid, with one entry for each item. */
   loot: CommonGetDt[];
 }
 
-/** Tokens are the player's as soon as they fall. */
+/** Tokens of the kill-drop event, which are credited as soon as they drop. */
 export const isKillToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
@@ -29,9 +29,9 @@ export function collectedLoot(gd: GD): CommonGetDt[] {
 }
 
 /**
- * The end of every run but the main line's: measures, pays, records, counts, and keeps it. `onSettled` hears what came of it:
- * at once, or when a service has answered. What waits for a service is paid when it is accepted, however late; when it
- * isn't, the try comes back.
+ * Ends a run of any side mode: works out its score, pays, updates the best result, counts it for tasks, and saves.
+ * `onSettled` gets the result, at once or when a service has answered. Runs that a service has to accept are paid then,
+ * however late; if it refuses, the attempt is given back.
  */
 export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void): RunResult {
   const { mgr_game } = gd;
@@ -62,7 +62,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   return run;
 }
 
-/** The player has seen it: the streets are cleared, and whatever belonged to the run goes with them. */
+/** Brings the player back to the camp after the result screen, and resets everything that belonged to the run. */
 export function comeHome(gd: GD): void {
   const { mgr_game } = gd;
   if (mgr_game.gameModeType === gameMode.cataclysm) gd.emit('onShowResLimitNum', false);

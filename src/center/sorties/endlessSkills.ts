@@ -8,11 +8,11 @@ import type { Weapon } from '../heroBuild';
 
 const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 
-/** Of a skill that acts at once and isn't kept. */
+/** `type` of skills that take effect once and aren't kept. */
 const INSTANT = 0;
-/** To choose from at a time: their cards share the room. */
+/** Number of skills to choose from. */
 export const SKILLS_OFFERED = 3;
-/** Skills for one kind of weapon, by that kind. */
+/** The skill that helps each kind of weapon. */
 export const SKILL_BY_WEAPON_KIND: Readonly<Record<number, number>> = {
   [weaponKind.rifle]: 10,
   [weaponKind.sniper]: 11,
@@ -21,9 +21,9 @@ export const SKILL_BY_WEAPON_KIND: Readonly<Record<number, number>> = {
   [weaponKind.sword]: 14,
   [weaponKind.axe]: 16,
 };
-/** For every blade. */
+/** The skill that helps all melee weapons. */
 const BLADE_SKILL = 6;
-/** They only raise a chance: whose blade has none gains nothing by them. */
+/** Skills that only raise a chance, and that chance: they are useless for weapons without it. */
 const CHANCE_SKILLS = [
   [15, 'mSecKill'],
   [17, 'suckBlood'],
@@ -39,7 +39,7 @@ interface Fighter extends FieldUnit {
   curNeedAllSkillDt: SkillChances;
 }
 
-/** Skills that help the weapons which those hold who still stand. */
+/** Weapon skills that help somebody in the party who is still alive. */
 function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<number> {
   const party = [playerTs, ...[...allloadFriend.values()].map(({ ts }) => ts)] as (Fighter | null)[];
   return new Set(
@@ -54,8 +54,7 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
 }
 
 /**
- * Different skills, as long as there are so many: none that nobody in the party could use. Before the first wave
- * nobody needs to be healed.
+ * Draws different skills to choose from, without any that the party can't use. Before the first wave none that heals.
  */
 export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEntry[] {
   const { mgr_game } = gd;

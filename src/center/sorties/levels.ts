@@ -11,21 +11,21 @@ export const DIFFICULTIES = 3;
 /** The easiest is 1. */
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTIES) + 1;
 
-/** Why that level of the hard mode can't be played yet. */
+/** Why that level of the hard mode can't be played yet; undefined when it can. */
 export function hardLockReason({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
   const { rewardHardLevelID: cleared } = netData;
   if (cleared.includes(level)) return undefined;
   const isNext = level === 1 || cleared.includes(level - 1);
   const { unLockDay } = mgr_table.getT_mapHardConfig()[level];
   if (mgr_game.curDay >= unLockDay) return isNext ? undefined : '通关上一个难度解锁';
-  // Its chapters open in the middle of those of the main line, so only the day tells when.
+  // Its chapters don't open together with those of the main line, so the day is named.
   return isNext || difficultyOf(level) === 1 ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
 }
 
 export const stageName = ({ partName, levelId }: { partName: string; levelId: number }): string =>
   `${partName}·第${levelId}关`;
 
-/** Levels of the cataclysm, chapter by chapter. */
+/** Levels of the cataclysm by chapter. */
 export function cataclysmParts({ mgr_table }: GD): number[][] {
   const parts: number[][] = [];
   for (const [level, { partNum }] of Object.entries(mgr_table.getT_cataclysmConfig())) {
@@ -34,7 +34,7 @@ export function cataclysmParts({ mgr_table }: GD): number[][] {
   return parts;
 }
 
-/** What a stage of the cataclysm pays whoever has passed it. */
+/** Claims the reward of a finished stage of the cataclysm. */
 export function claimStage(gd: GD, level: number, onClaimed: () => void): ActionResult {
   const { gameModeCataclysmDt: record } = gd.netData;
   if (record.curLevelId < level) return failure();
@@ -48,7 +48,7 @@ export function claimStage(gd: GD, level: number, onClaimed: () => void): Action
   });
 }
 
-/** Chests that ten evenings at the bridge have earned, all at once. */
+/** Opens all chests of the broken bridge; each was earned by ten wins. */
 export function openBridgeChests(gd: GD, onClaimed: () => void): ActionResult {
   const { brokenBridge } = gd.netData;
   const { boxNum } = brokenBridge;

@@ -9,13 +9,13 @@ import { grantRewards, type Payout } from './tiers';
 
 const { gameMode } = enums;
 
-/** Told since the game was started: their answers are still on their way. */
+/** Reports that were sent and not answered yet. */
 const inFlight = new WeakSet<PendingReport>();
 
 const openReports = ({ netData }: GD, mode: GameMode): PendingReport[] =>
   netData.sent.filter(({ run }) => run.mode === mode);
 
-/** Somebody's duel or run is still to be heard of, so that the next one may not begin. */
+/** Whether a duel or run is still unanswered, so that the next one may not begin. */
 export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
   openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
@@ -23,17 +23,14 @@ function sendReport(gd: GD, report: PendingReport, isFirst: boolean, done: (resu
   inFlight.add(report);
   SIDE_MODES[report.run.mode]!.service!.report(gd, report, isFirst, (result) => {
     inFlight.delete(report);
-    // Whoever starts all over has another record.
+    // The player may have reset his game meanwhile: then it has a new list.
     const { sent: open } = gd.netData;
     if (result !== callResult.noAnswer && open.includes(report)) open.splice(open.indexOf(report), 1);
     done(result);
   });
 }
 
-/**
- * Tells a service of a run, or of a sweep, whose try is taken. Without an answer it stays in the save: the player may
- * close the game now.
- */
+/** Reports a run or sweep to its service. Until it is answered it stays in the save, so the game may be closed now. */
 export function reportRun(
   gd: GD,
   run: RunResult,
@@ -48,8 +45,8 @@ export function reportRun(
 }
 
 /**
- * What nobody has answered is told once more, in case it was never heard, and paid. Also when the service refuses: what it
- * has heard of is new to it no more, and a season may be over by now. `done` when nothing more can be settled.
+ * Sends unanswered reports again, and pays them when the service answers. It also pays for a refusal: the service may
+ * have accepted the first report, or the season may have ended since. `done` runs when nothing more can be settled.
  */
 export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
   const next = openReports(gd, mode).find((report) => !inFlight.has(report));
@@ -65,7 +62,7 @@ export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
   });
 }
 
-/** A run counts: all that it brings. */
+/** Credits the rewards of a run that counts, and updates the best result. */
 export function grantRunRewards(
   gd: GD,
   run: RunResult,
@@ -82,7 +79,7 @@ function updateBest(gd: GD, { mode, score }: RunResult): boolean {
   const { bestField } = SIDE_MODES[mode]!;
   if (!bestField || score <= bestScore(gd, mode)) return false;
   Object.assign(gd.netData[bestField[0]], { [bestField[1]]: score });
-  // The record of a boss belongs to his round.
+  // A best result against a boss belongs to its round.
   if (mode === gameMode.bossTest) gd.netData.bossTestDt.lastWaveNum = gd.mgr_game.curBossTestWaveNum;
   return true;
 }

@@ -26,86 +26,86 @@ const {
 export type { RunResult };
 
 /**
- * What a service says of a run. For one that it rejects the try comes back; one that got no response is settled at the
- * next look.
+ * A service's answer to a reported run. If it is rejected, the attempt is given back; without a response the report is
+ * sent again later.
  */
 export type ReportStatus = 'accepted' | 'rejected' | 'noResponse';
 export const reportStatusOf = (result: number): ReportStatus =>
   result === callResult.success ? 'accepted' : result === callResult.noAnswer ? 'noResponse' : 'rejected';
 
-/** Whose word it takes for a run to count. */
+/** For modes whose runs must be accepted by a service. */
 interface RunService {
-  /** What it has to know besides the run. */
+  /** What the service needs besides the result. */
   context(gd: GD): RunContext;
-  /** `isFirst`: it hasn't been told before, and the player reads why not. */
+  /** Sends the report. `isFirst`: it is no repetition, and the player is told why it was refused. */
   report(gd: GD, report: PendingReport, isFirst: boolean, done: (result: number) => void): void;
 }
 
 interface Attempts {
-  /** A day, or a round. */
+  /** Attempts left today, or in this round. */
   left(gd: GD): number;
   /** 1 uses one, -1 gives it back. */
   use(gd: GD, n: 1 | -1): void;
 }
 
 interface Sweep {
-  /** Why there is none yet. */
+  /** Why it can't be swept yet. */
   locked?(gd: GD): string | undefined;
-  /** Pays like a run that has come so far. */
+  /** The score that it is paid for. */
   score?(gd: GD): number;
   cost: Cost;
   noAttemptsTip: string;
-  /** Where they differ from those of a run. */
+  /** If they differ from those of a run. */
   attempts?: Attempts;
   tasks?(gd: GD): void;
   rewards?(gd: GD, run: RunResult): readonly string[];
 }
 
-/** All modes leave the camp, fight and come home by the same road. A row says what differs. */
+/** What differs between the side modes. Starting, sweeping and ending a run is the same for all. */
 export interface SideMode {
   name: string;
 
-  // The way out
-  /** One of them is drawn. Levels bring their own. */
+  // Starting
+  /** Maps of which one is chosen at random. Modes with levels have them in their tables. */
   maps?: readonly number[];
-  /** Of a run. */
+  /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
-  /** Who goes along is asked first, in this window. */
+  /** The player chooses the team before the run, in the window with this number. */
   team?: number;
-  /** Nobody hears of it before. */
+  /** Whether it is listed at all. */
   isShown?(gd: GD): boolean;
-  /** Why it can't be played yet, or that level of it. */
+  /** Why the mode, or that level of it, can't be played yet. */
   locked?(gd: GD, level: number): string | undefined;
-  /** The tasks that count a run, or a sweep. */
+  /** Counts a run or sweep for the tasks. */
   tasks?(gd: GD): void;
-  /** Its run begins anew. */
+  /** Prepares a new run. */
   prepare?(gd: GD, level: number): void;
-  /** Closes its entrance. */
+  /** The event that closes its entrance screen. */
   closeEvent: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
 
-  // The end
-  /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
+  // Ending
+  /** Type for the common result screen. Without it the screen of timed modes is shown. */
   resultType?: number;
-  /** Which level it was, or why it has ended. Without it the mode is named. */
+  /** Names the level, or why the run has ended. Without it the name of the mode is shown. */
   subtitle?(gd: GD): string;
-  /** Who has decided it. */
+  /** Names the best fighters. */
   mvpText?(gd: GD): string;
-  /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
+  /** Score of a run, however it has ended. Modes without it are won or lost. */
   score?(gd: GD): number;
   bestField?: readonly [record: BestRecord, field: BestField];
-  /** What is found belongs to the player only when he comes home. */
+  /** Loot is only credited when the run is won. */
   isLootHeld?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
-  /** Comes along with every box of gear. */
+  /** Added to every box of gear among the rewards. */
   extra?(gd: GD): CommonGetDt[];
-  /** It counts: what else the save keeps of it. */
+  /** Saves what else changes when a run counts. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
-  /** Set when one comes home from a duel: the arena opens again. */
+  /** Set after a duel, so that the arena's screen opens again. */
   returnFlag?: 'isPVPreturn' | 'isNewPVPreturn';
-  /** A run without a point counts as none. */
+  /** A run with a score of 0 doesn't count. */
   needsScore?: boolean;
 }
 
@@ -114,7 +114,7 @@ type BestRecord = {
 }[keyof ModesRecord];
 type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecordNum4';
 
-/** The best run so far. */
+/** The player's best result. */
 export function bestScore(gd: GD, which: GameMode): number {
   const best = SIDE_MODES[which]?.bestField;
   return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
@@ -122,7 +122,7 @@ export function bestScore(gd: GD, which: GameMode): number {
 
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
 
-/** One team for all challenges and endless defences. */
+/** Window of the team that all challenges and endless defences share. */
 const CHALLENGE_TEAM = 4;
 
 // Daily challenges: one count of attempts for all cards
@@ -133,7 +133,7 @@ const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   return own > 0 ? `对手全员倒下，我方剩${own}人` : `我方全员倒下，对手剩${rival}人`;
 };
 
-/** The player sees whom to keep, and whom to fear. */
+/** Names the hero of each side who has dealt the most damage. */
 const describeMvps = ({ mgr_game }: GD): string => {
   const stars = ['我方', '对手'].flatMap((side, i) => {
     const star = mgr_game.mvpOf(i);
@@ -142,7 +142,10 @@ const describeMvps = ({ mgr_game }: GD): string => {
   return stars.length ? `出力最多：${stars.join('，')}` : '';
 };
 
-/** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
+/**
+ * Kills that unlock sweeping a card, and for which a sweep pays. So many on the third card also reveal the last two
+ * cards.
+ */
 export const SWEEP_KILLS = 500;
 
 const challengeAttempts: Attempts = {
@@ -200,9 +203,9 @@ function challenge(card: ChallengeNumber): SideMode {
 // Endless defence: four maps, one count of attempts
 
 const ENDLESS_ATTEMPTS = 2;
-/** Waves of the map before that open the next one. */
+/** Waves of a map that unlock the next one. */
 export const WAVES_FOR_NEXT_ENDLESS = 79;
-/** Skills that bring more gear. */
+/** Skills that add boxes of gear to the rewards. */
 const WHITE_BOX_SKILL = 8;
 const GREEN_BOX_SKILL = 9;
 
@@ -237,7 +240,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
       cost: { food, oil },
       noAttemptsTip: tipStr.saoDownNumIsNod,
     },
-    // The wave that was going on doesn't count.
+    // The unfinished wave doesn't count.
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
     bestField: ['gameModeEndLessDt', field],
     rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
@@ -257,10 +260,10 @@ function countSortie(gd: GD): void {
 function countHard(gd: GD): void {
   countForTasks(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
 }
-/** Whoever has cleared it can sweep any level that is open. */
+/** Clearing this level of the hard mode unlocks sweeping. */
 export const SWEEP_UNLOCK_LEVEL = 2;
 
-/** Both teams come fresh, with nothing left of the last duel. */
+/** Resets what is left of the last duel. */
 function resetDuel({ mgr_game }: GD): void {
   const teams = { pvpIsChangeWeapon: false, pvpIsInit: false, pvpAllMaxHp: 0, AllMaxHp: 0 };
   Object.assign(mgr_game, teams, { callMonNum: 0, callMonNumGame: 0, pvpEnemycallMonNum: 0 });
@@ -310,7 +313,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     resultType: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
-    // A level pays once; what was found has been the player's at once.
+    // A level pays once. Loot was credited when it was found.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
       isWon && !netData.rewardHardLevelID.includes(level)
         ? (mgr_table.getT_mapHardConfig()[level]?.firstReward ?? [])

@@ -7,34 +7,34 @@ import { rewardsAt } from '../ladders/arenas';
 import { grantRewards } from './tiers';
 import { settleRuns } from './reports';
 
-/** Of a boss's reward. */
+/** States of a boss's reward, after it was killed. */
 const REWARD_READY = 1;
 const REWARD_CLAIMED = 2;
 
-/** Ten days a season. */
+/** The spring trial (`newYearBoss…`, `Nian…`) lasts ten days a season. */
 export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
   const day = mgr_tool.sixDayStartNum(ad.disanfang.headInfo.NianTwoStartTime, serverTime);
   return day >= 1 && day <= defines.newYearBossTestDayNum;
 }
 
-/** Why nobody can be fought now. */
+/** Why no boss can be fought now. */
 export function springLockReason(gd: GD): string | undefined {
   const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
   if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
   return curNewYearBossHP <= 0 ? '年兽已全部击杀' : undefined;
 }
 
-/** How the bosses fare whom all players fight together. */
+/** State of the bosses, whom all players fight together. */
 export interface SpringTrialStatus {
-  /** Share of his life that the present one has left. */
+  /** Share of health that the current boss has left. */
   life: number;
-  /** Whom the player saw last has fallen. */
+  /** The boss whom the player saw last was killed since. */
   hasFallen: boolean;
-  /** Of the season, so far. */
+  /** Days of the season so far. */
   days: number;
 }
 
-/** Asks for them, and notes whose reward waits; null when nobody could say. */
+/** Fetches the bosses and updates whose rewards can be claimed; null when the service can't be reached. */
 export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => void): void {
   const fetch = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
@@ -74,13 +74,13 @@ export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => vo
 export type KillState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
 const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
 
-/** Of that day's boss, both counted from 0. */
+/** State of a boss's reward; day and boss are counted from 0. */
 export const killState = ({ netData }: GD, day: number, boss: number): KillState =>
   (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillState;
 
 export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
 
-/** What every player gets for a boss that has fallen. */
+/** Claims the reward that every player gets for a killed boss. */
 export function claimKill(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
@@ -93,13 +93,13 @@ export function claimKill(gd: GD, day: number, boss: number, onClaimed: () => vo
   });
 }
 
-/** A new season begins with nothing; whoever has fought in the last one is still paid for it. */
+/** Called when the trial's screen opens: begins a new season, and keeps the last one's reward due. */
 export function enterSpringTrial(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }
 
-/** A season that is over pays once by rank, also when the next one has begun. */
+/** Pays the reward for the rank in a finished season, once, even if the next one has begun. */
 export function grantSpringRewards(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;

@@ -7,7 +7,7 @@ import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
 
-/** Out there nobody should wait for these: the network may be gone, and the hero dead. */
+/** Screens that a run may need at any time: they are loaded before it, since the connection may be lost. */
 const RUN_SCREENS: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS_SCREENS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
@@ -16,8 +16,8 @@ function findObstacle(gd: GD, { attempts, cost }: SideMode): Shortage | undefine
 }
 
 /**
- * Sets out for a mode of its own, to its map or to that level. Nothing is spent before all that the way and its end need
- * is here; from then on nothing is saved until the run has ended.
+ * Starts a run of a side mode, on its map or that level. Nothing is spent before its screens are loaded. From then on
+ * nothing is saved until the run has ended.
  */
 export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
@@ -27,7 +27,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
   const { mgr_game } = gd;
   const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
   loadScreens(gd, [...RUN_SCREENS, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])], () => {
-    // Somebody was quicker, with the other finger.
+    // Another tap may have started a run meanwhile.
     if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
     gd.setIsSaveCache(false);
     spendCost(gd, mode.cost);
@@ -47,7 +47,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
   return { ok: true };
 }
 
-/** Goes on when all of them are here; otherwise says that they are still on their way. */
+/** Calls `then` when all screens are loaded; otherwise tells the player to wait. */
 function loadScreens(gd: GD, names: readonly UiName[], then: () => void): void {
   let left = names.length;
   let isComplete = true;

@@ -20,14 +20,13 @@ function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; reward
   return { run, rewards: sweepRules ? (sweepRules.rewards ?? rewards)(gd, run) : [] };
 }
 
-/** He has come far enough for it, whatever it costs. */
+/** Whether the player has unlocked it, whatever it costs. */
 export const canSweep = (gd: GD, which: GameMode): boolean =>
   !SIDE_MODES[which]!.sweep?.locked?.(gd) && runOf(gd, which, 0).rewards.length > 0;
 
 /**
- * Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp.
- * `done` hears what it brought: at once, or when a service has taken it. Its try is taken at once, and comes back when the
- * service refuses.
+ * Pays for a run without playing it. The player's best result doesn't change. `done` gets the rewards, at once or when
+ * a service has accepted it. The attempt is used at once, and given back if the service refuses.
  */
 export function sweep(
   gd: GD,

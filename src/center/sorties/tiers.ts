@@ -4,39 +4,39 @@ import type { GD } from '../GD';
 
 const { commonType: kind, topValueType: item } = enums;
 
-/** A step that a score must reach, and what it pays: [500, "7_2_400", …]. */
+/** A score, and its rewards: [500, "7_2_400", …]. */
 export type Tier = readonly [step: number | string, ...rewards: string[]];
 
-/** What the last step pays that a score has reached. Nothing below the first. */
+/** Rewards of the highest tier that the score has reached; none below the first. */
 export function tierOf(tiers: readonly Tier[], score: number): readonly string[] {
   const above = tiers.findIndex(([step]) => Number(step) > score);
   const [, ...rewards] = tiers[(above < 0 ? tiers.length : above) - 1] ?? [0];
   return rewards;
 }
 
-/** The first that is still beyond it, or the last of all. */
+/** The next tier above the score, or the last one. */
 export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
   tiers.find(([step]) => Number(step) > score) ?? tiers[tiers.length - 1];
 
-/** Boxes of gear to which the skills of an endless night add. */
+/** Boxes of gear to which skills of the endless defence add more. */
 const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
 const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
 export interface Payout {
-  /** In as few cells as the rewards were named in: a box counts what was in it. */
+  /** One entry for each reward; a box counts as the number of pieces in it. */
   displayed: CommonGetDt[];
-  /** Piece by piece. */
+  /** Everything that was received, piece by piece. */
   granted: CommonGetDt[];
 }
 
-/** Credits rewards, the same after a run, a sweep and a trial. `extra` comes along with every box of gear. */
+/** Credits the rewards of a run or sweep. `extra` is added to every box of gear. */
 export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
   const { gameTool } = gd;
   const displayed: CommonGetDt[] = [];
   const granted: CommonGetDt[] = [];
   for (const reward of rewards) {
     if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
-      // All for one hero, and one wants to know for whom.
+      // All shards are for one hero, who is shown.
       const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
       gameTool.creditRewards([shards]);
       displayed.push(shards);
@@ -50,7 +50,7 @@ export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: rea
   return { displayed: displayed, granted: granted };
 }
 
-/** Of every thing one entry, by kind and then by number. */
+/** Adds up equal rewards, sorted by kind and id. */
 export function mergeRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {

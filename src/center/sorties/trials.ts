@@ -1,6 +1,6 @@
 import type { GD } from '../GD';
 
-/** Asks the server for the time, and whether another boss has come since the last look. */
+/** Updates the boss trial by the server's time. `done` gets whether a new round has begun. */
 export function refreshRound(gd: GD, done: (isNew: boolean) => void): void {
   gd.withServerTime(() => {
     const { lastWaveNum } = gd.netData.bossTestDt;

@@ -1,6 +1,6 @@
 import { BaseData } from '../baseData';
 
-/** Where ways are to be found one day: a grid and what blocks it, by kind of map. */
+/** For path finding, which isn't implemented: a grid and its obstacles, by kind of map. */
 export class AStarMgr extends BaseData {
   gridSizeX = 30;
   gridSizeY = 30;

@@ -2,23 +2,25 @@ import { Node, Sprite, type Frame } from '../../engine';
 
 interface Animation {
   frames: readonly Frame[];
-  /** Seconds that each picture shows. */
+  /** Seconds for each frame. */
   frameTime: number;
-  /** -1 is for ever. */
+  /** -1 repeats forever. */
   repeats: number;
   repeatsLeft: number;
   index: number;
   time: number;
-  /** Gone at the end, not only hidden. */
+  /** The node is destroyed at the end, not only hidden. */
   deleteAtEnd: boolean;
   next?: () => void;
 }
 
-/** Plays pictures one after the other. Whoever uses it calls `update`. */
+/** Frame animations. The user has to call `update` in each frame. */
 export class AniMgr {
   private readonly animations = new Map<Node, Animation>();
 
-  /** Returns the node that shows them. At the end it is destroyed, and `next` called; or only hidden. */
+  /**
+   * Returns the node that shows the animation. At the end it is destroyed and `next` is called, or it is only hidden.
+   */
   playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameRate = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');
     node.addComponent(Sprite);
@@ -45,7 +47,7 @@ export class AniMgr {
     showFrame(node, run, 0);
   }
 
-  /** All pictures in one size. */
+  /** Shows all frames in one size. */
   resetAniSize(node: Node, width: number, height: number): void {
     node.setSize(width, height);
   }
@@ -55,7 +57,7 @@ export class AniMgr {
     node.destroy();
   }
 
-  /** Who can't be seen stands still. */
+  /** Hidden nodes are paused. */
   update(dt: number): void {
     for (const [node, run] of this.animations) {
       if (!node.valid) this.animations.delete(node);

@@ -3,13 +3,13 @@ import { assets, env, scenes, type Callback, type AssetKinds, type Bundle } from
 type Kind = keyof AssetKinds;
 type AssetCallback<T> = (asset: T | null) => void;
 
-/** Bundles of a build that is cut by rooms; this one has "resRemote" alone. */
+/** Bundles of a build that is split by scenes; this build only has "resRemote". */
 export const EBundle = ['resources', 'Config', 'Audio', 'Hall', 'Game', 'Dialog', 'Item', 'Test', 'resRemote'] as const;
 export const EScene = ['SplashScene', 'HallScene', 'GameScene'] as const;
 
 type BundleName = (typeof EBundle)[number];
 
-/** Who has waited so long is told, in milliseconds. */
+/** Milliseconds after which `onTimeout` is called. */
 const TIMEOUT = 8000;
 
 const logError = (what: string, error: Error): null => {
@@ -21,13 +21,13 @@ const logAndPass =
   (error, asset) =>
     done?.(error ? logError(what, error) : asset);
 
-/** Assets by their bundle, which comes first when it is not here yet. What can't be had is logged and answered by null. */
+/** Loads assets by bundle, and the bundle first if necessary. Failures are logged, and the callback gets null. */
 export const MBundle = {
   getBundle(name: BundleName, done: AssetCallback<Bundle>): void {
     assets.loadBundle(name, logAndPass(name, done));
   },
 
-  /** `late` is called when nothing has come after eight seconds; it may come yet. */
+  /** `onTimeout` is called when the asset hasn't arrived after eight seconds; it may still arrive later. */
   load<K extends Kind>(
     name: BundleName,
     kind: K,
@@ -49,7 +49,7 @@ export const MBundle = {
     this.getBundle(name, (bundle) => bundle && scenes.load(scene));
   },
 
-  // So that it is there later
+  // Preloading
 
   preload(name: BundleName, kind: Kind, path: string): void {
     this.load(name, kind, path, () => {});

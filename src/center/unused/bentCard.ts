@@ -2,20 +2,20 @@ import { Vec, Visual, type Frame, type Batcher, type Point } from '../../engine'
 
 type Shape = readonly Point[];
 
-/** How dark the lifted part makes what is below it. */
+/** Opacity of the shadow below the lifted part. */
 const SHADOW_ALPHA = 0.3;
 const triangle = new Float32Array(12);
 
-/** A card of which one part can be lifted: what was at `firstPos` lies at `secondPos` then, its back up. */
+/** A card that can be bent: the point `firstPos` is folded over to `secondPos`, and that part shows its back. */
 export class BentCard extends Visual {
-  /** Lies up, and what shows on the lifted part. */
+  /** Picture of the card, and of its back, which shows on the lifted part. */
   front: Frame | null = null;
   back: Frame | null = null;
   /* In the card's space, from its middle. */
   firstPos: Point = { x: 0, y: 0 };
   secondPos: Point = { x: 0, y: 0 };
 
-  /** How far the lifted part throws its shadow. */
+  /** Distance of the lifted part's shadow. */
   get shadowDis(): number {
     return this.node.width / 10;
   }
@@ -55,7 +55,7 @@ export class BentCard extends Visual {
     paint(back, lifted, turned, -1, [color, 1]);
   }
 
-  /** Corners of what there is to see of a picture; its back is seen from below. */
+  /** Corners of a picture on the card; the back is mirrored. */
   private outline(frame: Frame, side: 1 | -1): Shape {
     const { width, height } = this.node;
     const [left, right] = [frame.left, frame.right].map((x) => side * (x / frame.width - 0.5) * width);
@@ -78,7 +78,7 @@ export class BentCard extends Visual {
   }
 }
 
-/** What is left of a shape where `above` is not below 0. */
+/** The part of a convex shape where `above` is 0 or more. */
 function clip(shape: Shape, above: (p: Point) => number): Point[] {
   return shape.flatMap((from, i) => {
     const to = shape[(i + 1) % shape.length];

@@ -5,13 +5,13 @@ interface Item extends Component {
 }
 
 /**
- * A list of thousands that needs a handful of nodes: what rolls out of the window comes back with the next entry. Lives
- * beside a scroll view whose content has no layout.
+ * A list of thousands of entries with a few nodes: those that scroll out of view are reused for the next entries. Add
+ * it to a node with a scroll view whose content has no layout.
  */
 export class com_scroll extends Component {
-  /** The class of its name gets the entries by `setData`. */
+  /** Prefab of an item. Its component of the same name gets the entries by `setData`. */
   pbTempItem: Prefab | null = null;
-  /** How many show at a time. */
+  /** Number of visible items. */
   onPageNum = 4;
 
   private readonly scroll = this.find(this.node.name, ScrollView);
@@ -58,7 +58,7 @@ export class com_scroll extends Component {
     }
   }
 
-  /** So far from the content's beginning. */
+  /** Places an item at that distance from the content's beginning. */
   private placeItem(item: Node, from: number): void {
     const { content, horizontal } = this.scroll;
     if (horizontal) item.x = from - content.anchorX * content.width + item.anchorX * item.width;

@@ -1,7 +1,7 @@
 import { Component, env, Node, Sprite } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 
-/** Drops that join the queue at a time, and seconds between. */
+/** Drops that are added to the queue at a time, and seconds in between. */
 const BATCH_SIZE = 40;
 const BATCH_INTERVAL = 0.5;
 
@@ -14,10 +14,10 @@ interface Drop {
 /** Rain over the node's box. */
 export class ui_effect_rain extends Component {
   private readonly drops: Drop[] = [];
-  /** Still to fall: one begins in every frame. */
+  /** Drops in the queue. One starts to fall in each frame. */
   private pending = 0;
 
-  /** What falls already falls to the end. */
+  /** Starts or stops the rain. Falling drops go on to the ground. */
   setIsRainning(isRaining: boolean): void {
     this.pending = 0;
     if (isRaining) this.schedule(this.addDrops, BATCH_INTERVAL, Infinity, 0);

@@ -2,11 +2,11 @@ import { Component, type FingerEvent } from '../../engine';
 import { getAngleInVec } from '../../libs/tool/geometry';
 import { BentCard } from './bentCard';
 
-/** Share of the card that is its border, and its least width. */
+/** Width of the card's border as a share of its size, and the minimum in pixels. */
 const BORDER = 0.1;
 const MIN_BORDER = 10;
 
-/** The touch layer over a card: a finger in the middle turns it, one at the border lifts it to peep. */
+/** Touch control of a card: dragging its middle rotates it, dragging its border bends it to peek. */
 export class ui_micard extends Component {
   private readonly card = this.find('card', BentCard);
   private isTurning = false;

@@ -7,7 +7,7 @@ export const battle = {
   /** On the broken bridge: they never follow. */
   followRange2: 10000,
   fireRange: 300,
-  /** Blocked for this long, a unit jumps past what is in its way. */
+  /** A unit that is blocked for this long jumps past the obstacle. */
   flashLimitTime: 4,
 
   // Familiars: follow distance by the slot in their id
@@ -76,7 +76,8 @@ export const battle = {
 
   /**
    * Weather of a cataclysm, by `gameWeatherType` from 1.
-   * Rain: heroes slower, attack slower. Fog: shots stray by this angle. Night: zombies faster, attack faster, hit harder.
+   * Rain: heroes move slower, attack slower. Fog: shots stray by this angle.
+   * Night: zombies move faster, attack faster, hit harder.
    * Blood moon: zombies search farther, attack faster, hit harder, heal by their damage.
    */
   weatherDt: [[0.1, 0.5], [30], [0.5, 0.5, 0.2], [2, 0.2, 0.2, 2]],

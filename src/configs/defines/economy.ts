@@ -39,10 +39,12 @@ export const economy = {
   /** What they add to workshops and kills; the latter two also add so much room for oil. */
   monthCardGain: [0.05, 0.1, 0.1],
   monthCardOil: 20,
-  /** What each paid track of the battle pass adds while it runs: room for oil, and hours to what workshops make alone. */
+  /**
+   * What each paid track of the battle pass adds while it runs: room for oil, and hours to what workshops make alone.
+   */
   passOil: 5,
   passHours: 1,
-  /** Gems for whoever has its frame already. */
+  /** Gems for buyers who own its avatar frame already. */
   passGems: 588,
   /** From this level on a hero's next level also costs manuals. */
   firstLevelWithManuals: 50,

@@ -29,7 +29,7 @@ export const modes = {
 
   // Endless defence
   endLessMapList: [[30001], [30002], [30003], [30004]],
-  /** Every so many waves a skill is chosen. */
+  /** Waves between two choices of a skill. */
   endLessSkillNum: 4,
   /** Food and oil for a sweep. */
   endLessMopUpCost: [1000, 10],

@@ -26,8 +26,8 @@ const discountGiftList = [
 ];
 
 /**
- * Paid products by feature. What a purchase delivers follows from the list that its id stands in; in some lists also from
- * its index, which is then the tier, the fund or the card.
+ * Paid products by feature. What a purchase delivers follows from the list that its id stands in; in some lists also
+ * from its index, which is then the tier, the fund or the card.
  */
 export const products = {
   shopDoubleList: ids(1, 6),
@@ -37,7 +37,7 @@ export const products = {
   passCheckList: ['16', '17'],
   firstGiftIDList: ids(18, 24),
 
-  /** Slots of the discount screen. `weapon_1` or `slug_3` stands for the gift of that group that is on today. */
+  /** Slots of the discount screen. `weapon_1` or `slug_3` is a group of gifts that alternate. */
   discountGiftList,
   discountGiftWeaponList,
   discountGiftSlugList,
