@@ -1,6 +1,6 @@
 // The layers of src stand in one order, and each uses only those before it. Types may be named anywhere.
 import tseslint from 'typescript-eslint';
-import { changes } from './scripts/changes.mjs';
+import { methodsThatChangeSave } from './scripts/save-changes.mjs';
 
 const layers = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
 const mayUse = {
@@ -55,7 +55,7 @@ const HUB = ':matches([callee.object.name="gd"], [callee.object.property.name=/^
 const saveChanges = [
   `AssignmentExpression > MemberExpression.left ${RECORD}`,
   `UpdateExpression > MemberExpression ${RECORD}`,
-  `CallExpression[callee.property.name=/^(${changes('src/center').join('|')})$/]${HUB}`,
+  `CallExpression[callee.property.name=/^(${methodsThatChangeSave('src/center').join('|')})$/]${HUB}`,
   'CallExpression[callee.property.name=/^(creditRewards|getCommonReward)$/]',
 ].map((selector) => ({ selector, message: USE_ACTION }));
 

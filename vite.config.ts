@@ -8,7 +8,7 @@ import { defineConfig } from 'vitest/config';
 import { Cache, CACHE, hash } from './art/build/cache.ts';
 import { applySettings } from './src/configs/settings.ts';
 import { LOW_PIXEL_RATIO, coarseOf } from './src/engine/bundle-index.ts';
-import { onePiece } from './tests/one-piece.ts';
+import { bundledGame } from './tests/bundled-game.ts';
 
 // Throws for a name that doesn't exist.
 applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));
@@ -316,13 +316,13 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        plugins: [onePiece()],
+        plugins: [bundledGame()],
         test: {
           name: 'unit',
           include: ['tests/**/*.test.ts'],
           exclude: ['tests/browser/**'],
-          globalSetup: 'tests/fresh-assets.ts',
-          setupFiles: 'tests/leave.ts',
+          globalSetup: 'tests/warn-old-assets.ts',
+          setupFiles: 'tests/reset-between-files.ts',
           isolate: false,
         },
       },

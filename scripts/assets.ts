@@ -30,7 +30,7 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
 } else {
   const { buildAll } = await import('../art/build/all');
   report = await buildAll(OUT, cache, lenient);
-  // The next run may have nothing to draw.
+  // This line doesn't hold for the next run.
   const lines = report.lines.filter((line) => !line.includes('drawn anew'));
   if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }

@@ -1,4 +1,4 @@
-/** `npm run bench`: what a frame of battle and a save cost. Ratios hold on any machine; milliseconds are of this one. */
+/** `npm run bench`: how long a frame of a fight and a save take. Ratios are comparable between machines, milliseconds aren't. */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
@@ -6,9 +6,9 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
-import { DUEL, ENDLESS, FIGHT, FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
-import { SLOW } from './bench/trace';
-import { browser as findBrowser, root } from './lib/setup.mjs';
+import { DUEL, ENDLESS, FIGHT, FRAMES, openFight, quadsPerFrame, SCREEN, scriptTime } from './bench/fight';
+import { PHONE_SLOWDOWN } from './bench/trace';
+import { findBrowser, root } from './lib/setup.mjs';
 
 const ROUNDS = 3;
 
@@ -16,7 +16,7 @@ const server = await createServer({
   configFile: false,
   root,
   logLevel: 'error',
-  // Isolated pages get an exact clock.
+  // Browsers give only isolated pages an exact clock.
   server: {
     port: 0,
     hmr: false,
@@ -28,47 +28,47 @@ const browser = await chromium.launch({ executablePath: await findBrowser() });
 const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
 /** Median script time of a frame. */
-async function frameTime(who: 'bare' | 'game'): Promise<number> {
+async function frameTime(renderer: 'bare' | 'game'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-  page.on('pageerror', (error) => console.error(who, error));
+  page.on('pageerror', (error) => console.error(renderer, error));
   page.setDefaultTimeout(120_000);
-  await page.goto(`${url}?${who}`);
+  await page.goto(`${url}?${renderer}`);
   await page.waitForFunction('window.times?.length >= 160');
   const times = await page.evaluate<number[]>('times');
   await page.close();
-  const warm = times.slice(50).sort((a, b) => a - b);
-  return warm[warm.length >> 1];
+  const measured = times.slice(50).sort((a, b) => a - b);
+  return measured[measured.length >> 1];
 }
 
 async function saveTime(): Promise<{ cost: number; size: number }> {
   const page = await browser.newPage();
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
-  const answer = await page.evaluate<{ cost: number; size: number }>(
+  const result = await page.evaluate<{ cost: number; size: number }>(
     `import('/scripts/bench/late-save.ts').then((page) => page.writeLateSave())`,
   );
   await page.close();
-  return answer;
+  return result;
 }
 
-/** From the address to the start button, in the built game with its own services. */
+/** Milliseconds until the start button shows, in the built game with its services. */
 async function startTime(): Promise<number> {
   const game = createWebServer(createServices(), `${root}/dist`);
   await new Promise<void>((open) => game.listen(0, open));
   const times: number[] = [];
   for (let round = 0; round < ROUNDS; round++) {
-    const phone = await browser.newContext({ viewport: { width: 360, height: 640 }, hasTouch: true });
-    const page = await phone.newPage();
+    const context = await browser.newContext({ viewport: { width: 360, height: 640 }, hasTouch: true });
+    const page = await context.newPage();
     await page.goto(`http://localhost:${(game.address() as AddressInfo).port}/`);
     const shown = await page.waitForFunction(() => performance.getEntriesByName('start panel')[0]?.startTime);
     times.push((await shown.jsonValue()) as number);
-    await phone.close();
+    await context.close();
   }
   game.close();
   return Math.min(...times);
 }
 
-/** A whole fight, and the bare renderer with the same pictures. */
-async function battleTime(scene: string): Promise<Record<'game' | 'bare' | 'gamePictures' | 'barePictures', number>> {
+/** A whole fight, and a bare renderer that draws the same quads. */
+async function battleTime(scene: string): Promise<Record<'game' | 'bare' | 'gameQuads' | 'bareQuads', number>> {
   const fight = await openFight(scene);
   const page = await browser.newPage({ viewport: SCREEN });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
@@ -77,15 +77,15 @@ async function battleTime(scene: string): Promise<Record<'game' | 'bare' | 'game
       import('/scripts/bench/replay.ts' as string).then((bench: typeof import('./bench/replay')) =>
         bench.openReplay(drawn),
       ),
-    fight.drawn,
+    fight.recorded,
   );
   const replay = (): Promise<unknown> => page.evaluate(`replay(${FRAMES})`);
   await replay();
-  const times = { game: Infinity, bare: Infinity, gamePictures: 0, barePictures: picturesOf(fight.drawn) };
+  const times = { game: Infinity, bare: Infinity, gameQuads: 0, bareQuads: quadsPerFrame(fight.recorded) };
   for (let round = 0; round < ROUNDS; round++) {
     times.bare = Math.min(times.bare, await scriptTime(page, replay));
     const time = await fight.time();
-    if (time < times.game) Object.assign(times, { game: time, gamePictures: await fight.pictures() });
+    if (time < times.game) Object.assign(times, { game: time, gameQuads: await fight.countQuads() });
   }
   await fight.close();
   return times;
@@ -99,7 +99,7 @@ async function endlessTime(): Promise<number> {
   return time;
 }
 
-// In turns, so that a busy machine troubles both; the quietest round counts.
+// In turns, so that a busy machine slows both down; the fastest round counts.
 const best = { bare: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
   best.bare = Math.min(best.bare, await frameTime('bare'));
@@ -110,14 +110,14 @@ console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
 for (const [name, scene] of Object.entries({ fight: FIGHT, duel: DUEL })) {
   const battle = await battleTime(scene);
   console.log(
-    `a whole ${name}: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.barePictures.toFixed(0)} pictures, ` +
-      `game ${battle.game.toFixed(2)} ms for ${battle.gamePictures.toFixed(0)}, script of a frame`,
+    `a whole ${name}: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
+      `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script of a frame`,
   );
   console.log(
-    `${name} ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
+    `${name} ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * PHONE_SLOWDOWN).toFixed(1)} ms on a cheap phone`,
   );
 }
-console.log(`endless, wave 60: ${((await endlessTime()) * SLOW).toFixed(1)} ms on a cheap phone`);
+console.log(`endless, wave 60: ${((await endlessTime()) * PHONE_SLOWDOWN).toFixed(1)} ms on a cheap phone`);
 const { cost, size } = await saveTime();
 console.log(`save ms ${cost.toFixed(1)} of a frame (${(size / 1000).toFixed(0)} KB)`);
 if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);

@@ -1,7 +1,7 @@
 /** `npm run manifest -- 1.0.1 https://update.example.com/camp/`: what the built game in dist/ offers as an update. */
 import { existsSync } from 'node:fs';
 import type { Manifest } from '../src/hotupdate/HotUpdate';
-import { compare, writeManifest } from './lib/manifest';
+import { describeUpdate, writeManifest } from './lib/manifest';
 
 const [version = '', url = ''] = process.argv.slice(2);
 if (!/^\d+(\.\d+)*$/.test(version) || !/^https?:\/\/.+\/$/.test(url)) {
@@ -15,17 +15,17 @@ if (!existsSync('dist/index.html')) {
   process.exit(1);
 }
 
-/** What lies at the address now. */
+/** The manifest that is at the address now; null when there is none. */
 async function published(): Promise<Manifest | null> {
-  const answer = await fetch(`${url}project.manifest`, { cache: 'no-store' });
-  if (answer.ok) return (await answer.json()) as Manifest;
-  if (answer.status === 404) return null;
-  throw new Error(`status ${answer.status}`);
+  const response = await fetch(`${url}project.manifest`, { cache: 'no-store' });
+  if (response.ok) return (await response.json()) as Manifest;
+  if (response.status === 404) return null;
+  throw new Error(`status ${response.status}`);
 }
 
 const next = writeManifest('dist', version, url);
 try {
-  for (const line of compare(next, await published())) console.log(line);
+  for (const line of describeUpdate(next, await published())) console.log(line);
 } catch (error) {
   const why = error instanceof Error ? (error.cause ?? error.message) : error;
   console.log(

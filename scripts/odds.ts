@@ -1,4 +1,4 @@
-/** `npx tsx scripts/odds.ts` draws a million heroes, crates of each sort and rewards of each event, and sets what came beside what the game states. */
+/** `npx tsx scripts/odds.ts` draws a million heroes, crates and event rewards, and compares the results with the odds that the game states. */
 import { tableAssets } from '../content/build/assets';
 import { tables as economy } from '../content/economy';
 import { tables as gear } from '../content/gear';
@@ -8,46 +8,46 @@ import { env, memoryStore } from '../src/engine';
 import { wrongOdds } from './lib/eventOdds';
 
 const DRAWS = 1_000_000;
-/** Percent points that chance may make of it. */
-const NEAR = 0.2;
+/** Allowed difference in percentage points. */
+const TOLERANCE = 0.2;
 
 env.storage = memoryStore();
 env.log = () => {};
 const gd = GD.instance;
 const files = Object.entries(tableAssets([economy, gear, heroes].flat())).map(([name, json]) => ({ name, json }));
 gd.mgr_table.loadAll(files, () => {});
-// The one who comes with the first purchase is there to be drawn.
+// The hero of the first purchase can only be drawn after it.
 gd.netData.firsGiftReward = 1;
 
-/** Rows of the stated odds. */
+/** Rows of the table with the stated odds. */
 const HEROES = 4 as const;
 const CRATES = [1, 2, 3, 17] as const;
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'];
 
-function compare(
+function compareOdds(
   what: string,
   row: (typeof CRATES)[number] | typeof HEROES,
   names: readonly string[],
   draw: () => number,
 ): void {
   const stated = gd.mgr_table.getT_otherConfig()[row].data.map(Number);
-  const came = stated.map(() => 0);
-  for (let i = 0; i < DRAWS; i++) came[draw()]++;
+  const counts = stated.map(() => 0);
+  for (let i = 0; i < DRAWS; i++) counts[draw()]++;
   stated.forEach((odds, i) => {
-    if (!odds && !came[i]) return;
-    const drawn = (came[i] / DRAWS) * 100;
-    const isRight = Math.abs(drawn - odds) < NEAR;
+    if (!odds && !counts[i]) return;
+    const drawn = (counts[i] / DRAWS) * 100;
+    const isRight = Math.abs(drawn - odds) < TOLERANCE;
     if (!isRight) process.exitCode = 1;
     console.log(`${what} ${names[i]}: stated ${odds}%, drawn ${drawn.toFixed(2)}%${isRight ? '' : '  WRONG'}`);
   });
 }
 
 const rows = gd.mgr_table.getT_roleConfig();
-compare('hero', HEROES, ['R', 'SR', 'SSR'], () => rows[gd.drawHero()].quality - 1);
+compareOdds('hero', HEROES, ['R', 'SR', 'SSR'], () => rows[gd.drawHero()].quality - 1);
 CRATES.forEach((row, i) => {
-  // Its second draw is a gift.
+  // The first draws have fixed results.
   gd.netData.isSecendGacha = 3;
-  compare(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
+  compareOdds(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
 });
 
 for (const [event, wrong] of Object.entries(wrongOdds(gd, DRAWS))) {

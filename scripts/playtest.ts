@@ -14,7 +14,7 @@ import { collectTables } from '../content';
 import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
-import { headless } from '../tests/one-piece';
+import { headless } from '../tests/bundled-game';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';

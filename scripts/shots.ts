@@ -1,21 +1,21 @@
 /**
- * `npm run shots -- NAME…` shows things in Chromium and writes a picture of each to shots/NAME.png. NAME is
+ * `npm run shots -- NAME…` takes screenshots in Chromium and writes them to shots/NAME.png. NAME is
  * - the name of a screen, which opens with a rich save;
- * - a page of the look, or `look` for all of them;
+ * - a page of UI elements such as `look-buttons`, or `look` for all of them;
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
  *   `gallery` for all of them;
  * - `duel`, which is fought: four pictures of it;
  * - a mode beside the main line such as `endLessDef`, three pictures of its fight; `fights` for all of them.
- * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
+ * Other saves: `--new` of a new player, `--middle` of one who has played for some weeks.
  * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
  * for a tablet, `--each` for all three shapes.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
-import { shootDuel } from './lib/film/duel';
-import { FIGHTS, shootSortie, type FightName } from './lib/film/sortie';
+import { shootDuel } from './lib/game-page/duel';
+import { MODE_DAYS, shootModeRun, type ShotMode } from './lib/game-page/mode-run';
 import { servePages } from './lib/pages';
-import { browser as findBrowser } from './lib/setup.mjs';
+import { findBrowser } from './lib/setup.mjs';
 
 const args = process.argv.slice(2);
 const has = (option: string): boolean => args.includes(`--${option}`);
@@ -24,8 +24,8 @@ if (!names.length) throw new Error('usage: npm run shots -- NAME…');
 
 if (!existsSync('generated/public/assets/async/index.json'))
   throw new Error('no pictures yet: npm run assets -- --lenient');
-/** Contact sheets. */
-const SHEET = { width: 1056, height: 1408 };
+/** Window size for pages with many pictures. */
+const SHEET_SIZE = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);
 const HEIGHT = { usual: 1280, tall: 1560, wide: 960 };
 const shapes = (Object.keys(HEIGHT) as (keyof typeof HEIGHT)[]).filter((shape) => has('each') || has(shape));
@@ -38,7 +38,7 @@ const context = await browser.newContext({ viewport: sizeOf(shapes[0]), deviceSc
 mkdirSync('shots', { recursive: true });
 
 const isScreen = (name: string): boolean => /^(ui|layer)_/.test(name);
-/** Shows screens of one player, one after the other. */
+/** One page shows all screens of a save, one after the other. */
 let screens: Page | null = null;
 
 async function openPage(name: string): Promise<Page> {
@@ -57,10 +57,10 @@ async function openPage(name: string): Promise<Page> {
   return page;
 }
 
-async function shoot(name: string): Promise<void> {
+async function shootPage(name: string): Promise<void> {
   const page = await openPage(name);
   const sheets = await page.evaluate<string[] | undefined>('window.sheets');
-  if (sheets) await page.setViewportSize(SHEET);
+  if (sheets) await page.setViewportSize(SHEET_SIZE);
   for (const [i, sheet] of (sheets ?? [name]).entries()) {
     if (sheets) await page.evaluate(`window.turn(${i})`);
     await page.waitForTimeout(sheets ? 60 : 300);
@@ -79,17 +79,24 @@ async function shoot(name: string): Promise<void> {
   if (page !== screens) await page.close();
 }
 
-const look = async (): Promise<string[]> => {
+const elementPages = async (): Promise<string[]> => {
   const { pages } = await server.ssrLoadModule('/scripts/lib/shots/pieces.ts');
   return Object.keys(pages as object);
 };
 
-const groups: Record<string, () => string[] | Promise<string[]>> = { look, fights: () => Object.keys(FIGHTS) };
-const film = [{ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : ''] as const;
+const groups: Record<string, () => string[] | Promise<string[]>> = {
+  look: elementPages,
+  fights: () => Object.keys(MODE_DAYS),
+};
+const shotOptions = [{ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : ''] as const;
 for (const name of names) {
   for (const each of (await groups[name]?.()) ?? [name]) {
     const shot =
-      each === 'duel' ? shootDuel(...film) : each in FIGHTS ? shootSortie(each as FightName, ...film) : shoot(each);
+      each === 'duel'
+        ? shootDuel(...shotOptions)
+        : each in MODE_DAYS
+          ? shootModeRun(each as ShotMode, ...shotOptions)
+          : shootPage(each);
     await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);
       process.exitCode = 1;

@@ -3,7 +3,7 @@ import { endWithNpm, install, run } from './lib/setup.mjs';
 
 endWithNpm();
 install();
-// In this process: whatever ends it ends the server.
+// The server runs in this process, so that it ends with it.
 const { register } = await import('tsx/esm/api');
 register();
 const { startServer } = await import('../services/server.ts');

@@ -1,10 +1,10 @@
-// Everything that must hold: types, linter, assets, tests, build, and the game in a real browser.
+// All checks: types, linter, assets, tests, build, and the game in a real browser.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { browser, install, root, run } from './lib/setup.mjs';
+import { findBrowser, install, root, run } from './lib/setup.mjs';
 
 install();
-const CHROMIUM = await browser();
+const CHROMIUM = await findBrowser();
 const reports = join(root, 'node_modules', '.cache', 'test-reports');
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
@@ -26,7 +26,7 @@ async function tests(project, options) {
   try {
     const result = JSON.parse(readFileSync(report, 'utf8'));
     passed += result.numPassedTests;
-    // The step itself counts as one.
+    // The failed step has been counted already.
     if (!ok) failed += Math.max(0, result.numFailedTests - 1);
   } catch {
     console.error('no test ran');
@@ -34,11 +34,11 @@ async function tests(project, options) {
   }
 }
 
-// The game in a browser takes longest and waits for the build: everybody else makes way for it.
-const beside = { priority: 10 };
-const rest = [step('types, linter, format', 'node', ['scripts/check.mjs'], beside)];
+// The browser tests take longest and wait for the build, so everything else runs with a lower priority.
+const lowPriority = { priority: 10 };
+const rest = [step('types, linter, format', 'node', ['scripts/check.mjs'], lowPriority)];
 if (await step('assets', 'tsx', ['scripts/assets.ts'])) {
-  rest.push(tests('unit', beside));
+  rest.push(tests('unit', lowPriority));
   if (await step('build', 'vite', ['build', '--logLevel', 'warn'])) await tests('browser');
 }
 await Promise.all(rest);

@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { memorySource, type AssetSource } from '../src/engine';
 
-/** Read once for all games of a run, so that nobody may change them: see `ownTables`. */
-const known = new Map<string, unknown>();
+/** Files that were read, frozen, since all games of a run share them: see `ownTables`. */
+const cache = new Map<string, unknown>();
 
 function frozen<T>(value: T): T {
   if (typeof value === 'object' && value && !Object.isFrozen(value))
@@ -12,13 +12,13 @@ function frozen<T>(value: T): T {
 }
 
 function read(file: string): unknown {
-  if (!known.has(file)) known.set(file, frozen(JSON.parse(readFileSync(file, 'utf8'))));
-  return known.get(file);
+  if (!cache.has(file)) cache.set(file, frozen(JSON.parse(readFileSync(file, 'utf8'))));
+  return cache.get(file);
 }
 
 /**
- * The built assets from the disk, for a game without a browser. Pictures have a size and no pixels. Everything comes in the
- * order in which it was asked for: that must not hang on the disk.
+ * Loads the built assets from the disk, for a game without a browser. Pictures have a size but no pixels. Files arrive in the order
+ * in which they were requested, whatever the disk does.
  */
 export const fileSource = (folder = 'generated/public/assets'): AssetSource => ({
   ...memorySource({}),

@@ -1,6 +1,6 @@
 /**
- * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
- * game.tap('btn_close'); game.step(2);` and then looks at the save, the labels and the tree.
+ * Runs the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
+ * game.tap('btn_close'); game.step(2);`. Tests then look at the save, the labels and the nodes.
  */
 import { randomNumbers } from '../content/world/random';
 import { GD } from '../src/center/GD';
@@ -29,34 +29,34 @@ import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
 import { fileSource } from './file-source';
 
-export interface Options {
-  /** What the phone remembers: hand the same map to the next boot to launch again. */
+export interface GameOptions {
+  /** The phone's storage: give the next boot the same map to start the game again. */
   storage?: Map<string, string>;
   /** Clock at launch. */
   now?: number;
-  /** Chance always falls the same way; another seed, another day. */
+  /** Seed of all random numbers. */
   seed?: number;
-  /** Answers every request; without it only the server's clock can be reached. */
+  /** Answers all requests; without it only the server's clock can be reached. */
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
   server?: SaveEnvelope;
-  /** Changes the save before play begins. */
+  /** Changes the save before the scene runs. */
   save?: (gd: GD) => void;
-  /** Begins with the tutorial. */
+  /** Starts with the tutorial. */
   isNew?: boolean;
   /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
   scene?: { spec: NodeSpec; type?: ComponentClass };
 }
 
 const FRAME = 1 / 60;
-/** Turns without a question after which all is quiet. */
-const TURNS = 4;
-/** Seconds of play after which nobody waits on. */
-const PATIENCE = 300;
+/** Turns of the event loop without a request after which everything counts as loaded. */
+const QUIET_TURNS = 4;
+/** Seconds of game time after which waiting fails. */
+const MAX_WAIT = 300;
 
-/** Answers of the running game. */
+/** Answers of the running game that tests hold back. */
 let heldBack = new Set<object>();
-/** An answer that a test holds back, as a bad network does: the game's clock goes on without it. */
+/** Marks an answer as held back, as by a bad network: the game's clock doesn't wait for it. */
 export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), signal?: AbortSignal): Promise<T> {
   const [held, one] = [heldBack, {}];
   held.add(one);
@@ -65,7 +65,7 @@ export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), signal?:
   return answer;
 }
 
-/** The game doesn't go on without the server's time. */
+/** The only answer that the game can't do without. */
 const onlyClock = async (url: string, now: number): Promise<Response> => {
   if (!url.endsWith('/api/getServerTime')) throw new Error('offline');
   return Response.json({ code: 0, data: now });
@@ -73,20 +73,20 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
-/** Until everything that was asked for is here, or held back. One answer may bring the next question. */
+/** Waits until all requests are answered or held back, also those that follow from an answer. */
 export async function settled(): Promise<void> {
-  for (let quiet = 0; quiet < TURNS; quiet = requests.pending > heldBack.size ? 0 : quiet + 1) {
+  for (let quiet = 0; quiet < QUIET_TURNS; quiet = requests.pending > heldBack.size ? 0 : quiet + 1) {
     await new Promise((go) => setImmediate(go));
   }
 }
 
-/** Nothing is left of the game that ran. */
-export function forget(): void {
+/** Ends the running game. */
+export function resetGame(): void {
   director._reset();
   heldBack = new Set();
 }
 
-/** No number comes twice: somebody may still end a timer of the last game. */
+/** Timer ids are never reused: the last game's timers may still be cleared. */
 let lastTimer = 0;
 
 interface Timer {
@@ -101,10 +101,10 @@ export class Play {
   readonly speaker = new SilentSpeaker();
   now: number;
   private timers: Timer[] = [];
-  /** Seconds from one picture to the next. */
+  /** Seconds from one frame to the next. */
   frame = FRAME;
 
-  constructor(readonly options: Options) {
+  constructor(readonly options: GameOptions) {
     this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
     const timer = (fn: () => void, ms: number, every: number): number => {
       this.timers.push({ id: ++lastTimer, at: this.now + ms, every, fn });
@@ -122,7 +122,7 @@ export class Play {
       log: () => {},
       error: (...words: unknown[]) => void this.errors.push(words.map(String).join(' ')),
     });
-    forget();
+    resetGame();
     assets.source = fileSource();
     audio.speaker = this.speaker;
   }
@@ -131,19 +131,19 @@ export class Play {
     return GD.instance;
   }
 
-  /** Plays on for this long. Late answers come in between frames, see `until`. */
+  /** Runs the game for so long, without waiting for files or services: see `until`. */
   step(seconds = this.frame): void {
     for (let left = seconds; left > 1e-9; left -= this.frame) {
       const dt = Math.min(left, this.frame);
       this.now += dt * 1000;
-      if (this.timers.some(this.isDue)) this.ring();
+      if (this.timers.some(this.isDue)) this.runTimers();
       director.step(dt);
     }
   }
 
   private readonly isDue = ({ at }: Timer): boolean => at <= this.now;
 
-  private ring(): void {
+  private runTimers(): void {
     for (const t of this.timers.filter(this.isDue)) {
       if (!this.timers.includes(t)) continue;
       if (t.every) t.at += t.every;
@@ -153,11 +153,11 @@ export class Play {
   }
 
   /**
-   * Plays until something holds. Files and services take no time of the game: what happens in it doesn't hang on how busy
-   * the machine is, and a seed plays the same game everywhere.
+   * Runs the game until the test returns something. Files and services take no game time, so a seed plays the same game however
+   * busy the machine is.
    */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
-    for (const end = this.now + PATIENCE * 1000; ; this.step()) {
+    for (const end = this.now + MAX_WAIT * 1000; ; this.step()) {
       const found = test();
       if (found) return found;
       if (this.now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
@@ -165,19 +165,19 @@ export class Play {
     }
   }
 
-  /** Until everything that was asked for is here; the clock stands. */
+  /** Waits until all requests are answered, while the game's clock stands. */
   settle(): Promise<void> {
     return settled();
   }
 
-  /** Plays on for so long, whoever answers meanwhile or doesn't. */
+  /** Runs the game for so long, with answers coming in meanwhile. */
   async wait(seconds: number): Promise<void> {
     for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.settle();
   }
 
   /**
-   * Opens a screen or pop-up as the game does and answers its node, one frame old, to somebody who has looked at it. One
-   * that isn't given what it `show`s comes empty.
+   * Opens a screen as the game does and returns its node, ready to be tapped. `what` are the arguments of its `show`; without them it
+   * stays empty.
    */
   async open<Name extends UiName>(name: Name, ...what: ShowArgs<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
@@ -220,19 +220,19 @@ export class Play {
     return [...(own ? [own] : []), ...under.children.flatMap((n) => this.texts(n))];
   }
 
-  /** Until a text can be read that says just this. */
+  /** Waits until exactly this text is on the screen. */
   told(text: string): Promise<true> {
     return this.until(() => this.texts().includes(text), text);
   }
 
-  /** What is said by this event from now on. */
+  /** Collects what this event sends from now on. */
   hear<Event extends BusEvent>(event: Event): EventPayload<Event>[] {
     const heard: EventPayload<Event>[] = [];
     this.gd.mgr_event.on(event, (...said) => void heard.push(said[0] as EventPayload<Event>), heard);
     return heard;
   }
 
-  /** Where the middle of a node shows on the screen. */
+  /** The middle of a node in screen coordinates. */
   spot(node: Node): { x: number; y: number } {
     const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
     let above: Node | null = node;
@@ -240,7 +240,7 @@ export class Play {
     return above ? at : Camera.toScreen(at.x, at.y);
   }
 
-  /** A short touch in the middle of the node, by somebody who has looked, with everything that lies over it in the way. */
+  /** A short touch at the middle of the node. Whatever lies over it gets the touch instead. */
   tap(target: string | Node): void {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
@@ -271,9 +271,9 @@ export class Play {
   }
 }
 
-/** Launches the game up to its hub's start, with the real tables and art, and runs a scene. */
-export async function boot(options: Options = {}): Promise<Play> {
-  // What the last game has asked for would end up in this one.
+/** Starts the game with the real tables and pictures, and runs a scene. */
+export async function boot(options: GameOptions = {}): Promise<Play> {
+  // Answers for the last game must not reach this one.
   await settled();
   const game = new Play(options);
   const { gd } = game;
@@ -301,7 +301,7 @@ export async function boot(options: Options = {}): Promise<Play> {
   return game;
 }
 
-/** All games of a run read the same tables: whoever writes into one gets copies first. */
+/** All games of a run share the same tables: a test that changes one has to copy them first. */
 export function ownTables({ mgr_table }: GD): void {
   mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }

@@ -15,19 +15,19 @@ import {
   type SkeletonData,
 } from '../../src/engine';
 
-/** A full street at night. The bare renderer draws the same pictures with the same motion. */
+/** A full street at night. The bare renderer draws the same sprites with the same motion. */
 export const CROWD = { units: 60, parts: 14, shots: 150, ground: 300, things: 75, houses: 12 } as const;
 
-/** Pictures lie side by side on one page of 64 x 64: ground, limb, shot. */
-export const PAGE = 64;
-export const PICTURES = { ground: 0, part: 1, shot: 2 } as const;
+/** Size of the texture, on which ground, limb and shot lie side by side. */
+export const PAGE_SIZE = 64;
+export const FRAME_INDEX = { ground: 0, part: 1, shot: 2 } as const;
 
 export const spread = (i: number, width: number): number => ((i * 7919) % width) - width / 2;
 /** How far mover i goes in frame t. */
 export const stepX = (i: number, t: number): number => Math.cos(t / 20 + i) * 4;
 export const stepY = (i: number, t: number): number => Math.sin(t / 20 + i) * 6;
 
-/** Keeps count of what it touches, as every unit of the game does. */
+/** Remembers what it touches, as every unit of the game does. */
 class Body extends Component {
   readonly touching = new Set<number>();
   onCollisionEnter(other: Collider): void {
@@ -42,7 +42,7 @@ class Shot extends Component {
   onCollisionEnter(): void {}
 }
 
-function figure(): CompiledSkeleton {
+function unitSkeleton(): CompiledSkeleton {
   const parts = Array.from({ length: CROWD.parts }, (_, i) => `part${i}`);
   const data: SkeletonData = {
     name: 'unit',
@@ -80,7 +80,7 @@ const outline = (r: number, corners: number): { x: number; y: number }[] =>
     return { x: Math.cos(a) * r, y: Math.sin(a) * r };
   });
 
-/** Puts the crowd on the stage and answers what moves it: call it before every frame. */
+/** Builds the scene and returns the function that moves everything, to be called before every frame. */
 export async function buildCrowd(pixels: TexImageSource | null): Promise<() => void> {
   const frame = (i: number) => [0, i * 20, 0, 20, 40, 1];
   const files = {
@@ -92,10 +92,10 @@ export async function buildCrowd(pixels: TexImageSource | null): Promise<() => v
       audio: {},
     },
   };
-  assets.source = { ...memorySource(files), image: async () => ({ pixels, width: PAGE, height: PAGE }) };
+  assets.source = { ...memorySource(files), image: async () => ({ pixels, width: PAGE_SIZE, height: PAGE_SIZE }) };
   await new Promise<void>((done) => assets.loadBundle('a', () => done()));
 
-  const unit = figure();
+  const unit = unitSkeleton();
   const scene = new Node('scene');
   const movers: Node[] = [];
   const add = (i: number, group: string, moves: boolean): Node => {

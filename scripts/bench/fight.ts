@@ -1,20 +1,20 @@
 import type { Page } from 'playwright-core';
-import { openFilm } from '../lib/film';
-import { FIELDS, type RecordedFrames } from './recorded-frames';
+import { openGamePage } from '../lib/game-page';
+import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
-/** Frames that are measured, and those whose pictures the bare renderer draws. */
+/** Frames that are measured, and frames that are recorded for the bare renderer. */
 export const FRAMES = 168;
-const KEPT = 40;
+const RECORDED_FRAMES = 40;
 
-/** A small one: the script has as much to do, and a machine without a graphics card less. */
+/** A small screen: the script has as much to do, but drawing takes less without a graphics card. */
 export const SCREEN = { width: 360, height: 640 };
 
-/** Runs in the game: everybody on one street, nobody falls, everything that can fly or burn does. */
+/** Runs in the page: a full street in which nobody dies, with shots, fires and pets. */
 export const FIGHT = `
-  const { gd } = film;
+  const { gd } = game;
   const g = gd.mgr_game;
   gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: 3 });
-  await film.step(1.5);
+  await game.step(1.5);
   for (const { ts } of [...g.allloadMon.values()]) ts.clearMySelf();
   const hero = g.playerTs;
   const layer = hero.node.parent;
@@ -31,9 +31,9 @@ export const FIGHT = `
   };
   for (let i = 0; i < 47; i++) {
     const angle = i * 2.4;
-    const far = 90 + i * 8;
+    const radius = 90 + i * 8;
     const type = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21][i % 10];
-    const ts = add(gd.mgr_pool.createN_mon(), Math.cos(angle) * far, Math.sin(angle) * far).getComponent('pre_mon');
+    const ts = add(gd.mgr_pool.createN_mon(), Math.cos(angle) * radius, Math.sin(angle) * radius).getComponent('pre_mon');
     const Id = 'map_1_m' + i + '_' + type;
     ts.initInfo(type, Id);
     immortal(ts);
@@ -64,39 +64,39 @@ export const FIGHT = `
   }
   gd.netData.bullet = 1e9;
   gd.setWeapomAtkType(2);
-  // Browsers make quick what runs often: half a minute of fight, most of which nobody has to see.
-  await film.step(30);
-  await film.run(300);
+  // Half a minute of fight, so that the browser has optimised the code.
+  await game.step(30);
+  await game.run(300);
 `;
 
-/** Wave 60 of an endless defence, as players begin it, by people who stand it. */
+/** Wave 60 of an endless defence, with a team that can't die. */
 export const ENDLESS = `
-  const { gd } = film;
+  const { gd } = game;
   const g = gd.mgr_game;
-  const { showSortie } = await import('/scripts/lib/shots/sortie.ts');
-  showSortie(gd, 'endLessDef', 60);
-  await film.until(() => film.find('layer_selectSkill'), 600_000);
-  // What the waves behind them have earned.
-  while (film.find('layer_selectSkill')) {
-    await film.step(0.6);
-    await film.tap('layer_selectSkill/btn_skill0');
+  const { showModeRun } = await import('/scripts/lib/shots/mode-run.ts');
+  showModeRun(gd, 'endLessDef', 60);
+  await game.until(() => game.find('layer_selectSkill'), 600_000);
+  // The skills that the waves before have earned.
+  while (game.find('layer_selectSkill')) {
+    await game.step(0.6);
+    await game.tap('layer_selectSkill/btn_skill0');
   }
-  await film.until(() => g.playerTs && !g.isPause, 600_000);
+  await game.until(() => g.playerTs && !g.isPause, 600_000);
   g.playerTs.curRoleDt.hp = g.playerTs.maxRoleHp = 1e12;
   for (const { ts } of g.allloadFriend.values()) ts.curRoleDt.hp = ts.maxHp = 1e12;
-  await film.step(12);
-  await film.run(300);
+  await game.step(12);
+  await game.run(300);
 `;
 
-/** Twelve heroes with guns, pets and all that heroes can do, two skills each; nobody falls, so nobody draws a blade. */
+/** A duel of twelve heroes with guns and two skills each, and pets; nobody dies. */
 export const DUEL = `
-  const { gd } = film;
+  const { gd } = game;
   const { showDuel } = await import('/scripts/lib/shots/duel.ts');
   for (const uid of gd.gameTool.getHeroUids()) Object.assign(gd.heroOf(uid), { weapon_lr: 9001 });
   gd.netData.weaponBag[9001] = { type: 12, level: 1 };
   gd.netData.followPets = Object.keys(gd.netData.petBag).slice(0, 3).map(Number);
   showDuel(gd);
-  await film.until(() => gd.mgr_game.pvpIsInit, 600_000);
+  await game.until(() => gd.mgr_game.pvpIsInit, 600_000);
   const all = [0, 1].flatMap((side) => gd.mgr_game.duelists(side));
   const skills = [[12, 0.5, 20, 2], [13, 1, 20, 0], [14, 0.3, 0.5, 0.4], [15, 0.2, 2, 0], [18, 0.2, 0.6, 0], [19, 0.3, 0.6, 0],
     [20, 1.5, 0.2, 3], [21, 0.3, 0.4, 0]];
@@ -108,53 +108,53 @@ export const DUEL = `
     });
     unit.addShield(1e12);
   }
-  await film.step(15);
-  await film.run(300);
+  await game.step(15);
+  await game.run(300);
 `;
 
-/** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
+/** Milliseconds of script in a frame, in processor time, so that other programs don't change it. */
 export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
-  const phone = await page.context().newCDPSession(page);
-  await phone.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
   const spent = async (): Promise<number> => {
-    const { metrics } = await phone.send('Performance.getMetrics');
+    const { metrics } = await session.send('Performance.getMetrics');
     return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
   };
   const before = await spent();
   await run();
   const time = ((await spent()) - before) / FRAMES;
-  await phone.detach();
+  await session.detach();
   return time;
 }
 
-/** Pictures in a frame, on average. */
-export const picturesOf = ({ frames }: RecordedFrames): number =>
-  frames.reduce((sum, frame) => sum + frame.length / FIELDS, 0) / frames.length;
+/** Quads in a frame, on average. */
+export const quadsPerFrame = ({ frames }: RecordedFrames): number =>
+  frames.reduce((sum, frame) => sum + frame.length / VALUES_PER_QUAD, 0) / frames.length;
 
 export interface BenchFight {
   page: Page;
-  /** What some of its frames show. */
-  drawn: RecordedFrames;
+  /** Some of its frames. */
+  recorded: RecordedFrames;
   time(): Promise<number>;
-  /** What a frame shows now: the fight goes on. */
-  pictures(): Promise<number>;
+  /** Quads in a frame now: the fight goes on. */
+  countQuads(): Promise<number>;
   close(): Promise<void>;
 }
 
 export async function openFight(scene: string): Promise<BenchFight> {
-  const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
-  const { page } = film;
+  const gamePage = await openGamePage({ save: 'rich', day: 20, ...SCREEN });
+  const { page } = gamePage;
   await page.evaluate(`(async () => { ${scene} })()`);
-  const note = (count: number): Promise<RecordedFrames> =>
+  const record = (count: number): Promise<RecordedFrames> =>
     page.evaluate(
-      `import('/scripts/bench/recorded-frames.ts').then(({ recordFrames }) => recordFrames(${count}, film.step))`,
+      `import('/scripts/bench/recorded-frames.ts').then(({ recordFrames }) => recordFrames(${count}, game.step))`,
     );
-  const drawn = await note(KEPT);
+  const recorded = await record(RECORDED_FRAMES);
   return {
     page,
-    drawn,
-    time: () => scriptTime(page, () => page.evaluate(`film.run(${FRAMES})`)),
-    pictures: async () => picturesOf(await note(8)),
-    close: () => film.close(),
+    recorded,
+    time: () => scriptTime(page, () => page.evaluate(`game.run(${FRAMES})`)),
+    countQuads: async () => quadsPerFrame(await record(8)),
+    close: () => gamePage.close(),
   };
 }

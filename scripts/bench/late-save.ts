@@ -1,16 +1,16 @@
 import { GD } from '../../src/center/GD';
 import { newHero } from '../../src/center/record';
 
-/** Writes the save of somebody who owns everything. Returns the milliseconds that it takes of a frame at most, and its size. */
+/** Writes the save of a player who owns everything. Returns the most milliseconds that it takes of a frame, and its size. */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
   const record = gd.netData;
-  const each = <T>(count: number, make: (n: number) => T): Record<string, T> =>
+  const fill = <T>(count: number, make: (n: number) => T): Record<string, T> =>
     Object.fromEntries(Array.from({ length: count }, (_, n) => [n + 1, make(n + 1)]));
 
-  record.friendInfo = each(40, (n) => newHero(n, 100, 54321.5, 3));
-  // Every piece lies on one board: sixteen boards are full.
-  record.crystalDt = each(130, (id) => ({
+  record.friendInfo = fill(40, (n) => newHero(n, 100, 54321.5, 3));
+  // All crystals are on boards, of which sixteen are full.
+  record.crystalDt = fill(130, (id) => ({
     quality: 4,
     id,
     isEquip: true,
@@ -21,9 +21,9 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   });
   const piece = (id: number) => ({ id, type: 42, level: 180 });
   for (const bag of ['weaponBag', 'armorBag', 'beltBag', 'helmetBag', 'ornamentsBag', 'slugsBag'] as const) {
-    record[bag] = each(50, piece);
+    record[bag] = fill(50, piece);
   }
-  record.zombCardBag = each(60, () => ({ level: 9 }));
+  record.zombCardBag = fill(60, () => ({ level: 9 }));
 
   const times: number[] = [];
   let size = 0;
@@ -38,6 +38,6 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
     }
     times.push(longest);
   }
-  // The quicker quarter: the rest shared the processor with somebody else.
+  // The fastest quarter: other programs have slowed down the rest.
   return { cost: times.sort((a, b) => a - b)[10], size };
 }

@@ -1,14 +1,14 @@
 import { Application, Container, Rectangle, Sprite as Picture, Texture } from 'pixi.js';
 import { director } from '../../src/engine';
 import { openWindow } from '../../src/engine/render/window';
-import { buildCrowd, CROWD, PAGE, PICTURES, spread, stepX, stepY } from './crowd';
+import { buildCrowd, CROWD, PAGE_SIZE, FRAME_INDEX, spread, stepX, stepY } from './crowd';
 
 /** Script time of every frame, in milliseconds. */
 const times: number[] = [];
 Object.assign(window, { times });
 
 const page = document.createElement('canvas');
-page.width = page.height = PAGE;
+page.width = page.height = PAGE_SIZE;
 const paint = page.getContext('2d')!;
 ['#567', '#c84', '#fd5'].forEach((color, i) => {
   paint.fillStyle = color;
@@ -33,7 +33,7 @@ async function bare(): Promise<void> {
   document.body.append(app.canvas);
   const { source } = Texture.from(page);
   const cut = (i: number): Texture => new Texture({ source, frame: new Rectangle(i * 20, 0, 20, 40) });
-  const [ground, part, shot] = [cut(PICTURES.ground), cut(PICTURES.part), cut(PICTURES.shot)];
+  const [ground, part, shot] = [cut(FRAME_INDEX.ground), cut(FRAME_INDEX.part), cut(FRAME_INDEX.shot)];
   const movers: Container[] = [];
   const limbs: Container[] = [];
   const add = (i: number, thing: Container, moves: boolean): void => {

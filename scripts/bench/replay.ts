@@ -1,9 +1,9 @@
 import { Application, Sprite, Texture } from 'pixi.js';
-import { FIELDS, type RecordedFrames } from './recorded-frames';
+import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
 const SIZE = 16;
 
-/** Draws noted frames over and over with the bare renderer: `replay(count)` of the page does so many. */
+/** Prepares the bare renderer to draw recorded frames: the page's `replay(count)` draws so many, over and over. */
 export async function openReplay({ frames, pages }: RecordedFrames): Promise<void> {
   const app = new Application();
   await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });
@@ -18,12 +18,15 @@ export async function openReplay({ frames, pages }: RecordedFrames): Promise<voi
     paint.fillRect(0, 0, SIZE, SIZE);
     return Texture.from(page);
   });
-  const sprites = Array.from({ length: Math.max(...frames.map((f) => f.length / FIELDS)) }, () => new Sprite());
+  const sprites = Array.from(
+    { length: Math.max(...frames.map((f) => f.length / VALUES_PER_QUAD)) },
+    () => new Sprite(),
+  );
   app.stage.addChild(...sprites);
 
   let shown = 0;
   const draw = (frame: number[]): void => {
-    for (let i = 0, at = 0; i < sprites.length; i++, at += FIELDS) {
+    for (let i = 0, at = 0; i < sprites.length; i++, at += VALUES_PER_QUAD) {
       const sprite = sprites[i];
       const isShown = at < frame.length;
       if (sprite.visible !== isShown) sprite.visible = isShown;

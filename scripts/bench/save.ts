@@ -1,7 +1,7 @@
 import { boot } from '../../tests/harness';
 import { saves } from '../lib/shots/saves';
 
-/** The record of one of the players whose screens are looked at, as text. */
+/** One of the sample saves as JSON. */
 export async function recordOf(player: string): Promise<string> {
   const game = await boot({ save: saves[player] });
   return JSON.stringify(game.gd.netData);

@@ -1,27 +1,27 @@
-/** The running game, and a hand that opens its screens and rolls their lists. */
-import '../lib/film/page';
-import type { Film } from '../lib/film/page';
+/** The running game, with functions that open its screens and scroll their lists. */
+import '../lib/game-page/page';
+import type { GameApi } from '../lib/game-page/page';
 import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
 import { ScrollView, preloadTextures, type Node } from '../../src/engine';
 import { fetchScreens } from '../../src/views/host/registry';
 import { RewardPreloader } from '../../src/views/rewards/rewardPreloader';
-import { openFilled } from '../lib/shots/filled';
+import { openWithSamples } from '../lib/shots/sample-screens';
 
-const { film } = window as unknown as { film: Film };
-const { gd, director, input } = film;
+const { game } = window as unknown as { game: GameApi };
+const { gd, director, input } = game;
 
-/** Of gear and chips. */
-const CELLS = 300;
-/** Frames without a change after which a screen is whole, and for which one is waited for at most. */
+/** Weapons and chips in the save. */
+const ITEMS_PER_BAG = 300;
+/** A screen is complete after so many frames without a change, or after the most frames. */
 const STABLE_FRAMES = 12;
 const MAX_FRAMES = 240;
 
-function crowd(): void {
+function fillBags(): void {
   const { mgr_table: tables, netData } = gd as GD;
   const some = (rows: object, have: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
-    for (let i = Object.keys(have).length; i < CELLS; i++) add(ids[(i * 7) % ids.length]);
+    for (let i = Object.keys(have).length; i < ITEMS_PER_BAG; i++) add(ids[(i * 7) % ids.length]);
   };
   some(tables.getT_weaponConfig(), netData.weaponBag, (id) => gd.addWeapon(id, 1 + (id % 9)));
   some(tables.getT_slugInfoConfig(), netData.slugsBag, (id) => gd.addSlug(id));
@@ -30,31 +30,31 @@ function crowd(): void {
   for (const id of Object.keys(tables.getT_propInfoConfig()).map(Number)) if (id) gd.addProp(id);
 }
 
-const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
+const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
-/** Frames from the tap until the screen stands, and until its last picture has come and nothing changes any more. */
+/** Frames from the tap until the screen shows (`stands`), and until all its pictures are there and nothing changes (`whole`). */
 interface Opening {
   stands: number;
   whole: number;
 }
 
-/** Opens a screen and marks these moments. */
-async function open(name: UiName, mark: string): Promise<Opening & { node: Node }> {
-  await film.run(2);
+/** Opens a screen and sets performance marks for these frames. */
+async function openScreen(name: UiName, mark: string): Promise<Opening & { node: Node }> {
+  await game.run(2);
   performance.mark(`tap ${mark}`);
   let node: Node | null = null;
-  void openFilled(gd, name).then((opened) => (node = opened));
+  void openWithSamples(gd, name).then((opened) => (node = opened));
   let size = 0;
   let stands = 0;
   let whole = 0;
   for (let frame = 1; frame < whole + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
-    await film.run(1);
+    await game.run(1);
     const screen = node as Node | null;
     if (screen && !stands) {
       stands = frame;
       performance.mark(`stands ${mark}`);
     }
-    const now = screen?.valid && preloadTextures(screen) ? count(screen) : -1;
+    const now = screen?.valid && preloadTextures(screen) ? countNodes(screen) : -1;
     if (now === size && now > 0) continue;
     size = now;
     whole = frame;
@@ -64,18 +64,18 @@ async function open(name: UiName, mark: string): Promise<Opening & { node: Node 
   return { node, stands, whole };
 }
 
-async function close(node: Node): Promise<void> {
+async function closeScreen(node: Node): Promise<void> {
   gd.emit('onShowUI', { name: node.name as UiName, isShow: false });
-  await film.run(2);
+  await game.run(2);
 }
 
 async function openAll(names: UiName[]): Promise<Record<string, Opening>> {
   const all: Record<string, Opening> = {};
   for (const time of ['first', 'again']) {
     for (const name of names) {
-      const { node, stands, whole } = await open(name, `${name} ${time}`);
+      const { node, stands, whole } = await openScreen(name, `${name} ${time}`);
       all[`${name} ${time}`] = { stands, whole };
-      await close(node);
+      await closeScreen(node);
     }
   }
   return all;
@@ -86,49 +86,49 @@ const listsIn = (node: Node): ScrollView[] => {
   return [...(own && node.live && own.maxOffset > 200 ? [own] : []), ...node.children.flatMap(listsIn)];
 };
 
-/** Pulls once, so far in so many frames, and lets it roll out for so many more. */
-async function swipe(list: ScrollView, way: number, frames: number, rest: number): Promise<void> {
+/** Drags a list so far in so many frames, then waits for so many more while it scrolls on. */
+async function swipe(list: ScrollView, distance: number, frames: number, rest: number): Promise<void> {
   const { view, horizontal } = list;
   const { x, y } = view.toWorld((0.5 - view.anchorX) * view.width, (0.5 - view.anchorY) * view.height);
   const at = (ratio: number): [number, number] =>
-    horizontal ? [x - way * (ratio - 0.5), y] : [x, y + way * (ratio - 0.5)];
+    horizontal ? [x - distance * (ratio - 0.5), y] : [x, y + distance * (ratio - 0.5)];
   input.down(1, ...at(0));
   for (let i = 1; i <= frames; i++) {
     input.move(1, ...at(i / frames));
-    await film.run(1);
+    await game.run(1);
   }
   input.up(1, ...at(1));
-  await film.run(rest);
+  await game.run(rest);
 }
 
-/** The longest list of each screen: slowly down, hard to the end, and back. */
+/** Scrolls the longest list of each screen: slowly down, fast to the end, and back. */
 async function scrollAll(names: UiName[]): Promise<string[]> {
-  const rolled: string[] = [];
+  const scrolled: string[] = [];
   for (const name of names) {
-    const { node } = await open(name, `${name} to roll`);
+    const { node } = await openScreen(name, `${name} to roll`);
     const [list] = listsIn(node).sort((a, b) => b.maxOffset - a.maxOffset);
     if (list) {
-      const way = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
-      // What the machine and the game around the list take: the same frames with nothing to roll.
+      const distance = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
+      // For comparison: the same frames without scrolling.
       performance.mark(`still ${name}`);
-      await film.run(120);
+      await game.run(120);
       performance.mark(`roll ${name}`);
-      for (let i = 0; i < 4; i++) await swipe(list, way, 24, 10);
-      for (let i = 0; i < 4; i++) await swipe(list, way, 4, 30);
-      for (let i = 0; i < 2; i++) await swipe(list, -way, 4, 30);
+      for (let i = 0; i < 4; i++) await swipe(list, distance, 24, 10);
+      for (let i = 0; i < 4; i++) await swipe(list, distance, 4, 30);
+      for (let i = 0; i < 2; i++) await swipe(list, -distance, 4, 30);
       performance.mark(`rest ${name}`);
-      rolled.push(name);
+      scrolled.push(name);
     }
-    await close(node);
+    await closeScreen(node);
   }
-  return rolled;
+  return scrolled;
 }
 
-/** What the game does by itself while the player looks around his camp. */
-async function makeReady(): Promise<void> {
+/** Lets the game preload screens and rewards, as it does while the player is in the camp. */
+async function finishPreloading(): Promise<void> {
   let isReady = false;
   void fetchScreens(() => true).then(() => (isReady = true));
-  while (!isReady || director.scene!.getComponent(RewardPreloader)!.enabled) await film.run(1);
+  while (!isReady || director.scene!.getComponent(RewardPreloader)!.enabled) await game.run(1);
 }
 
-Object.assign(film, { crowd, openAll, scrollAll, makeReady });
+Object.assign(game, { fillBags, openAll, scrollAll, finishPreloading });

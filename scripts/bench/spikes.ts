@@ -1,33 +1,32 @@
 /**
- * `npx tsx scripts/bench/spikes.ts [SECONDS]`: frames that a cheap phone doesn't manage in a full street, where zombies fall
- * and others come, and in a night of the camp. The same fight is fought several times, and of each frame the quickest
- * counts: what is left is the game's own.
+ * `npx tsx scripts/bench/spikes.ts [SECONDS]`: frames that take a cheap phone too long in a full street and in a night at the camp.
+ * The same fight runs several times, and the fastest run of each frame counts, so that other programs don't matter.
  */
-import { openFilm } from '../lib/film';
+import { openGamePage } from '../lib/game-page';
 import { SCREEN } from './fight';
 import { startTrace, type Task } from './trace';
 
 const seconds = Number(process.argv[2] ?? 20);
 const ROUNDS = 3;
 /** Milliseconds that a frame may take on a phone. */
-const LONG = 16;
+const LONG_FRAME = 16;
 
-/** What the page did in each frame. */
-async function fight(name: string): Promise<Task[]> {
-  const film = await openFilm({ save: 'middle', day: 20, built: 'scripts/bench/game.html', ...SCREEN });
-  const { page } = film;
+/** The page's task in each frame. */
+async function measureFight(name: string): Promise<Task[]> {
+  const gamePage = await openGamePage({ save: 'middle', day: 20, built: 'scripts/bench/game.html', ...SCREEN });
+  const { page } = gamePage;
   await page.evaluate(`fights.${name}()`);
   const stop = await startTrace(page.context().browser()!, page);
-  await page.evaluate(`performance.mark('from'); film.run(${seconds * 60})`);
+  await page.evaluate(`performance.mark('from'); game.run(${seconds * 60})`);
   const trace = await stop();
-  await film.close();
+  await gamePage.close();
   const from = trace.marks.get('from')!;
   return trace.frames.filter((at) => at >= from).map((at) => trace.tasks.filter((task) => task.at <= at).at(-1)!);
 }
 
 for (const name of process.argv[3]?.split(',') ?? ['street', 'night']) {
   const rounds: Task[][] = [];
-  for (let round = 0; round < ROUNDS; round++) rounds.push(await fight(name));
+  for (let round = 0; round < ROUNDS; round++) rounds.push(await measureFight(name));
   const frames = rounds[0].map((_, i) => rounds.map((tasks) => tasks[i]).filter(Boolean));
   const best = frames.map((tasks, frame) => ({
     frame,
@@ -35,9 +34,9 @@ for (const name of process.argv[3]?.split(',') ?? ['street', 'night']) {
     why: tasks.map(({ why }) => why.split(', ').slice(0, 4).join(', ')).join(' | '),
   }));
   best.sort((a, b) => b.time - a.time);
-  const long = best.filter(({ time }) => time > LONG);
+  const long = best.filter(({ time }) => time > LONG_FRAME);
   console.log(
-    `${name}: median ${best[best.length >> 1].time.toFixed(1)} ms, ${long.length} of ${best.length} frames above ${LONG} ms`,
+    `${name}: median ${best[best.length >> 1].time.toFixed(1)} ms, ${long.length} of ${best.length} frames above ${LONG_FRAME} ms`,
   );
   for (const { frame, time, why } of long.slice(0, 20)) {
     console.log(`${time.toFixed(0).padStart(6)} ms ${(frame / 60).toFixed(1).padStart(5)} s  ${why}`);

@@ -1,9 +1,8 @@
 /**
- * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and
- * goes out into the first street; then once more with what the phone has kept. It tells what came until each moment, and
- * what a cheap phone's page was busy with. `--line 3g` takes a slower line, `--slow` a phone that is as slow by the clock,
- * too, `--sharp` one with 1080 pixels, `--small` one with 2 GB. `--files` names every file, `--tasks 5` so many tasks of each
- * stretch, `--dist FOLDER` another build.
+ * `npx tsx scripts/bench/start.ts` starts the built game as a new player on a phone's network, up to the first street; then once
+ * more with the phone's cache. For each step it prints the files that were loaded and how long a cheap phone was busy.
+ * `--line 3g` takes a slower network, `--slow` slows the page itself down, `--sharp` takes a screen of 1080 pixels, `--small` a
+ * phone with 2 GB. `--files` lists every file, `--tasks 5` so many tasks of each step, `--dist FOLDER` takes another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -11,48 +10,48 @@ import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
 import type { Node, Point } from '../../src/engine';
-import { browser as findBrowser } from '../lib/setup.mjs';
-import { GRAPHICS, openPage, SCREEN } from './phone';
-import { SLOW, startTrace } from './trace';
+import { findBrowser } from '../lib/setup.mjs';
+import { GPU_ARGS, openPage, SCREEN } from './phone';
+import { PHONE_SLOWDOWN, startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 declare global {
   interface Window {
-    /** Letters that were drawn. */
-    written: Set<string>;
+    /** All texts that were drawn into a canvas. */
+    drawnLetters: Set<string>;
   }
 }
 
 const NETWORKS = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
 const TIMEOUT = 120_000;
-/** Milliseconds that a player looks at something before he goes on. */
-const READING = 3000;
+/** Milliseconds that a player needs to read a screen. */
+const READING_TIME = 3000;
 
 const args = process.argv.slice(2);
 const option = (name: string, fallback: string): string => {
   const at = args.indexOf(`--${name}`);
   return at < 0 ? fallback : args[at + 1];
 };
-/** How many times slower the phone is than the page that is measured. */
-const faster = args.includes('--slow') ? 1 : SLOW;
+/** How many times faster the measured page is than a cheap phone. */
+const speedup = args.includes('--slow') ? 1 : PHONE_SLOWDOWN;
 const network = NETWORKS[option('line', '4g') as keyof typeof NETWORKS];
 
-interface File {
+interface LoadedFile {
   path: string;
-  asked: number;
-  came: number;
+  requestedAt: number;
+  receivedAt: number;
   bytes: number;
 }
-let files: File[] = [];
+let files: LoadedFile[] = [];
 
-/** A connection of the phone, and what is on its way there. */
+/** A connection of the phone, with the data that is on its way. */
 interface Connection {
   socket: Socket;
-  parts: { due: number; data: Buffer }[];
-  file?: File;
+  queue: { due: number; data: Buffer }[];
+  file?: LoadedFile;
 }
 
-/** What lies between the phone and the server: all connections share its speed (bytes a second), and each way takes time. */
+/** A proxy that is as slow as a phone's network: all connections share its speed (bytes a second), and each way has a latency. */
 function openSlowNetwork(to: number): Server {
   const PACKET = 1400;
   const open = new Set<Connection>();
@@ -65,14 +64,14 @@ function openSlowNetwork(to: number): Server {
     for (let sent = true; sent && credit > 0;) {
       sent = false;
       for (const end of [...open]) {
-        const { socket, parts, file } = end;
-        if (!parts.length || parts[0].due > now || credit <= 0) continue;
-        // Whoever was served goes to the end of the queue.
+        const { socket, queue, file } = end;
+        if (!queue.length || queue[0].due > now || credit <= 0) continue;
+        // Connections take turns.
         open.delete(end);
         open.add(end);
-        const data = parts[0].data.subarray(0, PACKET);
-        if (data.length === parts[0].data.length) parts.shift();
-        else parts[0].data = parts[0].data.subarray(PACKET);
+        const data = queue[0].data.subarray(0, PACKET);
+        if (data.length === queue[0].data.length) queue.shift();
+        else queue[0].data = queue[0].data.subarray(PACKET);
         socket.write(data);
         credit -= data.length;
         sent = true;
@@ -82,18 +81,18 @@ function openSlowNetwork(to: number): Server {
     credit = Math.min(credit, 0);
   }, 4).unref();
   return createServer((socket) => {
-    const end: Connection = { socket, parts: [] };
+    const end: Connection = { socket, queue: [] };
     const server = connect(to);
     open.add(end);
-    // Nobody asks before a first greeting has gone there and back.
+    // The first request waits for the connection to be set up.
     let wait = 3 * network.way;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
-      if (path) files.push((end.file = { path, asked: Date.now(), came: 0, bytes: 0 }));
+      if (path) files.push((end.file = { path, requestedAt: Date.now(), receivedAt: 0, bytes: 0 }));
       setTimeout(() => server.write(data), wait);
       wait = network.way;
     });
-    server.on('data', (data) => end.parts.push({ due: performance.now() + network.way, data }));
+    server.on('data', (data) => end.queue.push({ due: performance.now() + network.way, data }));
     const close = (): void => {
       open.delete(end);
       socket.destroy();
@@ -111,15 +110,15 @@ const phoneNetwork = openSlowNetwork(await listen(server));
 const address = `http://localhost:${await listen(phoneNetwork)}/`;
 const browser = await chromium.launch({
   executablePath: await findBrowser(),
-  args: GRAPHICS,
+  args: GPU_ARGS,
 });
 const deviceScaleFactor = args.includes('--sharp') ? 3 : 1;
-const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true, deviceScaleFactor });
+const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, deviceScaleFactor });
 if (args.includes('--small')) {
-  await phone.addInitScript(() => Object.defineProperty(navigator, 'deviceMemory', { value: 2 }));
+  await context.addInitScript(() => Object.defineProperty(navigator, 'deviceMemory', { value: 2 }));
 }
-await phone.addInitScript(() => {
-  const written = (window.written = new Set<string>());
+await context.addInitScript(() => {
+  const written = (window.drawnLetters = new Set<string>());
   const { prototype } = CanvasRenderingContext2D;
   const { fillText } = prototype;
   prototype.fillText = function (text, x, y) {
@@ -128,7 +127,7 @@ await phone.addInitScript(() => {
   };
 });
 
-/** Where somebody goes on who is shown nothing. */
+/** What a new player taps next: screens with their buttons. */
 const NEXT_TAPS = [
   ['ui_guide', 'n_finger'],
   ['layer_gachaEffect', 'n_bg'],
@@ -136,12 +135,12 @@ const NEXT_TAPS = [
   ['layer_goOutMap', 'btn_goOut'],
 ];
 
-/** Runs in the page: the middle of what he taps next. */
+/** Runs in the page: the position of the next tap. */
 function findNextTap(onward: typeof NEXT_TAPS): Point | null {
   let scene: Node = androidSDK.getInstance().gd.uiRes.node;
   while (scene.parent) scene = scene.parent;
-  const still = scene.findDeep('nodeTouchLimit');
-  if ((still?.live && still.opacity) || scene.findDeep('layer_crossStage')) return null;
+  const touchLimit = scene.findDeep('nodeTouchLimit');
+  if ((touchLimit?.live && touchLimit.opacity) || scene.findDeep('layer_crossStage')) return null;
   for (const [screen, name] of onward) {
     const node = scene.findDeep(screen)?.live ? scene.findDeep(screen)!.findDeep(name) : null;
     if (node?.live && node.opacity) {
@@ -151,9 +150,12 @@ function findNextTap(onward: typeof NEXT_TAPS): Point | null {
   return null;
 }
 
-/** Letters for which the last part of the font had to come. */
+/** Letters that are only in the last part of the font, which is loaded late. */
 async function lateLetters(page: Page): Promise<string> {
-  const [letters, range] = await page.evaluate(() => [[...window.written], [...document.fonts].at(-1)!.unicodeRange]);
+  const [letters, range] = await page.evaluate(() => [
+    [...window.drawnLetters],
+    [...document.fonts].at(-1)!.unicodeRange,
+  ]);
   const ranges = (range as string).split(',').map((part) => part.replace(/^\s*U\+/i, '').split('-'));
   const isLate = (code: number): boolean =>
     ranges.some(([from, to = from]) => code >= parseInt(from, 16) && code <= parseInt(to, 16));
@@ -164,9 +166,9 @@ const until = (page: Page, test: string): Promise<unknown> =>
   page.waitForFunction(test, null, { polling: 50, timeout: TIMEOUT });
 const mark = (page: Page, name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
 
-/** From the start panel into the camp; a newcomer plays on until he stands in the first street. */
-async function goIn(page: Page, isNew: boolean): Promise<void> {
-  await page.waitForTimeout(READING);
+/** Enters the camp from the start panel; a new player goes on to the first street. */
+async function enterGame(page: Page, isNew: boolean): Promise<void> {
+  await page.waitForTimeout(READING_TIME);
   // The agreement.
   if (await page.evaluate(() => androidSDK.getInstance().gd.netData.isNew)) await page.touchscreen.tap(40, 478);
   await page.waitForTimeout(100);
@@ -182,7 +184,7 @@ async function goIn(page: Page, isNew: boolean): Promise<void> {
   for (let taps = 0; isNew && !(await isOut());) {
     const spot = await page.evaluate(findNextTap, NEXT_TAPS);
     if (spot) {
-      await page.waitForTimeout(READING / 3);
+      await page.waitForTimeout(READING_TIME / 3);
       await mark(page, `tap ${++taps}`);
       await page.touchscreen.tap((SCREEN.width + spot.x) / 2, (SCREEN.height - spot.y) / 2);
     }
@@ -191,15 +193,15 @@ async function goIn(page: Page, isNew: boolean): Promise<void> {
   if (isNew) await mark(page, 'street');
 }
 
-async function start(what: string, isNew: boolean): Promise<void> {
+async function measureStart(what: string, isNew: boolean): Promise<void> {
   files = [];
-  const page = await openPage(phone, faster);
-  const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slow: faster });
+  const page = await openPage(context, speedup);
+  const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slowdown: speedup });
   await page.goto(address, { waitUntil: 'commit' });
   await until(page, "document.querySelector('#cover.gone')");
   await mark(page, 'fire');
   await until(page, "performance.getEntriesByName('start panel').length");
-  if (!args.includes('--panel')) await goIn(page, isNew);
+  if (!args.includes('--panel')) await enterGame(page, isNew);
   const trace = await stop();
   const { origin, marks } = await page.evaluate(() => ({
     origin: performance.timeOrigin,
@@ -209,18 +211,18 @@ async function start(what: string, isNew: boolean): Promise<void> {
       .map(({ name, startTime }) => ({ name, at: startTime })),
   }));
   const late = await lateLetters(page);
-  const held = await page.evaluate(() => window.cardBytes());
+  const textureBytes = await page.evaluate(() => window.textureBytes());
   await page.close();
 
   console.log(`\n${what}`);
-  console.log(`${(held / 1e6).toFixed(0)} MB of pictures on the graphics card at the end`);
+  console.log(`${(textureBytes / 1e6).toFixed(0)} MB of pictures on the graphics card at the end`);
   if (late) console.log(`letters that art/font/first-evening.txt lacks: ${late}`);
   let from = 0;
   let traceFrom = 0;
   let sum = 0;
   for (const { name, at } of marks.sort((a, b) => a.at - b.at)) {
     const traceAt = trace.marks.get(name) ?? trace.marks.get('firstContentfulPaint') ?? 0;
-    const came = files.filter((file) => file.came - origin > from && file.came - origin <= at);
+    const came = files.filter((file) => file.receivedAt - origin > from && file.receivedAt - origin <= at);
     const bytes = came.reduce((all, file) => all + file.bytes, 0);
     sum += bytes;
     const tasks = trace.between(traceFrom, traceAt).sort((a, b) => b.time - a.time);
@@ -231,9 +233,9 @@ async function start(what: string, isNew: boolean): Promise<void> {
         `${tasks.filter(({ time }) => time > 50).length} tasks above 50 ms, longest ${tasks[0]?.time.toFixed(0) ?? 0} ms`,
     );
     if (args.includes('--files')) {
-      for (const file of came.sort((a, b) => a.came - b.came)) {
+      for (const file of came.sort((a, b) => a.receivedAt - b.receivedAt)) {
         console.log(
-          `  ${((file.asked - origin) / 1000).toFixed(2).padStart(6)} ${((file.came - origin) / 1000).toFixed(2).padStart(6)} ${(file.bytes / 1000).toFixed(1).padStart(7)} KB ${file.path}`,
+          `  ${((file.requestedAt - origin) / 1000).toFixed(2).padStart(6)} ${((file.receivedAt - origin) / 1000).toFixed(2).padStart(6)} ${(file.bytes / 1000).toFixed(1).padStart(7)} KB ${file.path}`,
         );
       }
     }
@@ -245,8 +247,8 @@ async function start(what: string, isNew: boolean): Promise<void> {
   }
 }
 
-await start('first start', true);
-await start('second start', false);
+await measureStart('first start', true);
+await measureStart('second start', false);
 await browser.close();
 server.close();
 phoneNetwork.close();

@@ -1,12 +1,12 @@
 import { writeFileSync } from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 
-/** So many times slower is a cheap phone than a good machine. */
-export const SLOW = 6;
+/** How many times slower a cheap phone is than a good machine. */
+export const PHONE_SLOWDOWN = 6;
 /** Milliseconds of a frame that nothing delays. */
 const FRAME = 1000 / 60;
 
-interface Event {
+interface TraceEvent {
   name: string;
   ph: string;
   pid: number;
@@ -14,7 +14,7 @@ interface Event {
   /** In microseconds, like all times here. */
   ts: number;
   id?: string;
-  /** By the clock, and by the processor's, which stands while others use it. */
+  /** Real time, and processor time, which doesn't count other programs. */
   dur?: number;
   tdur?: number;
   args: {
@@ -35,33 +35,33 @@ export interface Task {
   /** Seconds since the trace began. */
   at: number;
   time: number;
-  /** What took most of it. */
+  /** The functions that took most of it. */
   why: string;
 }
 
 const CATEGORIES = ['devtools.timeline', 'toplevel', 'blink.user_timing'];
 const DETAILS = ['disabled-by-default-devtools.timeline', 'disabled-by-default-v8.cpu_profiler'];
-/** Work of the browser itself that is worth a name. */
-const KINDS =
+/** Names of the browser's own work that are listed, too. */
+const NAMED_WORK =
   /^(MinorGC|MajorGC|Layout|UpdateLayoutTree|Paint|PrePaint|ParseHTML|EvaluateScript|v8\.compile|V8\.Compile.*|Commit|Decode Image)$/;
-/** Levels of calls that say what somebody was busy with. */
-const DEPTH = 3;
+/** How many callers are listed with a function. */
+const CALL_DEPTH = 3;
 
 /**
- * What a page's main thread does from now until the answer is called. Only the processor's time of that thread counts, so
- * others on the machine don't. `keep` names a file for the whole trace, which the browser's tools can open. `slow`: how
- * many times slower the phone is than this page.
+ * Records what a page's main thread does until the returned function is called. Only processor time counts, so other programs
+ * don't matter. `saveAs` is a file for the whole trace, which the browser's tools can open; `slowdown` tells how many times slower a
+ * phone is than this page.
  */
 export async function startTrace(
   browser: Browser,
   page: Page,
-  { details = true, keep = '', slow = SLOW } = {},
+  { details = true, saveAs = '', slowdown = PHONE_SLOWDOWN } = {},
 ): Promise<() => Promise<Trace>> {
   await browser.startTracing(page, { categories: details ? [...CATEGORIES, ...DETAILS] : CATEGORIES });
   return async () => {
     const text = await browser.stopTracing();
-    if (keep) writeFileSync(keep, text);
-    return new Trace((JSON.parse(String(text)) as { traceEvents: Event[] }).traceEvents, slow);
+    if (saveAs) writeFileSync(saveAs, text);
+    return new Trace((JSON.parse(String(text)) as { traceEvents: TraceEvent[] }).traceEvents, slowdown);
   };
 }
 
@@ -72,7 +72,7 @@ export class Trace {
   /** Seconds at which frames began. */
   readonly frames: number[] = [];
 
-  constructor(events: Event[], slow: number) {
+  constructor(events: TraceEvent[], slowdown: number) {
     const thread = mainThread(events);
     const own = events.filter(({ pid, tid }) => pid === thread.pid && tid === thread.tid);
     const from = events.reduce((first, { ts }) => (ts > 0 && ts < first ? ts : first), Infinity);
@@ -89,7 +89,7 @@ export class Trace {
     for (const [i, task] of spans.entries()) {
       if (task.ts < end || !task.name.endsWith('RunTask')) continue;
       end = task.ts + task.dur!;
-      const time = (task.tdur! * slow) / 1000;
+      const time = (task.tdur! * slowdown) / 1000;
       const parts = new Map<string, number>();
       const add = (what: string, spent: number): void => void parts.set(what, (parts.get(what) ?? 0) + spent);
       while (next < samples.length && samples[next].ts < task.ts) next++;
@@ -97,7 +97,7 @@ export class Trace {
       while (next < samples.length && samples[next].ts < end) next++;
       for (let s = first; s < next; s++) add(samples[s].what, time / (next - first));
       for (let n = i + 1; n < spans.length && spans[n].ts < end; n++) {
-        if (KINDS.test(spans[n].name)) add(`[${spans[n].name}]`, (spans[n].tdur! * slow) / 1000);
+        if (NAMED_WORK.test(spans[n].name)) add(`[${spans[n].name}]`, (spans[n].tdur! * slowdown) / 1000);
       }
       const why = [...parts].sort((a, b) => b[1] - a[1]).slice(0, 6);
       this.tasks.push({ at: at(task.ts), time, why: why.map(([what, ms]) => `${ms.toFixed(0)} ${what}`).join(', ') });
@@ -108,7 +108,7 @@ export class Trace {
     return this.tasks.filter((task) => task.at >= from && task.at < to);
   }
 
-  /** Seconds that a cheap phone takes from one moment to another: a frame lasts as long as its work, or as the screen's. */
+  /** Seconds between two moments on a cheap phone: each frame lasts as long as its work, at least 1/60 s. */
   phoneTime(from: number, to: number): number {
     const starts = [from, ...this.frames.filter((at) => at > from && at < to), to];
     let sum = 0;
@@ -122,7 +122,7 @@ export class Trace {
   }
 }
 
-function mainThread(events: Event[]): { pid: number; tid: number } {
+function mainThread(events: TraceEvent[]): { pid: number; tid: number } {
   const frames = new Map<string, number>();
   const key = ({ pid, tid }: { pid: number; tid: number }): string => `${pid}_${tid}`;
   for (const event of events) {
@@ -132,16 +132,16 @@ function mainThread(events: Event[]): { pid: number; tid: number } {
   return threads.reduce((a, b) => ((frames.get(key(b)) ?? 0) > (frames.get(key(a)) ?? 0) ? b : a));
 }
 
-/** What runs at each moment, as the profiler saw it: the function with those that called it. */
-function readSamples(events: Event[], { pid, tid }: { pid: number; tid: number }): { ts: number; what: string }[] {
-  const found: { ts: number; what: string }[] = [];
+/** The profiler's samples: the function that ran, with its callers. */
+function readSamples(events: TraceEvent[], { pid, tid }: { pid: number; tid: number }): { ts: number; what: string }[] {
+  const samples: { ts: number; what: string }[] = [];
   const calls = new Map<number, { name: string; parent?: number }>();
   const whats = new Map<number, string>();
   const whatOf = (node: number): string => {
     let what = whats.get(node);
     if (what === undefined) {
       const names: string[] = [];
-      for (let at = calls.get(node); at && names.length < DEPTH; at = calls.get(at.parent ?? 0)) {
+      for (let at = calls.get(node); at && names.length < CALL_DEPTH; at = calls.get(at.parent ?? 0)) {
         if (at.name && at.name !== '(root)') names.unshift(at.name);
       }
       whats.set(node, (what = names.join(' > ')));
@@ -160,8 +160,8 @@ function readSamples(events: Event[], { pid, tid }: { pid: number; tid: number }
     for (const [i, node] of (cpuProfile?.samples ?? []).entries()) {
       ts += timeDeltas[i];
       const what = whatOf(node);
-      if (what !== '(idle)') found.push({ ts, what });
+      if (what !== '(idle)') samples.push({ ts, what });
     }
   }
-  return found.sort((a, b) => a.ts - b.ts);
+  return samples.sort((a, b) => a.ts - b.ts);
 }

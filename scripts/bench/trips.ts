@@ -1,7 +1,7 @@
 /**
- * `npx tsx scripts/bench/trips.ts [DAY…]` plays the built game from the start into the streets of those days and home again:
- * when the world stands on a cheap phone, and what its page's main thread was busy with. `--often 10` goes so often instead,
- * and tells what each trip has left behind. `--dist FOLDER` takes another build, `--keep FOLDER` writes the traces.
+ * `npx tsx scripts/bench/trips.ts [DAY…]` measures the built game's start and the way into the streets of those days and back: how
+ * long a cheap phone takes, and what its main thread was busy with. `--often 10` makes so many trips instead and prints the memory
+ * in use after each. `--dist FOLDER` takes another build, `--keep FOLDER` writes the traces.
  */
 import type { AddressInfo } from 'node:net';
 import { chromium } from 'playwright-core';
@@ -11,14 +11,14 @@ import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
 import type { Node } from '../../src/engine';
-import { browser as findBrowser } from '../lib/setup.mjs';
-import { GRAPHICS, openPage, SCREEN } from './phone';
+import { findBrowser } from '../lib/setup.mjs';
+import { GPU_ARGS, openPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 const TIMEOUT = 90_000;
-/** Milliseconds that a player looks at a screen before he goes on. */
-const READING = 1500;
+/** Milliseconds that a player needs to read a screen. */
+const READING_TIME = 1500;
 
 const args = process.argv.slice(2);
 const option = (name: string, fallback: string): string => {
@@ -27,10 +27,10 @@ const option = (name: string, fallback: string): string => {
 };
 const folder = option('dist', 'dist');
 const keep = option('keep', '');
-const often = Number(option('often', '0'));
+const repeat = Number(option('often', '0'));
 const days = args.length ? args.map(Number) : [1, 11];
 
-/** The record of somebody some weeks in. */
+/** A save of some weeks. */
 async function playerRecord(): Promise<string> {
   const sources = await createServer({
     configFile: false,
@@ -48,7 +48,7 @@ async function playerRecord(): Promise<string> {
 const record = await playerRecord();
 const server = createWebServer(createServices(), folder);
 await new Promise<void>((open) => server.listen(0, open));
-const browser = await chromium.launch({ executablePath: await findBrowser(), args: GRAPHICS });
+const browser = await chromium.launch({ executablePath: await findBrowser(), args: GPU_ARGS });
 
 const page = await openPage(await browser.newContext({ viewport: SCREEN, hasTouch: true }));
 
@@ -56,7 +56,7 @@ const until = (test: string): Promise<unknown> => page.waitForFunction(test, nul
 const isThere = (name: string): string =>
   `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return !!n.findDeep('${name}') })()`;
 
-/** Touches the middle of a node. */
+/** Taps the middle of a node. */
 async function tap(path: string): Promise<void> {
   const spot = await page.evaluate((names) => {
     let node: Node = androidSDK.getInstance().gd.uiRes.node;
@@ -68,7 +68,7 @@ async function tap(path: string): Promise<void> {
   await page.touchscreen.tap((SCREEN.width + spot.x) / 2, (SCREEN.height - spot.y) / 2);
 }
 
-async function enter(isNew: boolean): Promise<void> {
+async function enterGame(isNew: boolean): Promise<void> {
   await page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0, null, { timeout: TIMEOUT });
   await page.waitForTimeout(300);
   if (isNew) await page.touchscreen.tap(40, 478);
@@ -80,7 +80,7 @@ async function enter(isNew: boolean): Promise<void> {
 }
 
 async function measure(what: string, run: () => Promise<unknown>): Promise<void> {
-  const stop = await startTrace(browser, page, { keep: keep && `${keep}/${what.replaceAll(' ', '-')}.json` });
+  const stop = await startTrace(browser, page, { saveAs: keep && `${keep}/${what.replaceAll(' ', '-')}.json` });
   await run();
   await page.waitForTimeout(500);
   const trace = await stop();
@@ -98,7 +98,7 @@ async function measure(what: string, run: () => Promise<unknown>): Promise<void>
 }
 
 await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
-await enter(true);
+await enterGame(true);
 await page.evaluate((text) => {
   const { gd } = androidSDK.getInstance();
   Object.assign(gd.netData, JSON.parse(text));
@@ -106,16 +106,16 @@ await page.evaluate((text) => {
 }, record);
 await measure('start', async () => {
   await page.reload();
-  await enter(false);
+  await enterGame(false);
 });
 
-/** Out into the streets of a day, and home. */
+/** Goes out into the streets of a day and home again. */
 async function trip(day: number, tell: typeof measure): Promise<void> {
   await page.evaluate((today) => {
     const { gd } = androidSDK.getInstance();
     let scene: Node = gd.uiRes.node;
     while (scene.parent) scene = scene.parent;
-    // News and offers.
+    // Closes news and offers.
     for (const { name } of [...scene.findDeep('nodeLayerParent')!.children])
       gd.emit('onShowUI', { name: name as UiName, isShow: false });
     if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
@@ -125,7 +125,7 @@ async function trip(day: number, tell: typeof measure): Promise<void> {
     gd.open('layer_goOutMap');
   }, day);
   await until(isThere('layer_goOutMap'));
-  await page.waitForTimeout(READING);
+  await page.waitForTimeout(READING_TIME);
   const drive = async (button: string): Promise<void> => {
     await tap(button);
     await until(isThere('layer_crossStage'));
@@ -134,32 +134,32 @@ async function trip(day: number, tell: typeof measure): Promise<void> {
   await tell(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
   await page.evaluate(() => androidSDK.getInstance().gd.open('layer_dayEnd', 1));
   await until(isThere('layer_dayEnd'));
-  await page.waitForTimeout(READING);
+  await page.waitForTimeout(READING_TIME);
   await tell(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
   await page.waitForTimeout(1000);
 }
 
-/** What the game holds on to. */
-async function holdings(): Promise<string> {
-  const phone = await page.context().newCDPSession(page);
-  for (let i = 0; i < 3; i++) await phone.send('HeapProfiler.collectGarbage');
-  await phone.send('Performance.enable');
-  const { metrics } = await phone.send('Performance.getMetrics');
-  await phone.detach();
-  const held = (name: string): number => metrics.find((metric) => metric.name === name)!.value;
+/** Nodes, textures, listeners and heap of the game. */
+async function memoryInUse(): Promise<string> {
+  const session = await page.context().newCDPSession(page);
+  for (let i = 0; i < 3; i++) await session.send('HeapProfiler.collectGarbage');
+  await session.send('Performance.enable');
+  const { metrics } = await session.send('Performance.getMetrics');
+  await session.detach();
+  const metric = (name: string): number => metrics.find((metric) => metric.name === name)!.value;
   const [nodes, textures] = await page.evaluate(() => {
     let scene: Node = androidSDK.getInstance().gd.uiRes.node;
     while (scene.parent) scene = scene.parent;
     let count = 0;
     for (const open = [scene]; open.length; count++) open.push(...open.pop()!.children);
-    return [count, window.textures];
+    return [count, window.textureCount];
   });
-  const heap = (held('JSHeapUsedSize') / 1e6).toFixed(1);
-  return `${nodes} nodes, ${textures} textures, ${held('JSEventListeners')} listeners of the page, heap ${heap} MB`;
+  const heap = (metric('JSHeapUsedSize') / 1e6).toFixed(1);
+  return `${nodes} nodes, ${textures} textures, ${metric('JSEventListeners')} listeners of the page, heap ${heap} MB`;
 }
 
-/** Code of screens comes in the background for a while after the start, and stays. */
-async function settle(): Promise<void> {
+/** Waits until the screens' code is loaded, which happens in the background after the start. */
+async function waitForScreens(): Promise<void> {
   const files = (): Promise<number> =>
     page.evaluate(() => {
       performance.setResourceTimingBufferSize(5000);
@@ -171,11 +171,11 @@ async function settle(): Promise<void> {
   }
 }
 
-if (often) {
-  await settle();
-  for (let i = 1; i <= often; i++) {
+if (repeat) {
+  await waitForScreens();
+  for (let i = 1; i <= repeat; i++) {
     await trip(days[0], (_, run) => run().then(() => {}));
-    console.log(`trip ${i}: ${await holdings()}`);
+    console.log(`trip ${i}: ${await memoryInUse()}`);
   }
 } else for (const day of days) await trip(day, measure);
 await browser.close();

@@ -1,38 +1,40 @@
-/** Draws of every event, set beside what their tables say of each draw. */
+/** Draws from every event, and compares the results with the weights in its tables. */
 import type { GD } from '../../src/center/GD';
 import { weightOf } from '../../src/center/gameTool/random';
 
-/** Deviations that chance may make of it. */
-const NEAR = 5;
+/** A count may differ from the expected one by so many standard deviations. */
+const MAX_SIGMAS = 5;
 
-/** What was drawn, and how often it should have been. */
-class Tally {
-  private readonly due = new Map<string, number>();
-  private readonly came = new Map<string, number>();
+/** Counts what was drawn, and how often it was to be expected. */
+class DrawTally {
+  private readonly expected = new Map<string, number>();
+  private readonly counted = new Map<string, number>();
 
-  /** A draw is to come: one of these, with `ratio` of all luck, by the weights that end their texts. */
+  /** Before a draw: one of these comes with the probability `ratio`, by the weights at the end of their texts. */
   expect(pool: readonly string[], ratio = 1): void {
     const all = pool.reduce((sum, text) => sum + weightOf(text), 0);
-    for (const text of pool) this.due.set(text, (this.due.get(text) ?? 0) + (ratio * weightOf(text)) / all);
+    for (const text of pool) this.expected.set(text, (this.expected.get(text) ?? 0) + (ratio * weightOf(text)) / all);
   }
   count(text: string): void {
-    this.came.set(text, (this.came.get(text) ?? 0) + 1);
+    this.counted.set(text, (this.counted.get(text) ?? 0) + 1);
   }
 
-  /** Texts that came too often or too seldom. */
+  /** Rewards that came too often or too seldom. */
   wrong(): string[] {
-    return [...new Set([...this.due.keys(), ...this.came.keys()])].flatMap((text) => {
-      const [due, came] = [this.due.get(text) ?? 0, this.came.get(text) ?? 0];
-      return Math.abs(came - due) <= NEAR * Math.sqrt(due) ? [] : [`${text}: ${came} came, ${due.toFixed(1)} were due`];
+    return [...new Set([...this.expected.keys(), ...this.counted.keys()])].flatMap((text) => {
+      const [due, came] = [this.expected.get(text) ?? 0, this.counted.get(text) ?? 0];
+      return Math.abs(came - due) <= MAX_SIGMAS * Math.sqrt(due)
+        ? []
+        : [`${text}: ${came} came, ${due.toFixed(1)} were due`];
     });
   }
 }
 
-/** Rewards may stand in several lists: `which` tells them apart, whatever their number. */
-const named = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
+/** The same reward may be in several lists: `which` keeps them apart. */
+const withList = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
 const KEY = '7_32_1_1';
 
-const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
+const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
   turnTable(gd, tally, i) {
     const info = gd.netData.turnTableInfo;
     info.allDrawNum = i % 400;
@@ -42,12 +44,12 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
     const [chance, max] = supperCfg;
     const textOf = (slot: string): string => {
       const [tier, at] = slot.split('_').map(Number);
-      return named([reward[tier][at]], tier)[0];
+      return withList([reward[tier][at]], tier)[0];
     };
     const left = info.curRewardList.filter((_, place) => !info.curGetList.includes(place));
-    const great = info.superRewardNum <= max ? chance / 100 : 0;
-    tally.expect(left.filter((slot) => slot.startsWith('1_')).map(textOf), great);
-    tally.expect(left.filter((slot) => slot.startsWith('0_')).map(textOf), 1 - great);
+    const greatChance = info.superRewardNum <= max ? chance / 100 : 0;
+    tally.expect(left.filter((slot) => slot.startsWith('1_')).map(textOf), greatChance);
+    tally.expect(left.filter((slot) => slot.startsWith('0_')).map(textOf), 1 - greatChance);
     tally.count(textOf(info.curRewardList[gd.selectTurnTableReward()]));
     gd.addTurnTableDrawNum(1);
   },
@@ -56,23 +58,23 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
     gd.netData.openBoxTwoInfo.drawNum = i % 200;
     gd.initOpenBoxTwoReward();
     const { reward, supperConfig } = gd.mgr_game.openBoxTwoActiveDt;
-    tally.expect(named(reward[0], 0), 1 - supperConfig);
-    tally.expect(named(reward[1], 1), supperConfig);
+    tally.expect(withList(reward[0], 0), 1 - supperConfig);
+    tally.expect(withList(reward[1], 1), supperConfig);
     const { type, id, num, rewardType } = gd.selectOpenBoxTwoReward();
     const text = reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!;
-    tally.count(named([text], rewardType)[0]);
+    tally.count(withList([text], rewardType)[0]);
   },
 
   blindBox(gd, tally, i) {
     const info = gd.netData.openBlindBoxDt;
     info.getAll = i % 5;
     gd.initOpenBlindBoxReward();
-    const ring = i % 3;
-    const pool = gd.mgr_game.blindBoxInfo.reward[ring];
-    tally.expect(named(pool, ring));
-    gd.selectBlindBoxReward(ring + 1, 1);
+    const boardRing = i % 3;
+    const pool = gd.mgr_game.blindBoxInfo.reward[boardRing];
+    tally.expect(withList(pool, boardRing));
+    gd.selectBlindBoxReward(boardRing + 1, 1);
     const { type, id, num } = info.getReward[1];
-    tally.count(named([pool.find((one) => one.startsWith(`${type}_${id}_${num}_`))!], ring)[0]);
+    tally.count(withList([pool.find((one) => one.startsWith(`${type}_${id}_${num}_`))!], boardRing)[0]);
   },
 
   openBox(gd, tally) {
@@ -84,16 +86,18 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
     const { reward, keyConfig, supperConfig } = gd.mgr_game.activeInfo;
     const key = info.drawNum + 1 >= 20 ? 1 : info.drawNum >= keyConfig[0] ? keyConfig[1] / 100 : 0;
     const [from, chance, max] = supperConfig;
-    const great = info.drawNum >= from && info.superRewardNum < max ? chance / 100 : 0;
+    const greatChance = info.drawNum >= from && info.superRewardNum < max ? chance / 100 : 0;
     tally.expect([KEY], key);
-    tally.expect(named(reward[1], 1), (1 - key) * great);
-    tally.expect(named(reward[0], 0), (1 - key) * (1 - great));
+    tally.expect(withList(reward[1], 1), (1 - key) * greatChance);
+    tally.expect(withList(reward[0], 0), (1 - key) * (1 - greatChance));
     const { type, id, num, rewardType } = gd.selectReward();
     info.drawNum++;
     info.isGetKey = rewardType === 2;
     if (rewardType === 2) tally.count(KEY);
     else
-      tally.count(named([reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!], rewardType)[0]);
+      tally.count(
+        withList([reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!], rewardType)[0],
+      );
   },
 
   celebration(gd, tally, i) {
@@ -107,12 +111,12 @@ const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
   },
 };
 
-/** Rewards that don't come as often as their weights say, by event. */
+/** By event: rewards that don't come as often as their weights say. */
 export function wrongOdds(gd: GD, draws: number): Record<string, string[]> {
   gd.netData.surviveDay = 99;
   return Object.fromEntries(
     Object.entries(DRAWS).map(([event, draw]) => {
-      const tally = new Tally();
+      const tally = new DrawTally();
       for (let i = 0; i < draws; i++) draw(gd, tally, i);
       return [event, tally.wrong()];
     }),

@@ -24,7 +24,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
   const page = readFileSync(join(build, 'index.html'), 'utf8');
   const manifest: Manifest = {
     version,
-    // The page lists all code by names that say what is in it.
+    // The names of all code files contain their hashes.
     code: createHash('md5')
       .update(String(page.match(/assets\/[\w.-]+\.js/g)))
       .digest('hex'),
@@ -40,8 +40,8 @@ export function writeManifest(build: string, version: string, url: string): Mani
 
 const inMegabytes = (bytes: number): string => `${(bytes / 1e6).toFixed(1)} MB`;
 
-/** What the next one means for players of the page that `before` belongs to; null: there was none. */
-export function compare(next: Manifest, before: Manifest | null): string[] {
+/** Describes for the operator what the next version changes for players of the one before; `before` is null for the first. */
+export function describeUpdate(next: Manifest, before: Manifest | null): string[] {
   const files = Object.entries(next.assets);
   const all = `${files.length} files, ${inMegabytes(files.reduce((sum, [, { size = 0 }]) => sum + size, 0))}`;
   if (!before) return [`Version ${next.version}, the first at its address: ${all}.`];

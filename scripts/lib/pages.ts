@@ -5,7 +5,7 @@ import { build, createServer, preview, type ViteDevServer } from 'vite';
 
 const ART = 'generated/public';
 
-/** Serves the sources to a browser of our own, with the built art. */
+/** Serves the sources with the built assets, for pages that scripts open. */
 export async function servePages(): Promise<ViteDevServer> {
   const server = await createServer({
     configFile: false,
@@ -17,7 +17,7 @@ export async function servePages(): Promise<ViteDevServer> {
   return server.listen();
 }
 
-/** Builds a page like the game itself, with readable names, and serves it: for measuring. */
+/** Builds a page like the game itself, but with readable names, and serves it for measuring. */
 export async function serveBuilt(page: string): Promise<Pick<ViteDevServer, 'resolvedUrls' | 'close'>> {
   const outDir = mkdtempSync(join(tmpdir(), 'night-camp-'));
   const output = { minify: false } as const;
@@ -30,7 +30,7 @@ export async function serveBuilt(page: string): Promise<Pick<ViteDevServer, 'res
     configFile: false,
     logLevel: 'error',
     build: { outDir },
-    // A port of their own for two who measure at once.
+    // Different ports, so that two can measure at once.
     preview: { port: 20_000 + (process.pid % 40_000) },
   });
   return {

@@ -4,4 +4,4 @@ export const root: string;
 export function endWithNpm(): void;
 export function install(): void;
 export function run(command: string, args: string[], options?: SpawnOptions & { priority?: number }): Promise<number>;
-export function browser(): Promise<string>;
+export function findBrowser(): Promise<string>;

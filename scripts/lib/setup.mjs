@@ -14,12 +14,12 @@ export function install() {
   const lock = join(root, 'package-lock.json');
   if (existsSync(done) && statSync(done).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log('Night Camp gets its tools, this once …');
-  // Only what fails is of interest, not what the packages think of each other.
+  // Only errors are shown, not the packages' warnings.
   const stdio = ['ignore', 'ignore', 'inherit'];
   execFileSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio, shell: process.platform === 'win32' });
 }
 
-/** Whoever ends npm means this process, too. A signal that npm can't pass on leaves it, or the shell between them, without a parent. */
+/** Ends this process when npm ends, also when npm was killed and couldn't pass the signal on: then the parent processes change. */
 export function endWithNpm() {
   if (!process.env.npm_lifecycle_event) return;
   const above = () => {
@@ -31,10 +31,10 @@ export function endWithNpm() {
   setInterval(() => above() === parents || process.exit(1), 500).unref();
 }
 
-/** Runs a program of node_modules; answers its exit code. With a `priority` above 0 it makes way for others. */
+/** Runs a program of node_modules and returns its exit code. With a `priority` above 0 it leaves the processor to others first. */
 export function run(command, args, { priority = 0, ...options } = {}) {
   const path = `${join(root, 'node_modules', '.bin')}${delimiter}${process.env.PATH}`;
-  // Pictures are drawn in threads that a program has to be given before it starts, or four it is.
+  // Pictures are drawn in the thread pool, whose size (4 by default) can only be set before a program starts.
   const threads = { UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())) };
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -62,7 +62,7 @@ const onPath = () => {
 };
 
 /** Path of a Chromium: the one named by CHROMIUM, the one on PATH, else one that is installed now. */
-export async function browser() {
+export async function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const found = onPath();
   if (found) return found;

@@ -1,4 +1,4 @@
-/** A small scene that shows one thing of every kind; the test looks at its pixels. */
+/** A small scene with one node of every kind, whose pixels the test checks. */
 import {
   assets,
   audio,
@@ -55,7 +55,7 @@ assets.source = {
   image: () => browserSource('').image(page.toDataURL()),
 };
 
-const box = (picture: string, spec: NodeSpec, props: Partial<Sprite> = {}): NodeSpec => ({
+const spriteSpec = (picture: string, spec: NodeSpec, props: Partial<Sprite> = {}): NodeSpec => ({
   width: 100,
   height: 100,
   ...spec,
@@ -63,15 +63,15 @@ const box = (picture: string, spec: NodeSpec, props: Partial<Sprite> = {}): Node
 });
 const scene = new Node('scene');
 scene.addChild(instantiate({ x: 1000, components: [component(Camera)] }));
-scene.addChild(instantiate(box('img/red', { name: 'world', x: 1000, y: 300 })));
+scene.addChild(instantiate(spriteSpec('img/red', { name: 'world', x: 1000, y: 300 })));
 scene.addChild(
   instantiate({
     group: 'ui',
     children: [
-      box('img/red', { x: -200 }, { grey: true }),
-      box('img/red', { x: 200 }),
-      box('img/blue', { x: 200 }),
-      { width: 50, height: 50, components: [component(Mask)], children: [box('img/red', {})] },
+      spriteSpec('img/red', { x: -200 }, { grey: true }),
+      spriteSpec('img/red', { x: 200 }),
+      spriteSpec('img/blue', { x: 200 }),
+      { width: 50, height: 50, components: [component(Mask)], children: [spriteSpec('img/red', {})] },
       { x: 0, y: -200, components: [component(Label, { text: '国', size: 100 })] },
       {
         name: 'field',
@@ -86,7 +86,7 @@ scene.addChild(
 );
 director.runScene(scene);
 
-const hidden = instantiate({ active: false, children: [box('img/later', {})] });
+const hidden = instantiate({ active: false, children: [spriteSpec('img/later', {})] });
 scene.addChild(hidden);
 
 let taps = 0;
@@ -101,10 +101,10 @@ Object.assign(window, {
     text: scene.findDeep('field')!.getComponent(EditBox)!.text,
     sound: contexts.map((c) => c.state).join(),
   }),
-  /** What a curtain asks for a screen that nobody sees yet. */
-  isWarm: () => preloadTextures(hidden),
-  isSent: () => assets.frame('img/later')!.texture.handle !== null,
-  /** Seconds that the sound has run: a busy machine doesn't change them. */
+  /** Uploads the pictures of a hidden screen, as the loading screen does; true when all are uploaded. */
+  preload: () => preloadTextures(hidden),
+  isUploaded: () => assets.frame('img/later')!.texture.handle !== null,
+  /** Seconds of the sound's own clock, which a busy machine doesn't change. */
   soundTime: () => contexts[0].currentTime,
   ready: new Promise<void>((done) => assets.loadBundle('a', () => done())),
 });

@@ -3,7 +3,7 @@ import sharp from 'sharp';
 import type { ViteDevServer } from 'vite';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { servePages } from '../../scripts/lib/pages';
-import { frames, openBrowser } from './served';
+import { waitFrames, openBrowser } from './game-browser';
 
 const phones = openBrowser({ isKept: true });
 let server: ViteDevServer;
@@ -17,9 +17,9 @@ beforeAll(async () => {
 });
 afterAll(() => server?.close());
 
-/** Colours at points of the design, from its centre, y up. */
+/** Colours at these points, in design units from the centre, y up. */
 async function colors(...points: [x: number, y: number][]): Promise<number[][]> {
-  await frames(page, 2);
+  await waitFrames(page, 2);
   const { data, info } = await sharp(await page.screenshot())
     .removeAlpha()
     .raw()
@@ -31,13 +31,13 @@ async function colors(...points: [x: number, y: number][]): Promise<number[][]> 
 }
 const BACK = [42, 51, 47];
 const expected = [[255, 0, 0], [77, 77, 77], [127, 0, 128], [255, 0, 0], BACK];
-const look = (): Promise<number[][]> => colors([0, 300], [-200, 0], [200, 0], [20, 20], [40, 40]);
+const sampleColors = (): Promise<number[][]> => colors([0, 300], [-200, 0], [200, 0], [20, 20], [40, 40]);
 const isExpected = (seen: number[][]): boolean =>
   seen.every((rgb, i) => rgb.every((v, n) => Math.abs(v - expected[i][n]) < 4));
-/** Pictures come when they have been read. */
-const PATIENCE = 120_000;
+/** Milliseconds for loading pictures on a busy machine. */
+const TIMEOUT = 120_000;
 const showsAll = (): Promise<void> =>
-  vi.waitFor(async () => expect(await look()).toSatisfy(isExpected), { timeout: PATIENCE });
+  vi.waitFor(async () => expect(await sampleColors()).toSatisfy(isExpected), { timeout: TIMEOUT });
 
 it('shows the world, grey and half transparent pictures and what a window lets through', async () => {
   await showsAll();
@@ -52,13 +52,13 @@ it('shows letters, sharp on a sharp screen', async () => {
 });
 
 it('sends pictures to the graphics card before anybody sees them', async () => {
-  expect(await page.evaluate('[isSent(), isWarm()]')).toEqual([false, false]);
-  await page.waitForFunction('isWarm()');
-  expect(await page.evaluate('isSent()')).toBe(true);
+  expect(await page.evaluate('[isUploaded(), preload()]')).toEqual([false, false]);
+  await page.waitForFunction('preload()');
+  expect(await page.evaluate('isUploaded()')).toBe(true);
 });
 
-/** Seconds for which a clip of 0.2 s is heard. */
-const hear = (): Promise<number> =>
+/** Plays a clip of 0.2 s and returns the seconds for which it was heard. */
+const playClip = (): Promise<number> =>
   page.evaluate(`(async () => {
     const { audio } = await import('/src/engine/audio.ts');
     const samples = 1600;
@@ -74,12 +74,12 @@ const hear = (): Promise<number> =>
   })()`);
 
 it('keeps no sound for later while it is silent, also after a key that wakes nothing', async () => {
-  expect(await hear()).toBe(0);
-  // Nobody answers then, neither yes nor no.
+  expect(await playClip()).toBe(0);
+  // Browsers leave this promise open then.
   await page.evaluate('void (contexts[0].resume = () => new Promise(() => {}))');
   await page.keyboard.press('Escape');
   await page.waitForTimeout(400);
-  expect(await hear()).toBe(0);
+  expect(await playClip()).toBe(0);
   await page.evaluate('delete contexts[0].resume');
 });
 
@@ -91,7 +91,7 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   await page.keyboard.press('Enter');
   await page.waitForFunction(`state().text && state().sound === 'running'`);
   expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
-  expect(await hear()).toBeGreaterThan(0.15);
+  expect(await playClip()).toBeGreaterThan(0.15);
 });
 
 it('lets go of a key that was held when the player began to type', async () => {
@@ -116,9 +116,9 @@ const boxOf = (name: string): Promise<DOMRect> =>
   page.evaluate(`document.querySelector('${name}').getBoundingClientRect().toJSON()`);
 
 it('keeps clear of the camera and the home bar', async () => {
-  const phone = await page.context().newCDPSession(page);
+  const session = await page.context().newCDPSession(page);
   const keep = (top: number, bottom: number): Promise<unknown> =>
-    phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, bottom } });
+    session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, bottom } });
   await keep(40, 20);
   await page.waitForFunction(`document.querySelector('canvas').clientHeight < 640`);
   expect(await boxOf('canvas')).toMatchObject({ top: 40, height: 580, width: 360 });
@@ -129,7 +129,7 @@ it('keeps clear of the camera and the home bar', async () => {
 it('is fitted anew when the phone is turned, but not for its keyboard', async () => {
   await page.touchscreen.tap(180, 520);
   await page.setViewportSize({ width: 360, height: 330 });
-  await frames(page, 6);
+  await waitFrames(page, 6);
   expect(await boxOf('canvas')).toMatchObject({ width: 360, height: 640 });
   // The player sees what he writes.
   expect((await boxOf('input')).bottom).toBeLessThan(330);

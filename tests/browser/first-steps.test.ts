@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { Newcomer, StoppedPhone } from './newcomer';
-import { enter, serveGame } from './served';
+import { Newcomer, SteppedPhone } from './newcomer';
+import { enter, serveGame } from './game-browser';
 
 const game = serveGame();
 const CAMP = 3;
@@ -11,7 +11,7 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   const page = await game.open({ deviceScaleFactor: 0.1, isMobile: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
-  const phone = await StoppedPhone.with(page);
+  const phone = await SteppedPhone.with(page);
   const player = new Newcomer(phone);
   await page.goto(game.url);
   await enter(page);

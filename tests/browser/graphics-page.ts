@@ -1,4 +1,4 @@
-/** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
+/** Draws frames directly with the renderer, and checks their pixels and glyphs. */
 import { component, director, env, instantiate, Label, Node } from '../../src/engine';
 import { splitIntoStrips } from '../../src/engine/render/browser-source';
 import { Device } from '../../src/engine/render/device';
@@ -10,7 +10,7 @@ import { fitViewport, viewport } from '../../src/engine/viewport';
 
 const SIZE = 64;
 const VIEW = { x: 0, y: 0, zoom: 1 };
-// Each picture gets all the work done that waits for it, however long it takes here.
+// No time limit for uploads and texts: each frame does all of its work.
 env.perfNow = () => 0;
 
 function solid(color: string): HTMLCanvasElement {
@@ -22,8 +22,10 @@ function solid(color: string): HTMLCanvasElement {
   return canvas;
 }
 
-/** Twelve pages where three have room, shown in turns as screens are: which of them came out in another colour? */
-export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: string[]; most: number; small: number }> {
+/** Shows twelve textures in turns where there is memory for three. Returns those that were drawn in a wrong colour. */
+export async function fillTextureMemory(
+  version: 'webgl' | 'webgl2',
+): Promise<{ wrong: string[]; most: number; small: number }> {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const getContext = canvas.getContext.bind(canvas) as (...args: unknown[]) => unknown;
@@ -35,7 +37,7 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
   const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
-  /** Pixels take their time. */
+  /** Pixels arrive some frames after they were requested. */
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
     const come = (): void => page.fill(solid(`rgb(${color.join()})`), SIZE, SIZE);
@@ -90,8 +92,8 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   return { wrong: wrong.slice(0, 5), most: held, small };
 }
 
-/** A page so large that it goes to the card in many pieces, one a picture. Answers its colours from top to bottom. */
-export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; pictures: number }> {
+/** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */
+export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[][]; pictures: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
   ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
@@ -131,8 +133,8 @@ export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; p
   return { colors, pictures };
 }
 
-/** Numbers and words fly up as in a fight, always other ones, beside a label that stays. */
-export function writeMuch(): { missing: number; turned: number; pages: number } {
+/** Draws ever new texts, as in a fight, beside a label that stays. */
+export function drawManyTexts(): { missing: number; turned: number; pages: number } {
   fitViewport(1170, 2532);
   const painter = new Renderer();
   const { batcher } = painter;
@@ -169,8 +171,8 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
   return { missing, turned, pages: alive.size };
 }
 
-/** How many letters each picture of a slow phone shows of one text after the other, until it stands there. */
-export function writeSlowly(...texts: string[]): number[][] {
+/** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */
+export function drawTextsSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);
   const painter = new Renderer();
   const glyphs = (painter.batcher.glyphs = new GlyphAtlas());
@@ -194,8 +196,8 @@ export function writeSlowly(...texts: string[]): number[][] {
   return pictures;
 }
 
-/** How much neighbouring pixels of a fine text differ, on a screen of that size. With `isSecret` nobody can read a canvas. */
-export function writeFine(size: number, isSecret = false): number {
+/** Sharpness of a small text on a screen of that size, as differences between pixels. With `isSecret` canvases can't be read. */
+export function measureSharpness(size: number, isSecret = false): number {
   const { prototype } = CanvasRenderingContext2D;
   const { getImageData } = prototype;
   if (isSecret) {

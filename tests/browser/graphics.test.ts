@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import type { ViteDevServer } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { servePages } from '../../scripts/lib/pages';
-import { openBrowser } from './served';
+import { openBrowser } from './game-browser';
 
 const phones = openBrowser();
 let server: ViteDevServer;
@@ -21,7 +21,9 @@ const ask = <T>(question: string): Promise<T> =>
   page.evaluate(`import('/tests/browser/graphics-page.ts').then((page) => page.${question})`);
 
 it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of them', async (version) => {
-  const { wrong, most, small } = await ask<{ wrong: string[]; most: number; small: number }>(`crowdOut('${version}')`);
+  const { wrong, most, small } = await ask<{ wrong: string[]; most: number; small: number }>(
+    `fillTextureMemory('${version}')`,
+  );
   expect(wrong).toEqual([]);
   // Three of twelve fit.
   expect(most).toBeLessThan(3.5);
@@ -29,7 +31,7 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
 });
 
 it.each([false, true])('sends a large page in pieces, each to its place; cut before: %s', async (isCut) => {
-  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>(`sendLarge(${isCut})`);
+  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>(`uploadLargePage(${isCut})`);
   expect(colors).toEqual([
     [255, 0, 0],
     [0, 255, 0],
@@ -40,7 +42,7 @@ it.each([false, true])('sends a large page in pieces, each to its place; cut bef
 });
 
 it('no letter is missing, however many new ones a fight writes', async () => {
-  const { missing, turned, pages } = await ask<{ missing: number; turned: number; pages: number }>('writeMuch()');
+  const { missing, turned, pages } = await ask<{ missing: number; turned: number; pages: number }>('drawManyTexts()');
   expect(turned).toBeGreaterThan(4);
   expect(missing).toBe(0);
   expect(pages).toBeLessThanOrEqual(4);
@@ -48,15 +50,15 @@ it('no letter is missing, however many new ones a fight writes', async () => {
 
 it('a text with many new letters comes over several pictures, line by line; only the first picture waits for all', async () => {
   const [first, later] = await ask<number[][]>(
-    String.raw`writeSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
+    String.raw`drawTextsSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
   );
   expect(first).toEqual([12]);
   expect(later).toEqual([5, 12]);
 });
 
 it('letters are as sharp in a window of odd size, and where the browser keeps a canvas secret', async () => {
-  const usual = await ask<number>('writeFine(360)');
+  const usual = await ask<number>('measureSharpness(360)');
   expect(usual).toBeGreaterThan(1000);
-  expect(await ask<number>('writeFine(361)')).toBe(usual);
-  expect(await ask<number>('writeFine(360, true)')).toBe(usual);
+  expect(await ask<number>('measureSharpness(361)')).toBe(usual);
+  expect(await ask<number>('measureSharpness(360, true)')).toBe(usual);
 });

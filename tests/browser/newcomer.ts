@@ -3,14 +3,14 @@ import type { GD } from '../../src/center/GD';
 import type { Node, Point, PolygonCollider } from '../../src/engine';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
 import type { pre_door } from '../../src/views/world/pre_door';
-import { tapAt } from './served';
+import { tapAt } from './game-browser';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 
-interface Sight {
-  /** What he is shown to tap: by the hand, or as the only way on. */
+interface ScreenState {
+  /** What to tap next: where the tutorial's hand points, or the only way on. */
   tap: Point | null;
-  /** Where his thumb pulls the hero; nowhere while he fights. */
+  /** Direction in which to walk; (0, 0) in a fight. */
   walk: Point | null;
   window: number;
   day: number;
@@ -18,12 +18,12 @@ interface Sight {
   hero: Point | null;
 }
 
-/** Where the thumb lies, and how far it pulls. */
-const REST: Point = { x: -180, y: -320 };
-const PULL = 90;
+/** Where the thumb touches the joystick, and how far it pulls. */
+const STICK_CENTER: Point = { x: -180, y: -320 };
+const STICK_PULL = 90;
 
-/** Where the thumb pulls: who gets nowhere tries it to the side for a while. */
-function thumb(): (now: Sight) => Point | null {
+/** Returns the direction for the joystick. When the hero gets nowhere, it goes to the side for a while. */
+function createSteering(): (now: ScreenState) => Point | null {
   let from: Point = { x: 0, y: 0 };
   let stood = 0;
   let aside = 0;
@@ -42,74 +42,74 @@ function thumb(): (now: Sight) => Point | null {
   };
 }
 
-/** Milliseconds of a frame, and of what passes before a tap shows its effect. */
+/** Milliseconds of a step, and until a tap shows its effect. */
 const FRAME = 100;
-const EFFECT = 300;
+const TAP_EFFECT = 300;
 
-/** A phone in somebody's hands, whatever its browser. Places are of the design, from the middle and y up. */
+/** Controls the game in any browser. Points are in design units, from the middle, y up. */
 export interface Phone {
   /** Runs a function in the page. */
-  ask<T>(look: () => T): Promise<T>;
+  evaluate<T>(look: () => T): Promise<T>;
   tap(at: Point): Promise<void>;
-  /** A thumb that stays: without a place it lets go. */
+  /** Puts a thumb down or moves it; without a point it lifts it. */
   thumb(to?: Point): Promise<void>;
-  /** So many milliseconds of the game. */
-  pass(time: number): Promise<void>;
+  /** Lets so many milliseconds of game time pass. */
+  wait(time: number): Promise<void>;
 }
 
-/** Somebody who plays for the first time: he taps what he is shown, and walks, fights and goes home as the arrows lead. */
+/** A new player: taps what the tutorial shows him, walks, fights and goes home. */
 export class Newcomer {
   private isPulling = false;
-  private readonly pull = thumb();
+  private readonly pull = createSteering();
 
-  constructor(private readonly device: Phone) {}
+  constructor(private readonly phone: Phone) {}
 
-  /** Until something holds, for so many seconds at most. */
-  async play(isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
-    const { device } = this;
+  /** Plays until the test holds, for so many seconds at most. */
+  async play(isThere: (now: ScreenState) => boolean, seconds: number): Promise<ScreenState> {
+    const { phone } = this;
     for (let passed = 0; ; passed += FRAME) {
-      const now = await device.ask(look);
+      const now = await phone.evaluate(readScreen);
       const isDone = isThere(now);
       const { tap } = now;
       const way = tap || isDone ? null : this.pull(now);
       if (this.isPulling && !way) {
-        await device.thumb();
+        await phone.thumb();
         this.isPulling = false;
       }
       if (isDone) return now;
       if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
       if (tap) {
-        await device.tap(tap);
-        await device.pass(EFFECT - FRAME);
+        await phone.tap(tap);
+        await phone.wait(TAP_EFFECT - FRAME);
       } else if (way) {
-        const by = PULL / Math.hypot(way.x, way.y);
-        if (!this.isPulling) await device.thumb(REST);
+        const by = STICK_PULL / Math.hypot(way.x, way.y);
+        if (!this.isPulling) await phone.thumb(STICK_CENTER);
         this.isPulling = true;
-        await device.thumb({ x: REST.x + way.x * by, y: REST.y + way.y * by });
+        await phone.thumb({ x: STICK_CENTER.x + way.x * by, y: STICK_CENTER.y + way.y * by });
       }
-      await device.pass(FRAME);
+      await phone.wait(FRAME);
     }
   }
 }
 
-/** The page's clock stands while he looks and while files are on their way: he plays as well on a busy machine. */
-export class StoppedPhone implements Phone {
-  private readonly coming = new Set<Request>();
+/** The page's clock is stepped by hand and waits for files, so a busy machine doesn't matter. */
+export class SteppedPhone implements Phone {
+  private readonly openRequests = new Set<Request>();
   private isHeld = false;
 
   private constructor(
     private readonly page: Page,
     private readonly touches: CDPSession,
   ) {
-    page.on('request', (one) => this.coming.add(one));
-    page.on('requestfinished', (one) => this.coming.delete(one));
-    page.on('requestfailed', (one) => this.coming.delete(one));
+    page.on('request', (one) => this.openRequests.add(one));
+    page.on('requestfinished', (one) => this.openRequests.delete(one));
+    page.on('requestfailed', (one) => this.openRequests.delete(one));
   }
 
-  /** Takes the phone before the game is open. */
-  static async with(page: Page): Promise<StoppedPhone> {
+  /** To be called before the game is opened. */
+  static async with(page: Page): Promise<SteppedPhone> {
     await page.clock.install();
-    // That clock keeps no marks.
+    // The installed clock has no performance marks.
     await page.addInitScript(() => {
       const marks: string[] = [];
       const kept = {
@@ -118,15 +118,15 @@ export class StoppedPhone implements Phone {
       };
       Object.assign(performance, kept);
     });
-    return new StoppedPhone(page, await page.context().newCDPSession(page));
+    return new SteppedPhone(page, await page.context().newCDPSession(page));
   }
 
-  /** From now on time passes only while he plays. It can only be stopped ahead. */
+  /** From now on time passes only by `wait`. The clock can only be stopped at a later time. */
   async begin(): Promise<void> {
     await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
   }
 
-  ask<T>(question: () => T): Promise<T> {
+  evaluate<T>(question: () => T): Promise<T> {
     return this.page.evaluate(question);
   }
 
@@ -141,16 +141,16 @@ export class StoppedPhone implements Phone {
     await this.touches.send('Input.dispatchTouchEvent', { type, touchPoints });
   }
 
-  async pass(time: number): Promise<void> {
+  async wait(time: number): Promise<void> {
     for (; time > 0; time -= FRAME) {
-      while (this.coming.size) await new Promise((go) => setTimeout(go, 5));
+      while (this.openRequests.size) await new Promise((go) => setTimeout(go, 5));
       await this.page.clock.fastForward(FRAME);
     }
   }
 }
 
-/** Runs in the page: what somebody sees who looks at the screen, and where he would walk. */
-function look(): Sight {
+/** Runs in the page: reads what is on the screen, and where to go. */
+function readScreen(): ScreenState {
   const { gd } = androidSDK.getInstance();
   const { mgr_game } = gd;
   let scene: Node = gd.uiRes.node;
@@ -175,7 +175,7 @@ function look(): Sight {
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||
     (isHurt ? seen('btn_treat') : null) ||
-    // The way out he knows by now.
+    // After the tutorial he knows the way out.
     (isHome && !isLed && !seen('ui_dayRun')
       ? seen('btn_goOut', seen('layer_goOutMap')) || seen('btn_goOut', seen('ui_map')) || seen('btn_map')
       : null);
@@ -188,7 +188,7 @@ function look(): Sight {
     hero: isOut ? { x: hero.node.x, y: hero.node.y } : null,
   };
 
-  /** To what can be searched while he learns it, to the next zombie, into houses where some are left, and home. */
+  /** To containers while the tutorial is about them, to the next zombie, into houses with zombies, and home. */
   function findWay({ node, curWeaponInfo, atkTarget }: gamePlayer): Point {
     const { inMapType, allloadMon, allloadCol, allloadMon_room, mapDoorPos } = mgr_game;
     const pieces = node.parent!.children;
@@ -210,16 +210,16 @@ function look(): Sight {
     };
     const door = home ?? pieces.find((piece) => piece.name === 'pre_door' && piece.opacity && isWorthIt(piece));
     if (!door) return { x: 0, y: 0 };
-    // Who has just come in steps off the mat first.
+    // First away from the door by which he has come in.
     if (isInside && away(door) < 100 && mgr_game.allTimeCallNum % 4 === 0) return { x: 0, y: 1 };
     return walkTo(node, [door], 0, pieces);
   }
 
-  /** The first steps of the shortest way over a grid. */
+  /** The direction of the first steps of the shortest path over a grid. */
   function walkTo(from: Node, goals: readonly Point[], reach: number, pieces: readonly Node[]): Point {
     const CELL = 20;
     const BODY = 23;
-    /** His body is above his feet. */
+    /** Height of the body's centre above the feet. */
     const UP = 14;
     const origin = from.parent!.toWorld(0, 0);
     const walls = pieces.flatMap((piece) => {
@@ -230,7 +230,7 @@ function look(): Sight {
       const [left, right] = [Math.min(...xs) - BODY, Math.max(...xs) + BODY];
       return [{ outline, left, right, low: Math.min(...ys) - BODY, high: Math.max(...ys) + BODY }];
     });
-    /** Within the outline, or so close to one of its edges that he touches it. */
+    /** A point is within the outline, or so close to it that the body touches it. */
     const meets = (outline: readonly Point[], x: number, y: number): boolean => {
       let isIn = false;
       for (const [i, a] of outline.entries()) {
@@ -256,7 +256,7 @@ function look(): Sight {
           Math.abs(door.x - x) < door.width / 2 + BODY &&
           Math.abs(door.y - y) < door.height / 2 + BODY,
       );
-    // One grid for all looks, so that he keeps to a way.
+    // The grid is always the same, so that he stays on one path.
     const start = {
       x: CELL * Math.round(from.x / CELL),
       y: CELL * Math.round(from.y / CELL),
@@ -284,7 +284,7 @@ function look(): Sight {
       ]) {
         const [x, y] = [at.x + i * CELL, at.y + j * CELL];
         const key = `${x},${y}`;
-        // Who stands close to a wall gets away from it all the same.
+        // Too close to a wall the first steps may be blocked.
         if (been.has(key) || !((isCaught && at.steps < 2) || isFree(x, y))) continue;
         been.add(key);
         queue.push({ x, y, first: at.steps < 2 ? { x, y } : at.first, steps: at.steps + 1 });

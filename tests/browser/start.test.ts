@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
-import { enter, frames, serveGame, startPanel } from './served';
+import { enter, waitFrames, serveGame, startPanel } from './game-browser';
 
 const game = serveGame();
 const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
@@ -25,9 +25,9 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   });
   await page.goto(game.url);
   await startPanel(page);
-  // Each costs a slow network time: battle and lists come as one file.
+  // Each file costs time on a slow network.
   expect(files.length).toBeLessThan(50);
-  // What the page has asked for early isn't asked for again by its code.
+  // What the page has preloaded isn't requested again.
   const tables = files.filter((path) => path.endsWith('.json'));
   expect(tables).toEqual([...new Set(tables)]);
   const id = await player(page);
@@ -67,7 +67,7 @@ it('rests while the graphics card has no pictures, as after a long call', async 
 
 it('gets in though the first half of a picture, a list and code is followed by silence', async () => {
   const held = new Set<string>();
-  // By a real server: while one answer hangs the browser keeps later questions for the same file waiting.
+  // A real server, since the browser itself holds back later requests for a file while one hangs.
   const server = createWebServer(createServices(), 'dist');
   const [serve] = server.listeners('request') as RequestListener[];
   server.removeAllListeners('request').on('request', (request, response) => {
@@ -100,7 +100,7 @@ it('asks for a tap when its code can’t be had, and stays covered though the pi
   const asking = page.getByText('网络不稳定');
   await asking.waitFor();
   await page.waitForLoadState('networkidle');
-  await frames(page, 20);
+  await waitFrames(page, 20);
   expect(await asking.isVisible()).toBe(true);
   await page.unroute(code);
   await asking.tap();
@@ -138,7 +138,7 @@ it('a question of the host stays until it is answered', async () => {
     () => androidSDK.getInstance().changeLogin(), { once: true })`);
   // Where the question has its answers.
   await page.touchscreen.tap(180, 500);
-  await frames(page, 20);
+  await waitFrames(page, 20);
   const answers = page.getByRole('button');
   expect(await answers.allTextContents()).toEqual(['新建账号', '取消']);
   await answers.last().tap();

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, test } from 'vitest';
-import { rich } from '../../scripts/lib/shots/rich';
+import { fillSave } from '../../scripts/lib/shots/rich';
 import type { NetData } from '../../src/center/record';
 import { files, FakeDevice } from './fakeDevice';
 import { tableFiles } from './tables';
@@ -13,7 +13,7 @@ let richSave: string;
 let device: FakeDevice;
 beforeAll(async () => {
   const gd = await new FakeDevice().launch();
-  rich(gd);
+  fillSave(gd);
   const { netData } = gd;
   for (const card of Object.keys(netData.zombCardBag).slice(0, 3)) gd.addCardUseList(Number(card));
   for (const prop of Object.keys(netData.propBag).slice(0, 3)) gd.useProp(Number(prop));

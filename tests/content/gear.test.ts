@@ -18,13 +18,13 @@ const strength = (w: WeaponRow, level: number): number =>
   w.atk + w.levelList.reduce((sum, key) => sum + (key === 'crit' ? 0 : levels[w.quality][key]), 0) * (level - 1);
 
 /** Gold and material of all levels up to this one. */
-const paid = (quality: number, level: number): [gold: number, material: number] => {
+const pricesUpTo = (quality: number, level: number): [gold: number, material: number] => {
   const sum: [number, number] = [0, 0];
   for (let from = 1; from < level; from++) prices[from].costNum[quality - 1].forEach((n, i) => (sum[i] += n));
   return sum;
 };
-/** What a piece does for its hero: parts of the attack and the life that are usual when the next quality takes over. */
-const useOf = (code: string, level: number, day: number): number => {
+/** Value of a piece for its hero, as parts of the attack and the health that are usual on that day. */
+const valueOf = (code: string, level: number, day: number): number => {
   const has = (key: string): number => statOf(code, level, key);
   const staying = has('hp') / health(day) + has('def') / (defines.halvingDefence + defence(day));
   return (has('atk') + (has('mAtk') + has('lrAtk')) / 2) / attack(day) + staying;
@@ -39,12 +39,12 @@ test('whoever merges and spends all that comes back, gold and material, has the 
     const { quality: finer } = rowOf(next);
     return [0.3, 0.6, 1].flatMap((share) => {
       const level = Math.round(levels[quality].maxLevel * share);
-      const purse = paid(quality, level);
-      const isPaid = (to: number): boolean => paid(finer, to).every((n, i) => n <= purse[i]);
+      const purse = pricesUpTo(quality, level);
+      const isPaid = (to: number): boolean => pricesUpTo(finer, to).every((n, i) => n <= purse[i]);
       let reached = 1;
       while (reached < levels[finer].maxLevel && isPaid(reached + 1)) reached++;
       const day = QUALITY_DAY[finer];
-      const [before, after] = [useOf(code, level, day), useOf(next, reached, day)];
+      const [before, after] = [valueOf(code, level, day), valueOf(next, reached, day)];
       // Small parts are rounded to whole points.
       return after < before * 0.995 - 1 / attack(day)
         ? [`${name} ${level} -> ${rowOf(next).name} ${reached}: ${before} -> ${after}`]
@@ -54,10 +54,10 @@ test('whoever merges and spends all that comes back, gold and material, has the 
   expect(losses).toEqual([]);
 });
 
-/** By kind: purple, the first quality in which all eight exist. */
+/** The purple weapon of each kind: the first quality in which all eight exist. */
 const purple = new Map(gearCodes(4, 0).flatMap((code) => (code[0] === 'w' ? [[rowOf(code).eMode, code]] : [])));
 const PELLETS: Record<number, number> = { 20: 3 };
-const blow = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - STAT_SHARES.main) + w.atk;
+const hitDamage = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - STAT_SHARES.main) + w.atk;
 const skill = (w: WeaponRow, id: string): number => {
   const { super: blue, epic } = equipSkillInfo.rows[w.eMode];
   return Math.max(...[blue, epic].map((text) => (text.startsWith(`${id}_`) ? Number(text.split('_').at(-2)) : 0)));
@@ -66,11 +66,11 @@ const skill = (w: WeaponRow, id: string): number => {
 test.each([
   ['a blade strikes most often', 2, (w: WeaponRow) => 1 / w.atkSpeed],
   ['a blunt weapon stuns', 1, (w: WeaponRow) => skill(w, 'modAtkGiddy')],
-  ['an axe strikes hardest', 19, blow],
+  ['an axe strikes hardest', 19, hitDamage],
   ['a tech blade reaches furthest', 12, (w: WeaponRow) => w.atkRange],
-  ['a rifle saves bullets', 3, (w: WeaponRow) => blow(w) / (w.cost - skill(w, 'subBullet') / 100)],
+  ['a rifle saves bullets', 3, (w: WeaponRow) => hitDamage(w) / (w.cost - skill(w, 'subBullet') / 100)],
   ['a sniper rifle shoots furthest', 4, (w: WeaponRow) => w.atkRange],
-  ['a shotgun hurts most', 20, (w: WeaponRow) => (blow(w) * (PELLETS[w.eMode] ?? 1)) / w.atkSpeed],
+  ['a shotgun hurts most', 20, (w: WeaponRow) => (hitDamage(w) * (PELLETS[w.eMode] ?? 1)) / w.atkSpeed],
   ['a laser gun shoots most often', 11, (w: WeaponRow) => 1 / w.atkSpeed],
 ])('%s, as its text says', (_, best, measure) => {
   const rows = [...purple.values()].map((code) => rowOf(code) as WeaponRow);

@@ -10,10 +10,10 @@ import { firstDayOf } from '../../content/levels/spawn-sets';
 import { campBuildInfo } from '../../content/world/camp-buildings';
 import { defines } from '../../src/configs';
 
-const HARDEST_WAIT = 1;
-/** An evening of eight days, then fewer, then three a day. */
-const lives = [1, 2, 3, 4, 5].map((luck) => simulate((play) => [8, 6, 5, 4][play - 1] ?? 3, luck));
-const middle = (day: number, of: (m: DayState) => number): number =>
+const MAX_WAIT = 1;
+/** Players who play eight game days on the first date, then six, five and four, later three on each. */
+const lives = [1, 2, 3, 4, 5].map((seed) => simulate((playDay) => [8, 6, 5, 4][playDay - 1] ?? 3, seed));
+const median = (day: number, of: (m: DayState) => number): number =>
   lives.map((life) => of(life[day - 1])).sort((a, b) => a - b)[2];
 
 describe('a free player on the main line', () => {
@@ -21,15 +21,15 @@ describe('a free player on the main line', () => {
     for (const life of lives) {
       expect(life.length).toBe(DAYS.length);
       const waits = life.slice(1).map((m, i) => m.playDay - life[i].playDay);
-      expect(Math.max(...waits)).toBeLessThanOrEqual(HARDEST_WAIT);
+      expect(Math.max(...waits)).toBeLessThanOrEqual(MAX_WAIT);
     }
   });
 
   it('meets zombies that fall, bite and last as they should on every single day', () => {
     const off = DAYS.flatMap(({ day }) => {
-      const shots = middle(day, (m) => m.volleysPerZombie);
-      const bites = middle(day, (m) => m.bitesToDie);
-      const boss = lives[0][day - 1].bossSeconds && middle(day, (m) => m.bossSeconds!);
+      const shots = median(day, (m) => m.volleysPerZombie);
+      const bites = median(day, (m) => m.bitesToDie);
+      const boss = lives[0][day - 1].bossSeconds && median(day, (m) => m.bossSeconds!);
       const fine = shots > 0.5 && shots < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
       return fine ? [] : [{ day, shots, bites, boss }];
     });
@@ -56,7 +56,7 @@ const MODES = [
   defines.cataclysmModeUnlockDay,
   defines.brokenBrigdemModeUnlockDay,
 ];
-/** The fourth chapter's boss, and somewhere in the eighth. From then on a day may be new as a whole, too: a party. */
+/** Days of the fourth chapter's boss and of the eighth chapter. A day with only one sort of zombies counts as new, too. */
 it.each([
   [1, 132, 3],
   [133, 260, 4],

@@ -4,8 +4,8 @@ import { roleOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, monsterRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
-/** Days on which everything is still gentle. */
-const WELCOME = 6;
+/** The first days are too gentle to compare. */
+const GENTLE_DAYS = 6;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * monsterRows[id].upLevelDtParam[0];
 const common = Object.keys(ZOMBIES)
@@ -18,7 +18,7 @@ describe('zombies against the baseline player', () => {
       const { chapter, health: toughness, attacks } = ZOMBIES[id];
       // Whoever has just arrived owns less than the curve expects, and meets weaker ones.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
-      for (const day of [Math.max(first, WELCOME), last]) {
+      for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = monsterRows[id].hp * grow(id, day);
         const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
@@ -48,10 +48,10 @@ describe('zombies against the baseline player', () => {
 
 it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
-  const [options, speed] = [roleOf(id), zombie.speed];
+  const [role, speed] = [roleOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;
-    expect(roleOf(id)).toBe(options);
+    expect(roleOf(id)).toBe(role);
   }
   zombie.speed = speed;
 });

@@ -4,7 +4,7 @@ import { trackKind } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
-import { boot, type Options, type Play } from '../harness';
+import { boot, type GameOptions, type Play } from '../harness';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -12,7 +12,7 @@ const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
 /** Only the part of the HUD that pays income over time, with a save from an earlier session. */
-async function bootIncome(save: Options['save'], options: Options = {}): Promise<Play> {
+async function bootIncome(save: GameOptions['save'], options: GameOptions = {}): Promise<Play> {
   const game = await boot({
     ...options,
     save(gd) {
@@ -83,7 +83,7 @@ describe('oil', () => {
       if (!isOnline) throw new Error('offline');
       return Response.json({ code: 0, data: env.now() });
     };
-    const asleep: Options['save'] = ({ netData, serverTime }) =>
+    const asleep: GameOptions['save'] = ({ netData, serverTime }) =>
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
     const game = await bootIncome(asleep, { fetch });
     isOnline = false;
@@ -114,7 +114,7 @@ describe('oil', () => {
 });
 
 describe('the workshops', () => {
-  const workshops: Options['save'] = (gd) => {
+  const workshops: GameOptions['save'] = (gd) => {
     gd.addCampBuild('campBuild_3', 1, 1, 3, 10);
     gd.addCampBuild('campBuild_4', 10, 1, 4, 100);
   };

@@ -11,7 +11,7 @@ import { endDay, WON } from '../../src/center/sorties/day';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
-import { rich } from '../../scripts/lib/shots/rich';
+import { fillSave } from '../../scripts/lib/shots/rich';
 import { boot } from '../harness';
 
 const { equipType, gameMode, topValueType: item } = enums;
@@ -19,7 +19,7 @@ const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'day6', 'carnival', 'tu
 
 let gd: GD;
 beforeEach(async () => {
-  ({ gd } = await boot({ save: rich }));
+  ({ gd } = await boot({ save: fillSave }));
   gd.initDayTask();
   gd.initweekTask();
   gd.netData.sixDayActivityDt = {};

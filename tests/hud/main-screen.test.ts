@@ -3,12 +3,12 @@ import { enums, type UiName } from '../../src/configs';
 import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ENTRIES } from '../../src/views/hud/top/sideEntries';
-import { boot, type Options, type Play } from '../harness';
+import { boot, type GameOptions, type Play } from '../harness';
 
 const { topValueType: item, uiWindowType: kind } = enums;
 
 let game: Play;
-async function start(options: Options = {}): Promise<void> {
+async function start(options: GameOptions = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);

@@ -6,12 +6,12 @@ import { hardLockReason } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Options, type Play } from '../harness';
+import { boot, type GameOptions, type Play } from '../harness';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 /** Opens the chapter view on day 150, with fuel for twenty sorties. */
-async function chapterView(options: Options = {}): Promise<Play> {
+async function chapterView(options: GameOptions = {}): Promise<Play> {
   const game = await boot({
     scene,
     ...options,

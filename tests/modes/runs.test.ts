@@ -9,13 +9,13 @@ import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/c
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
-import { boot, type Options, type Play } from '../harness';
+import { boot, type GameOptions, type Play } from '../harness';
 import { addTo, owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 /** Starts in the camp, with all that a run can cost. */
-async function startInCamp(options: Options = {}): Promise<Play> {
+async function startInCamp(options: GameOptions = {}): Promise<Play> {
   const game = await boot({
     scene,
     ...options,

@@ -1,69 +1,69 @@
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
-import { Books, numbersOf, PURSES } from './books';
+import { Books, numbersOf, COUNTED_TYPES } from './books';
 import { Monkey } from './monkey';
 
-/** Steps in the streets after which he closes the game: nobody buys or claims there. */
-const LONGEST_OUT = 12;
-const PLENTY = 5000;
+/** Steps outside the camp after which he closes the game: there is nothing to buy or claim there. */
+const MAX_STEPS_OUT = 12;
+const FULL_PURSE = 5000;
 
-/** Taps with one finger and with two, like somebody with wet hands, and keeps the books. */
+/** A monkey that taps with one or two fingers and checks all balances with `Books`. */
 export class Bookkeeper extends Monkey {
   steps = 0;
   readonly entries = { paid: 0, got: 0, promised: 0 };
   private books!: Books;
   private stepsOut = 0;
-  protected override readonly pace = [0, 0, 0.05, 0.1, 0.4];
-  /** Where a finger rests, and for how many steps more. */
+  protected override readonly pauses = [0, 0, 0.05, 0.1, 0.4];
+  /** Steps for which the second finger stays down. */
   private resting = 0;
 
-  async keep(steps: number): Promise<void> {
+  async playSteps(steps: number): Promise<void> {
     await this.play(Infinity, () => this.steps >= steps);
   }
 
   protected override async launch(): Promise<void> {
     await super.launch();
-    this.prosper();
+    this.fillPurses();
     this.books = new Books(this.game.gd);
   }
 
-  protected override async turn(): Promise<void> {
+  protected override async step(): Promise<void> {
     this.steps++;
-    this.books.read(this.game.texts());
+    this.books.readTexts(this.game.texts());
     this.stepsOut = this.isOut ? this.stepsOut + 1 : 0;
-    if (this.stepsOut > LONGEST_OUT) await this.leave();
-    else await super.turn();
+    if (this.stepsOut > MAX_STEPS_OUT) await this.closeGame();
+    else await super.step();
   }
 
-  /** Who has nothing can lose nothing; and what is done can be claimed. */
-  private prosper(): void {
+  /** Fills all balances and finishes all tasks, so that there is something to pay with and to claim. */
+  private fillPurses(): void {
     const { gd } = this.game;
-    for (const type of PURSES) {
-      if (gd.getTopValueNumByType(type) < PLENTY) gd.addTopValue(PLENTY, type);
+    for (const type of COUNTED_TYPES) {
+      if (gd.getTopValueNumByType(type) < FULL_PURSE) gd.addTopValue(FULL_PURSE, type);
     }
     const { dayTaskType, weekTaskType, sixDayTaskType } = enums;
-    if (gd.netData.taskRecord.state === 1) gd.addTaskRecordNum(PLENTY);
-    for (const task of numbersOf(dayTaskType)) gd.addTask(0, task, PLENTY);
-    for (const task of numbersOf(weekTaskType)) gd.addTask(1, task, PLENTY);
-    for (const task of numbersOf(sixDayTaskType)) gd.addSixDayTask(task, PLENTY);
+    if (gd.netData.taskRecord.state === 1) gd.addTaskRecordNum(FULL_PURSE);
+    for (const task of numbersOf(dayTaskType)) gd.addTask(0, task, FULL_PURSE);
+    for (const task of numbersOf(weekTaskType)) gd.addTask(1, task, FULL_PURSE);
+    for (const task of numbersOf(sixDayTaskType)) gd.addSixDayTask(task, FULL_PURSE);
   }
 
   protected override async press(node: Node): Promise<void> {
-    const how = this.roll();
-    if (how < 0.6) await super.press(node);
-    else await this.pressWithTwo(node, this.choose(this.reach()), how);
+    const kind = this.random();
+    if (kind < 0.6) await super.press(node);
+    else await this.pressWithTwo(node, this.choose(this.reachableNodes()), kind);
   }
 
-  /** One rests while the other taps, and leaves before it, with it or much later. */
-  private async pressWithTwo(first: Node, second: Node, how: number): Promise<void> {
+  /** The second finger stays down while the first taps, and is lifted before it, with it or some steps later. */
+  private async pressWithTwo(first: Node, second: Node, kind: number): Promise<void> {
     const { game } = this;
     const [a, b] = [first, second].map((node) => game.spot(node));
     input.down(3, a.x, a.y);
-    if (how < 0.8) await this.pass(0.05);
+    if (kind < 0.8) await this.wait(0.05);
     input.down(1, b.x, b.y);
-    if (how < 0.7) await this.pass(0.05);
+    if (kind < 0.7) await this.wait(0.05);
     input.up(1, b.x, b.y);
-    if (how < 0.75) this.resting = 1 + Math.floor(this.roll() * 4);
+    if (kind < 0.75) this.resting = 1 + Math.floor(this.random() * 4);
     else input.up(3, a.x, a.y);
   }
 

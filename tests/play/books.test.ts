@@ -9,7 +9,7 @@ it.each(['middle', 'rich'])(
   'whatever two thumbs tap, nothing appears or disappears but by a price or a promise (save: %s)',
   async (save) => {
     const keeper = new Bookkeeper(SEED, save);
-    await keeper.keep(STEPS);
+    await keeper.playSteps(STEPS);
     const { paid, got } = keeper.entries;
     expect([paid > 0, got > 0]).toEqual([true, true]);
   },

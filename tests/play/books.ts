@@ -8,11 +8,11 @@ import { getBigNumString } from '../../src/libs/tool/values';
 
 const { commonType, topValueType: item } = enums;
 export const numbersOf = (names: object): number[] => Object.values(names).filter((n) => typeof n === 'number');
-/** All that is owned as a number. */
-export const PURSES = numbersOf(item).filter((type) => resourceOf(type as TopValueType)) as TopValueType[];
+/** Items that are counted as a number. */
+export const COUNTED_TYPES = numbersOf(item).filter((type) => resourceOf(type as TopValueType)) as TopValueType[];
 const NAMES = new Map(Object.entries(item).map(([name, type]) => [type, name]));
-/** What the camp makes by itself, and what levels are paid with: sums of many levels stand on no button. */
-const COMMON: readonly number[] = [
+/** Items whose price needn't be on the screen: the sum for several levels at once isn't shown. */
+const UNPRICED: readonly number[] = [
   item.food,
   item.material,
   item.bullet,
@@ -21,9 +21,10 @@ const COMMON: readonly number[] = [
   item.breakUpLevelItem,
   item.instituteDNA,
 ];
-/** Balances that have rules of their own, and whoever changes them. */
-const OWN = ['oil', 'institutePower'] as const;
-const DOORS = [
+/** Balances with methods of their own. */
+const SPECIAL_BALANCES = ['oil', 'institutePower'] as const;
+/** The hub's methods that may change balances. */
+const AUDITED_METHODS = [
   'addTopValue',
   'costTopValue',
   'changeResource',
@@ -35,17 +36,17 @@ const DOORS = [
 
 interface Balance {
   name: string;
-  /** A new run of an event brings a new purse. */
+  /** The object that holds it: a new run of an event has a new one. */
   purse: object;
   value: number;
 }
 
-/** Every purse of the save, each once. */
+/** Every counted balance of the save, each once. */
 function balances({ netData }: GD): Map<string, Balance> {
   const found = new Map<string, Balance>();
-  for (const name of OWN) found.set(name, { name, purse: netData, value: netData[name] });
+  for (const name of SPECIAL_BALANCES) found.set(name, { name, purse: netData, value: netData[name] });
   const seen = new Map<object, Set<string>>();
-  for (const type of PURSES) {
+  for (const type of COUNTED_TYPES) {
     const resource = resourceOf(type)!;
     const purse = resource.holder(netData);
     const fields = seen.get(purse) ?? new Set();
@@ -58,13 +59,13 @@ function balances({ netData }: GD): Map<string, Balance> {
   return found;
 }
 
-/** All that tells one moment of a save from another, but for what is owned as a number and when it was saved. */
-function momentOf(gd: GD): string {
+/** The save as text, without the balances and the time of saving. */
+function saveStateOf(gd: GD): string {
   const purses = new Map<object, string[]>();
-  for (const type of PURSES) {
+  for (const type of COUNTED_TYPES) {
     const resource = resourceOf(type)!;
     const purse = resource.holder(gd.netData);
-    purses.set(purse, [...(purses.get(purse) ?? ['netDataDtTime', ...OWN]), resource.field]);
+    purses.set(purse, [...(purses.get(purse) ?? ['netDataDtTime', ...SPECIAL_BALANCES]), resource.field]);
   }
   return JSON.stringify(gd.netData, function (this: object, key: string, value: unknown) {
     return purses.get(this)?.includes(key) ? undefined : value;
@@ -74,62 +75,62 @@ function momentOf(gd: GD): string {
 const listOf = (rewards: CommonGetDt | readonly CommonGetDt[]): readonly CommonGetDt[] => [rewards].flat();
 
 /**
- * Keeps the books of one run of the game, at the hub's own doors, and knows no screen. What is owned changes only there;
- * a price was there, and could be read before the tap; what is promised comes, and comes once.
+ * Audits the balances of a running game by wrapping the hub's methods that change them. Balances change only there; prices can be
+ * paid and were on the screen before the tap; rewards come, and come only once.
  */
 export class Books {
   private faults: string[] = [];
-  /** What all balances should come to. */
-  private due: Map<string, Balance>;
-  /** Calls of doors within doors. */
+  /** What all balances should be. */
+  private expected: Map<string, Balance>;
+  /** Nested calls of the audited methods. */
   private depth = 0;
-  /** Prices were paid and things came, so that nobody thinks he has seen it when nothing happened. */
+  /** How often something was paid, received and promised: a test that did nothing must not pass. */
   readonly entries = { paid: 0, got: 0, promised: 0 };
-  /** Rewards that came for nothing, by the moment of the save at which they were asked for. */
-  private readonly kept = new Set<string>();
-  /** What has come since it was last shown. */
-  private readonly came = new Map<TopValueType, number>();
+  /** Rewards that were claimed, with the save's state before. The same twice is a fault. */
+  private readonly seenRewards = new Set<string>();
+  /** Items received since they were last shown. */
+  private readonly received = new Map<TopValueType, number>();
   private texts = new Set<string>();
   private isTapped = false;
 
   constructor(private readonly gd: GD) {
-    this.due = balances(gd);
-    for (const door of DOORS) this.watch(door);
+    this.expected = balances(gd);
+    for (const door of AUDITED_METHODS) this.watch(door);
     this.watchPrices();
     this.watchPromises();
   }
 
-  /** What can be read before a tap. */
-  read(texts: readonly string[]): void {
-    // What a slow screen takes was read before the last tap.
+  /** Remembers the texts on the screen before a tap. */
+  readTexts(texts: readonly string[]): void {
+    // A slow screen may charge a price that was shown before an earlier tap.
     this.texts = new Set([...[...this.texts].slice(-2000), ...texts]);
     this.isTapped = true;
   }
 
-  /** What was wrong since the last time. */
+  /** The first fault since the last call. */
   check(): string | null {
     this.compare('nobody');
-    this.due = balances(this.gd);
+    this.expected = balances(this.gd);
     const fault = this.faults[0] ?? brokenRule(this.gd);
     this.faults = [];
     return fault;
   }
 
-  private blame(fault: string): void {
+  private addFault(fault: string): void {
     this.faults.push(fault);
   }
 
-  /** Between two doors nothing changes. */
+  /** Between two audited calls nothing may have changed. */
   private compare(by: string): void {
     const now = balances(this.gd);
     for (const [name, { purse, value }] of now) {
-      const due = this.due.get(name);
+      const due = this.expected.get(name);
       if (!due || due.purse !== purse || Math.abs(due.value - value) < 1e-6) continue;
-      this.blame(`${name} was ${due.value} and is ${value}, past the books (noticed by ${by})`);
+      this.addFault(`${name} was ${due.value} and is ${value}, past the books (noticed by ${by})`);
     }
   }
 
-  private watch(door: (typeof DOORS)[number]): void {
+  private watch(door: (typeof AUDITED_METHODS)[number]): void {
     const gd = this.gd as unknown as Record<string, (...args: unknown[]) => unknown>;
     const open = gd[door].bind(gd);
     gd[door] = (...args) => {
@@ -137,7 +138,7 @@ export class Books {
       try {
         return open(...args);
       } finally {
-        if (!--this.depth) this.due = balances(this.gd);
+        if (!--this.depth) this.expected = balances(this.gd);
       }
     };
   }
@@ -149,24 +150,24 @@ export class Books {
       const name = NAMES.get(type);
       const resource = resourceOf(type);
       const has = resource && (resource.holder(gd.netData) as Record<string, number>)[resource.field];
-      if (has !== undefined && has < Math.floor(amount)) this.blame(`${amount} ${name} are paid out of ${has}`);
-      if (this.isTapped && !COMMON.includes(type) && !this.isReadable(amount)) {
-        this.blame(`${amount} ${name} are taken, and nobody could read it`);
+      if (has !== undefined && has < Math.floor(amount)) this.addFault(`${amount} ${name} are paid out of ${has}`);
+      if (this.isTapped && !UNPRICED.includes(type) && !this.isReadable(amount)) {
+        this.addFault(`${amount} ${name} are taken, and nobody could read it`);
       }
-      if (amount && input.isTapTooSoon) this.blame(`${amount} ${name} are paid by a tap that was to close a reward`);
+      if (amount && input.isTapTooSoon) this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
       if (amount) this.entries.paid++;
       cost(amount, type);
     };
     const add = gd.addTopValue.bind(gd);
     gd.addTopValue = (amount, type, source) => {
-      if (!(amount >= 0)) this.blame(`${amount} ${NAMES.get(type)} come`);
+      if (!(amount >= 0)) this.addFault(`${amount} ${NAMES.get(type)} come`);
       this.entries.got++;
-      this.came.set(type, (this.came.get(type) ?? 0) + amount);
+      this.received.set(type, (this.received.get(type) ?? 0) + amount);
       add(amount, type, source);
     };
   }
 
-  /** As screens write numbers: 300, x300, 300/12. */
+  /** The amount is on the screen, such as 300, x300 or 300/12. */
   private isReadable(amount: number): boolean {
     const ways = [String(amount), getBigNumString(amount)];
     return [...this.texts].some((text) => text.split(/[^\d.\p{L}]|x/u).some((part) => ways.includes(part)));
@@ -177,11 +178,11 @@ export class Books {
     const give = gameTool.getCommonReward.bind(gameTool);
     gameTool.getCommonReward = (rewards, got, done, options) => {
       const list = JSON.stringify(rewards);
-      const promise = `${list} ${momentOf(this.gd)}`;
+      const promise = `${list} ${saveStateOf(this.gd)}`;
       const keep = (isGot: true): void => {
         this.entries.promised++;
-        if (this.kept.has(promise)) this.blame(`${list} came twice for one promise`);
-        this.kept.add(promise);
+        if (this.seenRewards.has(promise)) this.addFault(`${list} came twice for one promise`);
+        this.seenRewards.add(promise);
         got?.(isGot);
       };
       give(rewards, keep, done, options);
@@ -191,16 +192,16 @@ export class Books {
       for (const { cType, cId, cNum } of listOf(list)) {
         const type = cId as TopValueType;
         if (cType !== commonType.item || !resourceOf(type)) continue;
-        const came = this.came.get(type) ?? 0;
-        if (came < cNum) this.blame(`${cNum} ${NAMES.get(type)} are shown, and ${came} have come`);
-        this.came.set(type, came - cNum);
+        const came = this.received.get(type) ?? 0;
+        if (came < cNum) this.addFault(`${cNum} ${NAMES.get(type)} are shown, and ${came} have come`);
+        this.received.set(type, came - cNum);
       }
       show(list, done, title);
     };
   }
 }
 
-/** What must hold in every record at any time. */
+/** Rules that every save must fulfil at any time. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
   for (const kind of KIND_OF_EACH_BAG) {

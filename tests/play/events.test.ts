@@ -20,14 +20,14 @@ class Guest extends Bookkeeper {
     super(seed, 'rich');
   }
 
-  protected override async turn(): Promise<void> {
+  protected override async step(): Promise<void> {
     const { game, event } = this;
     if (!this.isOut && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
       this.visits++;
       game.gd.open(EVENTS[event].entry.opens);
       await game.settle();
     }
-    await super.turn();
+    await super.step();
   }
 }
 
@@ -38,7 +38,7 @@ it.each(DRAWS)(
   async (event) => {
     applySettings({ events: [event] });
     const guest = new Guest(SEED, event);
-    await guest.keep(STEPS);
+    await guest.playSteps(STEPS);
     expect([guest.visits > 0, guest.entries.paid > 0]).toEqual([true, true]);
   },
   600_000 + STEPS * 100,

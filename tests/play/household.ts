@@ -4,8 +4,8 @@ import { randomNumbers } from '../../content/world/random';
 import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
-/** Gem packs, vouchers, a month card; and what comes once, so that a second order leaves its worth in gems. */
-const PRODUCTS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
+/** Gem packs, vouchers, a month card, and products that can be had once: a second order of these pays gems. */
+const PRODUCT_IDS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
 const STEPS = 14;
 const MINUTE = 60_000;
 
@@ -24,28 +24,28 @@ interface Order {
 }
 
 /**
- * One account on two phones with a bad line. Somebody pays, plays, puts the phone away, closes the game at any moment and
- * goes on with it on either phone. In the end he must have what was paid for, once.
+ * One account on two phones with a bad network. The player pays, plays, puts the phone away, closes the game at any moment and goes
+ * on with either phone. In the end he must have everything that was paid for, once.
  */
 export class Household {
   private readonly database = new Db();
   private paid: Order[] = [];
   private readonly phones = [new Map<string, string>(), new Map<string, string>()];
-  private readonly roll;
+  private readonly random;
   private readonly services;
-  private readonly story: string[] = [];
+  private readonly log: string[] = [];
   private now = Date.parse('2026-03-02T12:00+08:00');
   private game!: LaunchedGame;
   private launches = 0;
-  /** Share of the calls that don't arrive, and of the answers. */
+  /** Part of the requests and of the answers that get lost. */
   private loss = 0;
 
   constructor(private readonly seed: number) {
-    this.roll = randomNumbers(seed * 6007);
+    this.random = randomNumbers(seed * 6007);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 
-  /** Answers how many orders were paid. */
+  /** Returns how many orders were paid. */
   async live(): Promise<number> {
     try {
       await this.launch(0);
@@ -53,37 +53,37 @@ export class Household {
       await this.game.wait(31);
       const before = this.holdings().gems;
       this.phones[1].set(ACCOUNTS, this.phones[0].get(ACCOUNTS)!);
-      for (let i = 0; i < STEPS; i++) await this.turn();
+      for (let i = 0; i < STEPS; i++) await this.step();
       this.loss = 0;
-      // On the phone that he has in his hand, and then on both.
+      // First on the current phone, then on both.
       await this.game.wait(70);
       for (const phone of [0, 1, 0]) {
         await this.close(phone);
         await this.game.wait(35);
-        await this.audit(before);
+        await this.checkHoldings(before);
       }
       return this.paid.length;
     } catch (error) {
-      throw new Error([`household ${this.seed}: ${String(error)}`, ...this.story].join('\n  '), { cause: error });
+      throw new Error([`household ${this.seed}: ${String(error)}`, ...this.log].join('\n  '), { cause: error });
     }
   }
 
   private pick<T>(list: readonly T[]): T {
-    return list[Math.floor(this.roll() * list.length)];
+    return list[Math.floor(this.random() * list.length)];
   }
 
   private async launch(phone: number): Promise<void> {
-    this.story.push(`opens the game on phone ${phone}`);
+    this.log.push(`opens the game on phone ${phone}`);
     const { loss, seed } = this;
     this.loss = 0;
-    // What is still on its way doesn't reach the next game.
+    // Requests on their way must not reach the next game.
     if (this.launches) await this.game.settle();
     const launch = ++this.launches;
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
       const isMine = (): boolean => launch === this.launches;
-      if (!isMine() || this.roll() < this.loss) throw new Error('not reached');
+      if (!isMine() || this.random() < this.loss) throw new Error('not reached');
       const answer = await this.services.handle(url, init);
-      if (!isMine() || this.roll() < this.loss) throw new Error('the answer got lost');
+      if (!isMine() || this.random() < this.loss) throw new Error('the answer got lost');
       return answer;
     };
     const storage = this.phones[phone];
@@ -97,27 +97,27 @@ export class Household {
     await this.launch(next);
   }
 
-  private async turn(): Promise<void> {
+  private async step(): Promise<void> {
     const { game } = this;
     this.loss = this.pick([0, 0.2, 0.5, 0.8]);
-    const what = this.roll();
+    const what = this.random();
     if (what < 0.45) {
-      const product = this.pick(PRODUCTS);
-      this.story.push(`pays for ${product}, ${this.loss} of the calls get lost`);
+      const product = this.pick(PRODUCT_IDS);
+      this.log.push(`pays for ${product}, ${this.loss} of the calls get lost`);
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(this.pick([0, 0.1, 1, 5, 20]));
     } else if (what < 0.6) {
-      this.story.push('plays');
+      this.log.push('plays');
       game.gd.addTopValue(5, 1);
       await game.wait(this.pick([1, 10, 70]));
     } else if (what < 0.7) {
-      this.story.push('looks away');
+      this.log.push('looks away');
       game.hide();
       game.now += this.pick([1, 30]) * MINUTE;
       game.show();
       await game.wait(1);
     } else {
-      if (this.roll() < 0.5) game.hide();
+      if (this.random() < 0.5) game.hide();
       await this.close(this.pick([0, 1]));
     }
   }
@@ -134,8 +134,8 @@ export class Household {
     };
   }
 
-  /** What the paid orders come to, whatever their order was. */
-  private owed(): Holdings {
+  /** What the paid orders are worth together. */
+  private expectedHoldings(): Holdings {
     const { productIdToReward: catalogue } = this.game.gd;
     const times = (product: string): number => this.paid.filter((order) => order.product_id === product).length;
     const pack = (product: string): number => {
@@ -155,11 +155,11 @@ export class Household {
     };
   }
 
-  private async audit(before: number): Promise<void> {
+  private async checkHoldings(before: number): Promise<void> {
     this.paid = await this.database.transaction((db) => db.all<Order>('SELECT * FROM orders WHERE pay_status'));
     const has = this.holdings();
     has.gems -= before;
-    const owed = this.owed();
+    const owed = this.expectedHoldings();
     if (JSON.stringify(has) !== JSON.stringify(owed)) {
       throw new Error(`paid for ${JSON.stringify(owed)}, has ${JSON.stringify(has)}`);
     }

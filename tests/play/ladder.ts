@@ -12,11 +12,11 @@ import { Label, type Node } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
 
 const DAY = 86_400_000;
-/** Between two visits. */
-const AWAY = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
-const LOST = 2;
+/** Milliseconds between two visits. */
+const PAUSES = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
+const LOST_RESULT = 2;
 
-/** How each ladder shows, and what a save knows of its rewards: "season round". */
+/** By ladder: its screen and team, the hub's method that pays a round, and whether the save still knows that reward. */
 const LADDERS = {
   duels: {
     screen: 'ui_pvp',
@@ -35,9 +35,9 @@ const LADDERS = {
 } as const;
 export type LadderName = keyof typeof LADDERS;
 
-/** Somebody who comes back to the arena for weeks, on a bad line, and closes the page whenever he likes. */
+/** A player who comes back to the arena for weeks, with a bad network, and closes the page at any moment. */
 export class Climber {
-  /** "season round" of each reward that the kept record still knows. */
+  /** "season round" of each paid reward that the save still knows. */
   readonly paid: string[] = [];
   readonly owed = new Set<string>();
   readonly ranks: number[] = [];
@@ -45,9 +45,9 @@ export class Climber {
   attacked = 0;
   fights = 0;
   private now = startOf(40) + 0.3 * DAY;
-  private readonly kept = new Map<string, string>();
+  private readonly storage = new Map<string, string>();
   private readonly services = createServices({ now: () => this.game?.now ?? this.now });
-  private readonly roll;
+  private readonly random;
   private game!: LaunchedGame;
   private isShaky = false;
 
@@ -55,7 +55,7 @@ export class Climber {
     seed: number,
     private readonly which: LadderName = 'duels',
   ) {
-    this.roll = randomNumbers(seed);
+    this.random = randomNumbers(seed);
     settings.newcomersLadder = which === 'newcomers';
   }
   private get arena(): (typeof ARENAS)[LadderName] {
@@ -66,22 +66,22 @@ export class Climber {
     for (const end = this.now + days * DAY; this.now < end;) {
       await this.visit();
       await this.game.settle();
-      this.now = this.game.now + AWAY[Math.floor(this.roll() * AWAY.length)];
+      this.now = this.game.now + PAUSES[Math.floor(this.random() * PAUSES.length)];
     }
   }
 
   private async launch(): Promise<void> {
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-      const luck = this.isShaky ? this.roll() : 0.5;
+      const luck = this.isShaky ? this.random() : 0.5;
       if (luck < 0.1) throw new Error('not reached');
       const answer = await this.services.handle(url, init);
       if (luck > 0.93) throw new Error('the answer got lost');
       return answer;
     };
     this.isShaky = false;
-    const isFirst = !this.kept.size;
-    // From its first question on the services go by its clock.
-    const game = (this.game = new LaunchedGame({ now: this.now, storage: this.kept, fetch }));
+    const isFirst = !this.storage.size;
+    // From its first request on the services use its clock.
+    const game = (this.game = new LaunchedGame({ now: this.now, storage: this.storage, fetch }));
     await game.enter();
     const { gd } = game;
     if (isFirst) {
@@ -91,7 +91,7 @@ export class Climber {
     }
     await game.wait(3);
     if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
-    // What the camp has made meanwhile.
+    // Shows what the camp has made meanwhile.
     if (game.find('layer_leaveTimeReward')) game.tap('layer_leaveTimeReward/btn_close');
     const { paid, arena } = this;
     const { pays, isKept } = LADDERS[this.which];
@@ -112,38 +112,38 @@ export class Climber {
     await this.launch();
     const { game } = this;
     const { gd } = game;
-    for (let fights = 1 + Math.floor(this.roll() * 3); fights > 0; fights--) {
+    for (let fights = 1 + Math.floor(this.random() * 3); fights > 0; fights--) {
       if (!(await this.openArena())) continue;
       await this.sendTeam();
       const rivals = this.rivals();
-      // The list stands so that the nearest can be seen.
+      // The list is scrolled to the nearest rivals.
       const rival = rivals[rivals.length - 2] ?? rivals[0];
       if (!rival) continue;
       const before = this.arena.record(gd).curUseNum;
       game.tap(rival);
       await game.wait(4);
       if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== 6) continue;
-      // Some never see the end of their duel.
-      if (this.roll() < 0.15) return;
+      // Sometimes the page is closed during the duel.
+      if (this.random() < 0.15) return;
       this.fights++;
-      gd.open('layer_dayEnd2', this.roll() < 0.75 ? SIDE_MODES[this.arena.mode]!.resultType! : LOST);
+      gd.open('layer_dayEnd2', this.random() < 0.75 ? SIDE_MODES[this.arena.mode]!.resultType! : LOST_RESULT);
       await game.until(() => game.find('layer_dayEnd2'));
       await game.wait(12);
       expect(this.arena.record(gd).curUseNum - before).toBeLessThanOrEqual(1);
-      if (this.roll() < 0.1) return;
+      if (this.random() < 0.1) return;
       game.tap('layer_dayEnd2/btn_close');
       await game.wait(4);
     }
     this.isShaky = false;
     await this.openArena();
-    const owed = await this.look();
-    // A page that is closed at once may forget what it has just shown.
-    if (this.roll() < 0.3) return;
+    const owed = await this.readLadder();
+    // Closed at once, the page may not have saved the reward yet.
+    if (this.random() < 0.3) return;
     await game.wait(4);
     if (owed) this.owed.add(owed);
   }
 
-  /** Closes whatever he is shown, and goes there. */
+  /** Closes reward screens and opens the arena; false when one of them is still open. */
   private async openArena(): Promise<boolean> {
     const { game } = this;
     for (let i = 0; i < 5 && game.find('layer_commonGet'); i++) {
@@ -183,8 +183,8 @@ export class Climber {
     await this.openArena();
   }
 
-  /** Answers what a round that has ended owes him. */
-  private async look(): Promise<string | null> {
+  /** Returns "season round" when a finished round still owes him a reward. */
+  private async readLadder(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;
     this.arena.fetchLadder(gd, false, (_, view) => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { travellerOf } from './traveller';
+import { createTraveller } from './traveller';
 
 /** Steps of all lives together. `STEPS=100000 SEED=7` for a long night. */
 const STEPS = Number(process.env.STEPS ?? 300);
@@ -12,10 +12,10 @@ it(
     const met: Record<string, number> = {};
     let steps = 0;
     for (let seed = SEED; steps < STEPS; seed++) {
-      const traveller = travellerOf(seed);
+      const traveller = createTraveller(seed);
       await traveller.live(Math.min(LIFE, STEPS - steps));
       steps += traveller.steps;
-      for (const [seam, n] of Object.entries(traveller.met)) met[seam] = (met[seam] ?? 0) + n;
+      for (const [seam, n] of Object.entries(traveller.interruptions)) met[seam] = (met[seam] ?? 0) + n;
     }
     if (process.env.STEPS) console.log(steps, 'steps', met);
     expect(Object.keys(met).length).toBeGreaterThan(5);

@@ -31,7 +31,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** The world without its pictures: ways lead somewhere, and nobody stands in them. */
+/** Stands in for the world: maps are entered at once, and have nobody in them. */
 class EmptyWorld extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', ({ targeMapId }) => this.scheduleOnce(() => this.arrive(targeMapId), 0.2));
@@ -61,45 +61,45 @@ const world: Prefab = {
   },
 };
 
-/** Each brings something that comes in no other way. */
+/** Gift codes. Each pays items that come in no other way here. */
 const CODES = Array.from({ length: 12 }, (_, i) => `GIFT${i}`);
-const GIFT = 10;
+const GIFT_COUNT = 10;
 const operator = {
   notice: { id: 1, lines: [] },
   sensitive: [],
   codes: Object.fromEntries(
-    CODES.map((code) => [code, { note: '', rewards: [`${kind.item}_${item.refineLockItem}_${GIFT}`] }]),
+    CODES.map((code) => [code, { note: '', rewards: [`${kind.item}_${item.refineLockItem}_${GIFT_COUNT}`] }]),
   ),
 } as unknown as Operator;
 
-/** Vouchers: nothing else brings them. */
+/** Products with vouchers, which nothing else pays. */
 const VOUCHERS = ['183', '184', '185'] as const;
-/** Won, or swept. */
-const POINTS = 10;
+/** For a won or swept duel. */
+const POINTS_PER_DUEL = 10;
 
-const SIDE: readonly GameMode[] = [
+const SIDE_MODE_IDS: readonly GameMode[] = [
   gameMode.challenge,
   gameMode.endLessDef,
   gameMode.cataclysm,
   gameMode.hard,
   gameMode.bossTest,
 ];
-/** Of events that rest the next run follows at once. */
-const RESTING: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
+/** Events that are off by default: when they are on, each run follows the last at once. */
+const DISABLED_EVENTS: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
 
 const PURSES = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
-const WORTH = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
+const GEM_VALUE = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
- * Somebody who is hardly ever in the camp: he sets out, is called away at any moment, goes on with another phone, and has
- * a bad line. What was won, paid or promised must be there whenever he comes back, and nothing else.
+ * A player who is hardly ever in the camp: he goes out, closes the page at any moment, goes on with another phone, and has a bad
+ * network. Whatever was won, paid or promised must be there when he comes back, and nothing else.
  */
 export class Traveller {
   steps = 0;
-  /** How often each seam was met. */
-  readonly met: Record<string, number> = {};
-  private readonly roll;
-  private readonly story: string[] = [];
+  /** How often each kind of interruption happened. */
+  readonly interruptions: Record<string, number> = {};
+  private readonly random;
+  private readonly log: string[] = [];
   private readonly database = new Db();
   private readonly services: Services;
   private readonly phones = [new Map<string, string>(), new Map<string, string>()];
@@ -107,35 +107,35 @@ export class Traveller {
   private launches = 0;
   private game!: LaunchedGame;
   private books!: Books;
-  /** Share of calls that get lost, and milliseconds that answers take at most. */
+  /** Part of the requests and answers that get lost, and the most milliseconds that answers take. */
   private loss = 0;
   private delay = 0;
-  /** What fights have brought home, for good. */
+  /** Gold that he must have; null when it can't be known. */
   private gold: number | null = 0;
   private readonly sent = new Set<string>();
   private day = 0;
-  /** A night has passed, and there are new tries. */
+  /** It is the next date, on which there are new attempts. */
   private isMorning = false;
-  /** When the event of this life is over. */
+  /** When the event ends. */
   private end = 0;
 
   constructor(
     private readonly seed: number,
     private now: number,
-    private readonly evening: EventId | null,
+    private readonly event: EventId | null,
   ) {
-    this.roll = randomNumbers(seed * 104_729);
+    this.random = randomNumbers(seed * 104_729);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now, operator });
   }
 
   async live(steps: number): Promise<void> {
     try {
       await this.begin();
-      while (this.steps < steps) await this.turn();
-      if (this.evening) await this.greetMorning(this.evening);
+      while (this.steps < steps) await this.act();
+      if (this.event) await this.checkEventEnd(this.event);
       await this.settleAll();
     } catch (error) {
-      throw new Error([`traveller ${this.seed}: ${String(error)}`, ...this.story.slice(-40)].join('\n  '), {
+      throw new Error([`traveller ${this.seed}: ${String(error)}`, ...this.log.slice(-40)].join('\n  '), {
         cause: error,
       });
     }
@@ -145,22 +145,22 @@ export class Traveller {
     return this.game.gd;
   }
   private pick<T>(list: readonly T[]): T {
-    return list[Math.floor(this.roll() * list.length)];
+    return list[Math.floor(this.random() * list.length)];
   }
-  private meet(seam: string): void {
-    this.met[seam] = (this.met[seam] ?? 0) + 1;
-    this.story.push(`* ${seam}`);
+  private countInterruption(seam: string): void {
+    this.interruptions[seam] = (this.interruptions[seam] ?? 0) + 1;
+    this.log.push(`* ${seam}`);
   }
   private step(what: string): void {
     this.steps++;
-    this.story.push(what);
+    this.log.push(what);
   }
 
   // Coming and going
 
   private async begin(): Promise<void> {
     await this.launch(0);
-    if (this.evening) await this.findEvening(this.evening);
+    if (this.event) await this.goToEventEnd(this.event);
     const { gd, game } = this;
     saves.middle(gd);
     Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 50_000, djq: 0, refineLockItem: 0, pvpPoint: 0 });
@@ -176,7 +176,7 @@ export class Traveller {
     this.books = new Books(gd);
   }
 
-  private async findEvening(event: EventId): Promise<void> {
+  private async goToEventEnd(event: EventId): Promise<void> {
     const { gd } = this;
     if (event === 'carnival') this.end = gd.serverTime + gd.carnivalTimeLeft();
     else {
@@ -195,10 +195,10 @@ export class Traveller {
     this.phone = phone;
     const isMine = (): boolean => launch === this.launches;
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-      if (!isMine() || this.roll() < this.loss) throw new Error('not reached');
+      if (!isMine() || this.random() < this.loss) throw new Error('not reached');
       const answer = await this.services.handle(url, init);
-      if (!isMine() || this.roll() < this.loss) throw new Error('the answer got lost');
-      if (this.delay) await new Promise<void>((go) => env.setTimeout(go, this.roll() * this.delay));
+      if (!isMine() || this.random() < this.loss) throw new Error('the answer got lost');
+      if (this.delay) await new Promise<void>((go) => env.setTimeout(go, this.random() * this.delay));
       return answer;
     };
     this.game = new LaunchedGame({
@@ -215,11 +215,11 @@ export class Traveller {
     this.listen();
   }
 
-  /** What is answered while he is out. */
+  /** Notices orders and codes that are delivered during a fight. */
   private listen(): void {
     const { gd } = this;
     const note = (seam: string): void => {
-      if (gd.mgr_game.isAway()) this.meet(`${seam} answered in a fight`);
+      if (gd.mgr_game.isAway()) this.countInterruption(`${seam} answered in a fight`);
     };
     const { sendPayRewards, grantCode } = gd;
     gd.sendPayRewards = (...order) => {
@@ -233,17 +233,17 @@ export class Traveller {
     if (this.launches > 1) this.books = new Books(gd);
   }
 
-  /** The page is gone, without a word or with one. */
+  /** Closes the page, sometimes after hiding it, and opens the game later. */
   private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
     this.step(`closes the page${phone === this.phone ? '' : ', takes the other phone'}`);
-    if (this.roll() < 0.3) this.game.hide();
+    if (this.random() < 0.3) this.game.hide();
     await this.game.settle();
     this.now = this.game.now + later;
     await this.launch(phone);
     this.check();
   }
 
-  /** Nothing may be missing, and nothing too much, as far as it can be known now. */
+  /** Checks that balances, gold, day and points are what they should be. */
   private check(): void {
     const { netData, mgr_game } = this.gd;
     const fault = this.books.check();
@@ -254,22 +254,22 @@ export class Traveller {
     const due = [this.gold, this.day];
     if (String(has) !== String(due)) throw new Error(`gold and day were ${due.join()} and are ${has.join()}`);
     const { curUseNum } = netData.pvpModeDt;
-    if (netData.pvpPoint > POINTS * curUseNum && !this.isMorning) {
+    if (netData.pvpPoint > POINTS_PER_DUEL * curUseNum && !this.isMorning) {
       throw new Error(`${netData.pvpPoint} points for ${curUseNum} tries`);
     }
   }
 
-  private async turn(): Promise<void> {
+  private async act(): Promise<void> {
     this.loss = this.pick([0, 0, 0.2, 0.6]);
     this.delay = this.pick([0, 0, 2000, 8000, 12_000]);
-    const what = this.roll();
+    const what = this.random();
     if (what < 0.2) this.pay(this.pick(VOUCHERS));
     else if (what < 0.32) this.sendCode(this.pick(CODES));
     else if (what < 0.42) await this.visitArena();
     else if (what < 0.7) await this.fight();
     else if (what < 0.73) await this.changePhone();
     else if (what < 0.76) await this.close();
-    else if (what < 0.9 && this.evening) this.enjoy(this.evening);
+    else if (what < 0.9 && this.event) this.useEvent(this.event);
     else await this.wait();
     this.check();
   }
@@ -281,11 +281,11 @@ export class Traveller {
   }
 
   private async changePhone(): Promise<void> {
-    // What the service hasn't got stays on the phone that has it.
+    // The other phone only knows what the service has.
     this.loss = this.delay = 0;
     await this.game.wait(35);
     if (this.gd.isWaitServerSave || this.gd.isWaitSave) return;
-    this.meet('second phone');
+    this.countInterruption('second phone');
     await this.close(1 - this.phone);
   }
 
@@ -305,7 +305,7 @@ export class Traveller {
     });
   }
 
-  /** Sweeps somebody below, or fights for a place. */
+  /** Sweeps a rival below him, or fights one above. */
   private async visitArena(): Promise<void> {
     const { gd, game } = this;
     const arena = ARENAS.duels;
@@ -315,16 +315,16 @@ export class Traveller {
     await game.wait(this.delay ? 11 : 0.2);
     if (!seen?.userRank || gd.mgr_game.isAway()) return;
     const { rankList, userRank } = seen;
-    if (this.delay || this.loss) this.meet('slow ladder');
+    if (this.delay || this.loss) this.countInterruption('slow ladder');
     const below = rankList[userRank.rank];
-    if (below && this.roll() < 0.6) {
+    if (below && this.random() < 0.6) {
       this.step('sweeps');
       sweepRival(gd, arena, below, (result) => {
-        if (result !== 3 && gd.mgr_game.isAway()) this.meet('sweep answered in a fight');
+        if (result !== 3 && gd.mgr_game.isAway()) this.countInterruption('sweep answered in a fight');
       });
       return;
     }
-    const above = rankList[userRank.rank - 2 - Math.floor(this.roll() * 3)];
+    const above = rankList[userRank.rank - 2 - Math.floor(this.random() * 3)];
     if (!above) return;
     this.step('challenges');
     let isAnswered = false;
@@ -341,8 +341,8 @@ export class Traveller {
     const { gd } = this;
     const { mgr_game, netData } = gd;
     gd.addPower(Math.max(0, 30 - netData.oil));
-    const isMain = this.roll() < 0.5;
-    const mode = isMain ? gameMode.normal : this.pick(SIDE);
+    const isMain = this.random() < 0.5;
+    const mode = isMain ? gameMode.normal : this.pick(SIDE_MODE_IDS);
     const level =
       mode === gameMode.hard ? netData.rewardHardLevelID.length + 1 : netData.gameModeCataclysmDt.curLevelId + 1;
     const isLevel = mode === gameMode.hard || mode === gameMode.cataclysm;
@@ -351,13 +351,13 @@ export class Traveller {
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
     await this.game.wait(3);
-    // Something was shown to him just then: that tap doesn't count.
+    // A screen opened just then, so the tap didn't count.
     if (!mgr_game.isAway()) return;
     if (!isMain) {
       const isShort = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
       const screen = isShort ? 'layer_gameModeEnd' : 'layer_dayEnd2';
       Object.assign(mgr_game, { gameMode1Num: 300, curEndLessMonWave: 40, bossTestPointNum: 5e5 });
-      const isWon = this.roll() < 0.6;
+      const isWon = this.random() < 0.6;
       const end = (): void => {
         if (isShort) gd.open('layer_gameModeEnd', mode);
         else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.resultType! : 2);
@@ -365,7 +365,7 @@ export class Traveller {
       await this.fightOn(end, screen, 'run');
       return;
     }
-    const isWon = this.roll() < 0.7;
+    const isWon = this.random() < 0.7;
     const isHome = await this.fightOn(
       () => gd.open('layer_dayEnd', isWon ? 1 : 2),
       'layer_dayEnd',
@@ -376,17 +376,17 @@ export class Traveller {
     }
   }
 
-  /** Answers whether he has come home, and didn't close the page before. */
+  /** Fights, opens the result and goes home. Returns nothing when the page was closed before. */
   private async fightOn(end: () => void, screen: string, what: string): Promise<boolean | void> {
     const { game, gd } = this;
-    for (let i = Math.floor(this.roll() * 4); i >= 0; i--) {
-      const gold = Math.floor(this.roll() * 500);
+    for (let i = Math.floor(this.random() * 4); i >= 0; i--) {
+      const gold = Math.floor(this.random() * 500);
       this.step(`finds ${gold} gold`);
       gd.addTopValue(gold, item.gold);
       gd.mgr_game.setGoOutItemNum_hard([{ cType: kind.item, cId: item.gold, cNum: gold }]);
       await game.wait(this.pick([0.1, 1, 4]));
-      if (this.roll() < 0.1) {
-        this.meet('page closed in a fight');
+      if (this.random() < 0.1) {
+        this.countInterruption('page closed in a fight');
         await this.close();
         return;
       }
@@ -396,12 +396,12 @@ export class Traveller {
     await game.until(() => game.find(screen), screen);
     game.step(0.1);
     this.gold = gd.netData.gold;
-    // Whoever leaves in the night wakes up after it.
+    // A page that is closed at night opens on the next day.
     this.day = Math.ceil(gd.netData.surviveDay);
     await game.wait(this.pick([0, 0, 0.2, 1, 5]));
-    // Only who comes home sees the night.
-    if (this.roll() < (what === 'won day' ? 0.3 : 0.6)) {
-      this.meet(`${what} closed at its result`);
+    // Mostly not after a won day, since the night only follows at home.
+    if (this.random() < (what === 'won day' ? 0.3 : 0.6)) {
+      this.countInterruption(`${what} closed at its result`);
       await this.close();
       return;
     }
@@ -410,22 +410,22 @@ export class Traveller {
     game.tap(`${screen}/btn_close`);
     await game.until(() => !game.find(screen) && !game.find('layer_crossStage') && !gd.mgr_game.isPause, 'home');
     await game.wait(0.5);
-    this.putAway();
+    this.closePopups();
     if (!gd.mgr_game.isNightWave) this.day = gd.netData.surviveDay;
     return true;
   }
 
-  private putAway(): void {
+  private closePopups(): void {
     for (const name of ['layer_commonGet', 'ui_dayRun', 'ui_pvp', 'ui_map'] as const) this.game.find(name)?.destroy();
   }
 
   // Events
 
-  private enjoy(event: EventId): void {
+  private useEvent(event: EventId): void {
     const { gd } = this;
     if (!gd.isEventOn(event)) return;
     const { sign, gifts, ticket } = EVENTS[event];
-    const what = this.roll();
+    const what = this.random();
     if (what < 0.4) this.pay(this.pick(gifts.slice(-6)));
     else if (what < 0.7 && sign) this.pay(sign.product);
     else if (event === 'blindBox') {
@@ -435,42 +435,42 @@ export class Traveller {
     }
   }
 
-  /** Over midnight, and over the end of the event. */
-  private async greetMorning(event: EventId): Promise<void> {
+  /** Leaves the game closed over the end of the event, and checks what its last evening leaves. */
+  private async checkEventEnd(event: EventId): Promise<void> {
     const { gd, game } = this;
-    this.meet(`last evening of ${event}`);
+    this.countInterruption(`last evening of ${event}`);
     if (!gd.isEventOn(event)) throw new Error(`${event} was over too early`);
     for (let i = 0; i < 3; i++) {
       this.loss = this.pick([0, 0.4, 0.8]);
-      this.enjoy(event);
+      this.useEvent(event);
       await this.game.wait(this.pick([0.1, 1, 20]));
     }
     game.hide();
     await game.settle();
     const before = loadSave(gd.cacheName)!.netData;
-    const left = await this.leftOf(event, before);
-    if (left.length) this.meet('something left to the morning');
+    const left = await this.expectedRewards(event, before);
+    if (left.length) this.countInterruption('something left to the morning');
     const owed = (type: TopValueType): number =>
       left.filter(({ cType, cId }) => cType === kind.item && cId === type).reduce((sum, { cNum }) => sum + cNum, 0);
-    // What is in a purse shows when it is open.
+    // The gold of a pack is only known when it is opened.
     this.gold = PURSES.some((purse) => owed(purse)) ? null : this.gold! + owed(item.gold);
     this.isMorning = true;
     this.loss = this.delay = 0;
     await this.close(this.phone, this.end + MINUTE - game.now);
     await this.game.wait(70);
-    this.meet(`first morning after ${event}`);
+    this.countInterruption(`first morning after ${event}`);
     const came = this.gd.netData.gem - before.gem;
     if (came !== owed(item.gem)) throw new Error(`${event}: ${owed(item.gem)} gems were left, and ${came} have come`);
   }
 
-  /** What the last evening leaves to the first morning. */
-  private async leftOf(event: EventId, before: NetData): Promise<CommonGetDt[]> {
+  /** Rewards of the event that weren't claimed, and that the next morning has to bring. */
+  private async expectedRewards(event: EventId, before: NetData): Promise<CommonGetDt[]> {
     const { gd } = this;
     const { sign } = EVENTS[event];
-    /** Without their event they are worth gems. */
+    /** The event's own items are paid in gems when it is over. */
     const asGems = (one: CommonGetDt): CommonGetDt => {
       const isGone = one.cType === kind.item && EVENT_BY_ITEM.get(one.cId as TopValueType) === event;
-      return isGone ? { ...one, cId: item.gem, cNum: one.cNum * WORTH.get(one.cId)! } : one;
+      return isGone ? { ...one, cId: item.gem, cNum: one.cNum * GEM_VALUE.get(one.cId)! } : one;
     };
     const left: CommonGetDt[] = [];
     if (event === 'blindBox') {
@@ -482,12 +482,12 @@ export class Traveller {
       left.push(...days.flatMap(({ paid }) => paid.map(({ reward }) => asGems(reward))));
     }
     let hasNext = false;
-    const isNextOn = RESTING.includes(event) || event === 'carnival';
+    const isNextOn = DISABLED_EVENTS.includes(event) || event === 'carnival';
     for (const { product_id, game_order } of await this.paidOrders()) {
       if (before.deliveredOrders.includes(`${product_id}_${game_order}`) || VOUCHERS.includes(product_id as '183'))
         continue;
       const cNum = gd.productIdToReward[product_id].price / 10;
-      // Nobody knows any more for which run it was: it opens the next one's.
+      // An order without a known run opens the track of the next one.
       const isNext = isNextOn && !hasNext && !(game_order in before.trackOrders);
       if (product_id === sign?.product && isNext) hasNext = true;
       else if (product_id === sign?.product) left.push({ cType: kind.item, cId: item.gem, cNum });
@@ -500,7 +500,7 @@ export class Traveller {
     return this.database.transaction((db) => db.all('SELECT * FROM orders WHERE pay_status'));
   }
 
-  /** In the end the line is good, and everything has to have come, once. */
+  /** With a good network everything must arrive in the end, once. */
   private async settleAll(): Promise<void> {
     this.loss = this.delay = 0;
     await this.game.wait(75);
@@ -518,8 +518,8 @@ export class Traveller {
     const has = [netData.djq, netData.refineLockItem, netData.pvpPoint, netData.sent.length];
     const due = [
       vouchers,
-      GIFT * this.sent.size,
-      this.isMorning ? netData.pvpPoint : POINTS * netData.pvpModeDt.curUseNum,
+      GIFT_COUNT * this.sent.size,
+      this.isMorning ? netData.pvpPoint : POINTS_PER_DUEL * netData.pvpModeDt.curUseNum,
       0,
     ];
     if (String(has) !== String(due))
@@ -527,10 +527,10 @@ export class Traveller {
   }
 }
 
-/** A life in the middle of a ladder's season, or on the last evening of an event. */
-export function travellerOf(seed: number): Traveller {
+/** A player in the middle of a ladder's season, or on the last evening of an event. */
+export function createTraveller(seed: number): Traveller {
   const noon = startOf(40) + (seed % 5) * DAY + 2 * HOUR;
   const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];
-  applySettings({ events: event && RESTING.includes(event) ? [event] : [] });
+  applySettings({ events: event && DISABLED_EVENTS.includes(event) ? [event] : [] });
   return new Traveller(seed, noon, event);
 }

@@ -101,7 +101,7 @@ it.each(['new', 'middle', 'rich'])(
       }
       const target = pick(targets);
       const texts = game.texts(target);
-      books.read(game.texts());
+      books.readTexts(game.texts());
       const deal = offerAbove(target)?.['deal'];
       const contents: readonly CommonGetDt[] = deal?.picture ? [] : (deal?.contents ?? []);
       const counted = contents.filter(({ cType, cId }) => cType === commonType.item && resourceOf(cId as 5));

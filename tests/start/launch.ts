@@ -4,9 +4,9 @@ import { game as gameScene } from '../../src/scenes/game';
 import { hotUpdate } from '../../src/scenes/hotUpdate';
 import { loading } from '../../src/scenes/loading';
 import { loadStart } from '../../src/views/start/startView';
-import { Play, type Options } from '../harness';
+import { Play, type GameOptions } from '../harness';
 
-export interface LaunchOptions extends Options {
+export interface LaunchOptions extends GameOptions {
   services?: Services;
 }
 

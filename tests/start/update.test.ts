@@ -4,7 +4,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
-import { compare, writeManifest } from '../../scripts/lib/manifest';
+import { describeUpdate, writeManifest } from '../../scripts/lib/manifest';
 import { env, NotFound, memorySource, memoryStore } from '../../src/engine';
 import { compareVersions, HotUpdate, type HotOptions, type Manifest } from '../../src/hotupdate/HotUpdate';
 import { searchPaths, updatedSource, type FolderStore } from '../../src/hotupdate/store';
@@ -258,8 +258,10 @@ describe('an update', () => {
       await update.hotUpdate();
       expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
       const [next, before] = published;
-      expect(compare(next, before)).toEqual(['Version 1.0.1 after 1.0.0: 1 files are new, 0.0 MB.']);
-      expect(compare({ ...before, code: 'index-b.js' }, next).join()).toMatch(/isn't above 1.0.1.*code is another/);
+      expect(describeUpdate(next, before)).toEqual(['Version 1.0.1 after 1.0.0: 1 files are new, 0.0 MB.']);
+      expect(describeUpdate({ ...before, code: 'index-b.js' }, next).join()).toMatch(
+        /isn't above 1.0.1.*code is another/,
+      );
     } finally {
       rmSync(build, { recursive: true });
     }

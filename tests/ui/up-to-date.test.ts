@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import { openFilled } from '../../scripts/lib/shots/filled';
+import { openWithSamples } from '../../scripts/lib/shots/sample-screens';
 import { saves } from '../../scripts/lib/shots/saves';
 import type { GD } from '../../src/center/GD';
 import { EVENT_IDS } from '../../src/center/events/table';
@@ -30,7 +30,7 @@ function useUp({ netData, serverTime: now }: GD): void {
 /** Opens a screen as the camp does, and reads it; clocks differ from one look to the next. */
 async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
-  void openFilled(game.gd, name).then((node) => (screen = node));
+  void openWithSamples(game.gd, name).then((node) => (screen = node));
   await game.until(() => screen, name);
   game.step(0.6);
   return () => game.texts(screen).filter((text) => !/\d:\d\d/.test(text));

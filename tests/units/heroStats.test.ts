@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { rich } from '../../scripts/lib/shots/rich';
+import { fillSave } from '../../scripts/lib/shots/rich';
 import { buildHero, type HeroBuild, type HeroBuildInput } from '../../src/center/heroBuild';
 import { newTotals } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
@@ -10,7 +10,7 @@ import { giveSkills, openStreet } from './street';
 
 let game: Play;
 beforeEach(async () => {
-  game = await boot({ save: rich });
+  game = await boot({ save: fillSave });
 });
 
 const bare = (id: number, gd = game.gd): HeroBuildInput => ({

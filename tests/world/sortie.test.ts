@@ -7,15 +7,15 @@ import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, ownTables, type Options, type Play } from '../harness';
+import { boot, ownTables, type GameOptions, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;
 
 let game: Play;
-async function start(options: Options = {}): Promise<void> {
+async function start(options: GameOptions = {}): Promise<void> {
   const { save, ...more } = options;
-  const settle: Options['save'] = (gd) => {
+  const settle: GameOptions['save'] = (gd) => {
     gd.doneAllGuide();
     save?.(gd);
   };

@@ -1,14 +1,14 @@
-/** A duel to look at: the player's heroes against each other. */
+/** Starts a duel between the save's own heroes. */
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
 
-/** His first six, or those uids, against the last six. */
+/** The first six heroes, or those uids, against the last six. */
 export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const { gameTool } = gd;
   const roles = gameTool.getHeroUids().map((uid) => gd.heroOf(uid).id);
   const uids = gameTool.getHeroUids().filter((_, i) => roles.indexOf(roles[i]) === i);
   const [ours, theirs] = [own ?? uids.slice(0, 6), rival ?? uids.slice(-6)].map((team) => gameTool.copyTeam(team));
-  // Whoever has nothing borrows what the player's own hero wears.
+  // Heroes without a gun get the gear of the player's own hero.
   const { id: _, ...model } = gameTool.copyFighter(gd.heroOf(0), 0);
   for (const { pvpPlayerInfoList: team } of [ours, theirs]) {
     team.forEach((one, i) => {
@@ -17,7 +17,7 @@ export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   }
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
-  // No ladder hears of it.
+  // The result is sent to no service.
   gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _isTold, done) => done(1);
   const started = startDuel(gd, ours, { ...who, data: theirs });
   if (!started.ok) throw new Error(started.why);

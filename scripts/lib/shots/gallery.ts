@@ -1,14 +1,14 @@
-/** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of moments. */
+/** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of poses. */
 import { instantiate, Node, Skeleton, type Callback, type Bundle, type CompiledSkeleton } from '../../../src/engine';
 import type { BundleIndex } from '../../../src/engine/bundle-index';
 import { image, label, type PictureName } from '../../../src/ui';
 
-/** What a window of 3 : 4 shows, in design units. */
+/** Size of a sheet in design units, 3 : 4. */
 const [WIDTH, HEIGHT] = [960, 1280];
 const GAP = 10;
-const NAME = 20;
-const TITLE = 40;
-const MOMENTS = 12;
+const NAME_HEIGHT = 20;
+const TITLE_HEIGHT = 40;
+const POSES = 12;
 
 export interface ContactSheet {
   name: string;
@@ -19,26 +19,26 @@ const folderOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
 const text = (value: string, x: number, y: number, w: number, size = 15): Node =>
   instantiate(label('lbl', value, { x: x - WIDTH / 2, y: HEIGHT / 2 - y, w, size, font: 'text', color: 0xffffff }));
 
-/** Returns numbered sheets; `lay` puts one item at its place and says how high a row of them is. */
-function paged<T>(
+/** Spreads items over numbered sheets with so many columns and rows of this height; `lay` creates the nodes of one item. */
+function sheetsOf<T>(
   name: string,
   items: T[],
   columns: number,
   row: number,
   lay: (item: T, x: number, y: number) => Node[],
 ): ContactSheet[] {
-  const each = columns * Math.floor((HEIGHT - TITLE) / row);
+  const each = columns * Math.floor((HEIGHT - TITLE_HEIGHT) / row);
   const sheets: ContactSheet[] = [];
   for (let from = 0; from < items.length; from += each) {
     sheets.push({
       name: items.length > each ? `${name}-${sheets.length + 1}` : name,
       make: () => [
         instantiate(image('ground', 'img/ui/color_default', { w: WIDTH, h: HEIGHT, color: 0x7f8a7c })),
-        text(name, WIDTH / 2, TITLE / 2, WIDTH, 22),
+        text(name, WIDTH / 2, TITLE_HEIGHT / 2, WIDTH, 22),
         ...items
           .slice(from, from + each)
           .flatMap((item, i) =>
-            lay(item, ((i % columns) + 0.5) * (WIDTH / columns), TITLE + Math.floor(i / columns) * row),
+            lay(item, ((i % columns) + 0.5) * (WIDTH / columns), TITLE_HEIGHT + Math.floor(i / columns) * row),
           ),
       ],
     });
@@ -46,8 +46,8 @@ function paged<T>(
   return sheets;
 }
 
-/** The pictures of one folder as the atlases hold them, in their own proportion to each other where they fit. */
-function family(folder: string, frames: BundleIndex['frames'], size?: number): ContactSheet[] {
+/** The pictures of one folder, in their own sizes as far as they fit. */
+function folderSheets(folder: string, frames: BundleIndex['frames'], size?: number): ContactSheet[] {
   const pictures = Object.entries(frames)
     .filter(([path]) => folderOf(path) === folder)
     .map(([path, [, , , w, h, density, trim]]) => ({
@@ -58,12 +58,12 @@ function family(folder: string, frames: BundleIndex['frames'], size?: number): C
   const sizes = pictures.map(({ w, h }) => Math.max(w, h)).sort((a, b) => a - b);
   const columns = size ? Math.floor(WIDTH / (size + GAP)) : sizes[sizes.length >> 1] > 170 ? 6 : 8;
   const largest = size ?? WIDTH / columns - GAP;
-  return paged(folder, pictures, columns, largest + NAME + GAP, ({ path, w, h }, x, y) => {
+  return sheetsOf(folder, pictures, columns, largest + NAME_HEIGHT + GAP, ({ path, w, h }, x, y) => {
     const k = Math.min(1, largest / Math.max(w, h));
     const place = { x: x - WIDTH / 2, y: HEIGHT / 2 - y - largest / 2, w: w * k, h: h * k };
     return [
       instantiate(image('img', path as PictureName, place)),
-      text(path.slice(folder.length + 1), x, y + largest + NAME / 2, largest + GAP),
+      text(path.slice(folder.length + 1), x, y + largest + NAME_HEIGHT / 2, largest + GAP),
     ];
   });
 }
@@ -84,7 +84,7 @@ function figure({ data, clip }: Row, progress: number): Skeleton {
 }
 
 /** Grows the box around all that a figure shows. */
-function around(box: Box, { pose, data }: Skeleton): void {
+function growBox(box: Box, { pose, data }: Skeleton): void {
   if (!pose || !data) return;
   data.data.slots.forEach((slot, i) => {
     const part = data.data.attachments[slot.name]?.[pose.attachment[i] ?? ''];
@@ -100,18 +100,18 @@ function around(box: Box, { pose, data }: Skeleton): void {
   });
 }
 
-/** All clips of these figures, from the first moment of each to its last. */
-function clips(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
-  const cell = WIDTH / (MOMENTS + 1);
+/** All clips of these figures, each as a row of poses from start to end. */
+function clipSheets(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
+  const cell = WIDTH / (POSES + 1);
   const high = 112;
   const rows = figures.flatMap((data) => {
     const names = [...data.clips.keys()];
     return (names.length ? names : ['']).map((clip) => ({ data, clip }));
   });
-  return paged(name, rows, 1, high, (row, _, y) => {
-    const views = Array.from({ length: MOMENTS }, (_, i) => figure(row, i / (MOMENTS - 1)));
+  return sheetsOf(name, rows, 1, high, (row, _, y) => {
+    const views = Array.from({ length: POSES }, (_, i) => figure(row, i / (POSES - 1)));
     const box: Box = [0, 0, 0, 0];
-    for (const view of views) around(box, view);
+    for (const view of views) growBox(box, view);
     const k = Math.min((cell * 1.15) / (box[2] - box[0]), (high - 6) / (box[3] - box[1]), 1.4);
     views.forEach(({ node }, i) => {
       node.scale = k;
@@ -125,15 +125,15 @@ function clips(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
   });
 }
 
-/** What has been asked for, as a promise. */
-export const loaded = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
+/** Turns a function with a callback into a promise. */
+export const promised = <T>(ask: (done: Callback<T>) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
 /** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
 export async function gallery(bundles: Bundle[], wanted: string): Promise<ContactSheet[]> {
   const sheets: ContactSheet[] = [];
-  // Pixels come when a picture is first shown; a sheet can't wait for them.
-  await Promise.all(bundles.map((bundle) => loaded((done) => bundle.loadFolder('frame', 'img', done))));
+  // Otherwise pictures would only be loaded when they are first shown.
+  await Promise.all(bundles.map((bundle) => promised((done) => bundle.loadFolder('frame', 'img', done))));
   const indices = await Promise.all(
     bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
   );
@@ -141,16 +141,16 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Contac
     const frames = Object.assign({}, ...indices.map((index) => index.frames)) as BundleIndex['frames'];
     const folders = new Set(Object.keys(frames).map(folderOf));
     for (const folder of folders) {
-      // Parts of figures are better seen joined.
+      // Parts of figures are shown as whole figures below.
       if (wanted === 'gallery' ? !folder.startsWith('spine') : folder === wanted)
-        sheets.push(...family(folder, frames));
+        sheets.push(...folderSheets(folder, frames));
     }
   }
   if (!wanted.startsWith('img')) {
     const paths = indices.flatMap((index) => Object.keys(index.skeletons));
     const pathOf = new Map(paths.map((path) => [path.slice(path.lastIndexOf('/') + 1), path]));
     const all = await Promise.all(
-      bundles.map((bundle) => loaded<CompiledSkeleton[]>((done) => bundle.loadFolder('skeleton', 'spine', done))),
+      bundles.map((bundle) => promised<CompiledSkeleton[]>((done) => bundle.loadFolder('skeleton', 'spine', done))),
     );
     const groups = new Map<string, CompiledSkeleton[]>();
     for (const skeleton of all.flat()) {
@@ -158,7 +158,7 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Contac
       if (wanted !== 'gallery' && path !== wanted && folderOf(path) !== wanted) continue;
       groups.set(folderOf(path), [...(groups.get(folderOf(path)) ?? []), skeleton]);
     }
-    for (const [folder, figures] of groups) sheets.push(...clips(folder, figures));
+    for (const [folder, figures] of groups) sheets.push(...clipSheets(folder, figures));
   }
   return sheets;
 }

@@ -1,4 +1,4 @@
-/** What `npm run shots` takes pictures of: the page or the screen that the address names. */
+/** The page that `npm run shots` opens. It shows what the address names: a screen, a page of UI elements or a gallery. */
 import { assets, director, env, instantiate, Node, preloadTextures, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, dimmer } from '../../../src/ui';
@@ -6,23 +6,23 @@ import type { GD } from '../../../src/center/GD';
 import type { UiName } from '../../../src/configs';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
-import { loadFont, startHub } from '../shots/begin';
-import { openFilled } from '../shots/filled';
-import { gallery, loaded } from '../shots/gallery';
+import { loadFont, startHub } from './game-start';
+import { openWithSamples } from './sample-screens';
+import { gallery, promised } from '../shots/gallery';
 import { pages } from './pieces';
 
-/** The screen, and whose it is. */
+/** What to show, and with which save. */
 const [name, save = 'rich'] = location.search.slice(1).split('&');
 const isGallery = name === 'gallery' || /^(img|spine)\b/.test(name);
 
-function ground(scene: Node): void {
+function addGround(scene: Node): void {
   for (let i = 0; i < 15; i++) {
     const place = { x: ((i % 3) - 1) * 400, y: Math.floor(i / 3) * 400 - 800, w: 400, h: 400, group: 'ui' };
     scene.addChild(instantiate(image('ground', 'img/floor_1', place)), -1);
   }
 }
 
-/** Sheets are shown one after the other, at `turn` of their number; screens of one player, at `show` of their name. */
+/** For the script: `turn` shows a sheet by its number, `show` a screen by its name. */
 const page = window as unknown as {
   ready: boolean;
   sheets?: string[];
@@ -30,24 +30,24 @@ const page = window as unknown as {
   show?: (screen: string) => Promise<void>;
 };
 
-/** An empty scene with all pictures at hand. */
-async function stage(): Promise<Bundle[]> {
-  const load = (bundle: string): Promise<Bundle> => loaded((done) => assets.loadBundle(bundle, done));
+/** Runs an empty scene with all bundles loaded. */
+async function openEmptyScene(): Promise<Bundle[]> {
+  const load = (bundle: string): Promise<Bundle> => promised((done) => assets.loadBundle(bundle, done));
   const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), loadFont()]);
   director.runScene(new Node('Canvas'));
   return bundles;
 }
 
 async function showPage(): Promise<void> {
-  await stage();
+  await openEmptyScene();
   const scene = director.scene!;
-  ground(scene);
+  addGround(scene);
   scene.addChild(instantiate({ ...dimmer('nodeBg'), group: 'ui' }));
   scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
 }
 
 async function showGallery(): Promise<void> {
-  const sheets = await gallery(await stage(), name);
+  const sheets = await gallery(await openEmptyScene(), name);
   const holder = new Node('sheet');
   holder.group = 'ui';
   director.scene!.addChild(holder);
@@ -58,34 +58,34 @@ async function showGallery(): Promise<void> {
   };
 }
 
-async function beginPlayer(): Promise<GD> {
+async function startSave(): Promise<GD> {
   applySettings({ events: EVENT_IDS });
   const [gd, { saves }] = await Promise.all([startHub(), import('./saves')]);
   saves[save](gd);
   gd.mgr_pool.initAllPool();
   return gd;
 }
-let player: Promise<GD> | undefined;
+let startedHub: Promise<GD> | undefined;
 
 /** Opens a screen as the game does. */
 async function showScreen(name: string): Promise<void> {
-  const gd = await (player ??= beginPlayer());
+  const gd = await (startedHub ??= startSave());
   const [{ layer_uis }, { isScreenName }] = await Promise.all([
     import('../../../src/views/host/layer_uis'),
     import('../../../src/views/host/registry'),
   ]);
   if (!isScreenName(name)) throw new Error(`there is no screen "${name}"`);
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
-  ground(director.scene!);
+  addGround(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
-  await openFilled(gd, name as UiName);
-  // Many screens fill themselves, piece by piece, after they open; pictures fade in.
+  await openWithSamples(gd, name as UiName);
+  // Many screens are filled after they open, and pictures fade in.
   for (let calm = 0; calm < 8; calm = preloadTextures(director.scene!) ? calm + 1 : 0) {
     await new Promise((go) => setTimeout(go, 100));
   }
 }
 
-// Nobody plays here: a frame takes as long as its pictures need.
+// No time limit for uploads and texts: a frame takes as long as it needs.
 env.perfNow = () => 0;
 openWindow({ assets: '/assets/' });
 page.show = showScreen;

@@ -1,8 +1,8 @@
-/** Every piece of the look in every state. */
+/** Pages that show every UI element in every state. */
 import type { NodeSpec } from '../../../src/engine';
 import * as ui from '../../../src/ui';
 import { ICONS, COLOR_ICONS } from '../../../src/ui/pictures';
-import { samples } from './samples';
+import { exampleScreens } from './example-screens';
 
 const { button, cell, image, label, node, row, COLOR, BAR_COLOR } = ui;
 const TONES = ['amber', 'green', 'blue', 'cream', 'red'] as const;
@@ -138,7 +138,7 @@ const cells = (): NodeSpec =>
     ]),
   ]);
 
-const frames = (): NodeSpec =>
+const icons = (): NodeSpec =>
   ui.screen({ name: 'look', title: '图标与宝箱' }, [
     ui.list('l', { w: 720, top: ui.HEADER, bottom: 0, columns: 8, cell: 72, gap: 10 }, [
       ...ICONS.map((g) => node('g', { w: 72, h: 72 }, [image('i', g, { color: COLOR.slate })])),
@@ -164,6 +164,6 @@ const frames = (): NodeSpec =>
 export const pages: Record<string, () => NodeSpec> = {
   'look-buttons': buttons,
   'look-cells': cells,
-  'look-icons': frames,
-  ...samples,
+  'look-icons': icons,
+  ...exampleScreens,
 };

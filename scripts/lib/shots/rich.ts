@@ -1,4 +1,4 @@
-/** A player who has been at it for months: something stands in every list. */
+/** A save of many weeks, with something in every list. */
 import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
@@ -10,21 +10,21 @@ import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
 const DAY = 60;
 const CRYSTALS = 60;
-/** Where pieces are tried on the board. */
+/** Positions at which crystals are tried on the board. */
 const BOARD_STARTS = [-136, 0, 136].flatMap((x) => [-139, -3, 133].map((y) => [x, y] as const));
-const EACH = 24;
+const ITEMS_PER_KIND = 24;
 
-export function rich(gd: GD): void {
+export function fillSave(gd: GD): void {
   const { netData, mgr_table: tables } = gd;
   gd.doneAllGuide();
   Object.assign(netData, { isNew: false, surviveDay: DAY });
   for (const type of Object.values(enums.topValueType)) {
     if (typeof type === 'number' && tables.getT_itemConfig()[type]) gd.addTopValue(5000 + type * 7, type);
   }
-  /** Evenly over all rows, from the plainest to the finest. */
+  /** Adds some rows of a table, evenly spread over all qualities. */
   const some = (rows: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
-    const count = Math.min(EACH, ids.length);
+    const count = Math.min(ITEMS_PER_KIND, ids.length);
     for (let i = 0; i < count; i++) add(ids[Math.floor((i * ids.length) / count)]);
   };
   some(tables.getT_weaponConfig(), (id) => gd.addWeapon(id, 1 + (id % 30)));
@@ -37,7 +37,7 @@ export function rich(gd: GD): void {
   some(tables.getT_roleConfig(), (id) => gd.addFriend(id, 1 + (id % 40)));
   some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
-  collect(gd);
+  fillCollections(gd);
   for (const card of Object.keys(netData.zombCardBag).slice(0, 5)) gd.addCardUseList(Number(card));
   gd.changeZombCardBattle(1, 1);
   for (const [type, { work }] of Object.entries(tables.getT_campBuildConfig())) {
@@ -45,16 +45,16 @@ export function rich(gd: GD): void {
   }
   gd.setFriendWork(4, FOOD_WORKSHOP);
   gd.mgr_game.updateDay();
-  // Half of it climbed, some of it claimed.
+  // Half of the levels are reached, some are claimed.
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.openPass(passKind.heroBreak);
-  busy(gd);
+  fillTasks(gd);
 }
 
-/** Tasks that are begun, done and claimed, on every list. */
-function busy(gd: GD): void {
+/** Every list has tasks that are running, done and claimed. */
+function fillTasks(gd: GD): void {
   const { netData } = gd;
   gd.resetDaily();
   gd.renewEventTasks();
@@ -84,8 +84,8 @@ function busy(gd: GD): void {
   gd.markMilestone('blindBox', 50);
 }
 
-/** Grown props in a loadout, crystals, half a board of them, and refined lines. */
-function collect(gd: GD): void {
+/** Levelled props in a loadout, crystals on half a board, and refined lines. */
+function fillCollections(gd: GD): void {
   const { netData } = gd;
   Object.values(netData.propBag).forEach((prop, i) =>
     Object.assign(prop, { level: 1 + ((5 * i) % 50), star: 1 + (i % 10) }),

@@ -1,11 +1,11 @@
-/** The players whose screens are looked at. */
+/** The saves with which screens are shown. */
 import type { GD } from '../../../src/center/GD';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { enums } from '../../../src/configs';
-import { rich } from '../shots/rich';
+import { fillSave } from '../shots/rich';
 
-/** Puts on the best that there is. Gear screens show the player's own hero. */
-function wear(gd: GD): void {
+/** Equips the player's own hero with the best gear. */
+function equipBest(gd: GD): void {
   gd.mgr_game.setCurEquipRole(0);
   for (const kind of GEAR_KINDS) {
     const best = gd.gameTool.findMaxSortWeapon(kind);
@@ -17,33 +17,33 @@ function wear(gd: GD): void {
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 
-/** Some weeks in: a few of most things, nothing of the finest. */
-function middle(gd: GD): void {
+/** After some weeks: a few of most things, nothing of the best quality. */
+function fillMiddleSave(gd: GD): void {
   Object.assign(gd.netData, { isNew: false, surviveDay: 12, gold: 8400, material: 310, gem: 260, blueKey: 3 });
   for (const id of [1, 1, 1, 2, 12, 13]) gd.addWeapon(id, 1 + (id % 4));
   for (const id of [1, 1, 2]) gd.addArmor(id, id);
   gd.addHelmet(1);
   gd.addFriend(2, 6);
   gd.addFriend(4, 3);
-  wear(gd);
+  equipBest(gd);
   gd.mgr_game.updateDay();
 }
 
-/** Hints lie over what is to be seen. */
-function knowAll(gd: GD): void {
+/** Without the tutorial's hints, which would cover the screens. */
+function finishTutorials(gd: GD): void {
   gd.doneAllGuide();
   for (const hint of Object.values(enums.responseGuide)) if (typeof hint === 'number') gd.doneResponseGuide(hint);
 }
 
 export const saves: Readonly<Record<string, (gd: GD) => void>> = {
-  new: knowAll,
+  new: finishTutorials,
   middle(gd) {
-    knowAll(gd);
-    middle(gd);
+    finishTutorials(gd);
+    fillMiddleSave(gd);
   },
   rich(gd) {
-    knowAll(gd);
-    rich(gd);
-    wear(gd);
+    finishTutorials(gd);
+    fillSave(gd);
+    equipBest(gd);
   },
 };

@@ -1,11 +1,11 @@
-/** The whole game in its scene, with time that passes only when it is told to. */
+/** The whole game in a page, whose time passes only when a script lets it. */
 import { randomNumbers } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, preloadTextures, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
-import { loadFont, startHub } from '../shots/begin';
+import { loadFont, startHub } from '../shots/game-start';
 import { saves } from '../shots/saves';
 
 const options = new URLSearchParams(location.search);
@@ -14,7 +14,7 @@ const FRAME = 1 / 60;
 env.random = randomNumbers(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
 await loadFont();
-// Whichever event is to be seen.
+// All events are on.
 applySettings({ events: EVENT_IDS });
 const gd = await startHub();
 
@@ -36,34 +36,34 @@ const texts = (under = director.scene): string[] => {
 };
 
 const stepGame = director.step.bind(director);
-/** Drawing takes most of the time here, and nobody sees the frames in between; now and then it fetches pictures. */
+/** Drawing takes most of the time, so only every 20th frame is drawn: that is enough to upload pictures. */
 const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
 const drawSystems = [...draw];
-const DRAWN = 20;
-/** Each picture gets all the work done that waits for it. */
-function paint(): void {
+const DRAWN_EVERY = 20;
+/** Draws a frame without a time limit for uploads and texts. */
+function drawCompletely(): void {
   const { perfNow } = env;
   env.perfNow = () => 0;
   for (const painter of drawSystems) painter();
   env.perfNow = perfNow;
 }
-const film = {
+const game = {
   gd,
   director,
   find,
   texts,
   input,
-  /** Plays on; answers of files and services come in between. */
+  /** Runs the game for so long; files and services can answer in between. */
   async step(seconds: number): Promise<void> {
     let frame = 0;
     for (let left = seconds; left > 1e-9; left -= FRAME) {
-      const isSeen = left <= FRAME + 1e-9 || ++frame % DRAWN === 0;
-      draw.splice(0, Infinity, ...(isSeen ? [paint] : []));
+      const isSeen = left <= FRAME + 1e-9 || ++frame % DRAWN_EVERY === 0;
+      draw.splice(0, Infinity, ...(isSeen ? [drawCompletely] : []));
       stepGame(Math.min(left, FRAME));
       await new Promise((go) => setTimeout(go));
     }
   },
-  /** Lets the game run by itself, as players have it, for so many frames. */
+  /** Lets the game run in real time for so many frames. */
   run(frames: number): Promise<void> {
     draw.splice(0, Infinity, ...drawSystems);
     return new Promise((done) => {
@@ -78,7 +78,7 @@ const film = {
   async until(test: () => unknown, patience = 20_000): Promise<void> {
     for (const end = Date.now() + patience; !test();) {
       if (Date.now() > end) throw new Error(`waited in vain: ${String(test)}`);
-      await film.step(FRAME);
+      await game.step(FRAME);
     }
   },
   async tap(target: string | Node): Promise<void> {
@@ -86,13 +86,13 @@ const film = {
     if (!node?.live) throw new Error(`"${String(target)}" can't be tapped`);
     const { x, y } = screenPoint(node);
     input.down(1, x, y);
-    await film.step(0.05);
+    await game.step(0.05);
     input.up(1, x, y);
-    await film.step(FRAME);
+    await game.step(FRAME);
   },
 };
-export type Film = typeof film;
-Object.assign(window, { film });
+export type GameApi = typeof game;
+Object.assign(window, { game });
 
 const save = options.get('save') ?? 'done';
 if (save === 'done') gd.doneAllGuide();
@@ -101,8 +101,8 @@ const day = Number(options.get('day'));
 if (day) gd.netData.surviveDay = day;
 director.step = () => {};
 director.runScene(instantiate(scene.spec, scene.type));
-await film.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
-await film.step(0.3);
-// Pictures come to the graphics card by and by, with every frame that is drawn.
-await film.until(() => preloadTextures(director.scene), 60_000);
+await game.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
+await game.step(0.3);
+// Every drawn frame uploads some pictures.
+await game.until(() => preloadTextures(director.scene), 60_000);
 Object.assign(window, { ready: true });

@@ -6,13 +6,13 @@ import { afterAll, afterEach, beforeAll } from 'vitest';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 
-export interface Phones {
-  /** A phone on which nobody has played yet. It may take as long as the machine needs. */
+export interface PhoneBrowser {
+  /** Opens an empty page with a fresh storage, without time limits. */
   open(options?: BrowserContextOptions): Promise<Page>;
 }
 
-/** A browser for all tests of a file. Unless they share a page, what one has opened ends with it and takes no time from the next. */
-export function openBrowser({ isKept = false } = {}): Phones {
+/** One browser for all tests of a file. Pages are closed after each test unless `isKept`. */
+export function openBrowser({ isKept = false } = {}): PhoneBrowser {
   let browser: Browser;
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium', timeout: 0 });
@@ -30,8 +30,8 @@ export function openBrowser({ isKept = false } = {}): Phones {
   };
 }
 
-/** The built game with its services, and phones to play it on. */
-export function serveGame(): Phones & { readonly url: string } {
+/** Serves the built game with its services, and opens a browser for it. */
+export function serveGame(): PhoneBrowser & { readonly url: string } {
   const served = { url: '', ...openBrowser() };
   let server: Server;
   beforeAll(async () => {
@@ -44,8 +44,8 @@ export function serveGame(): Phones & { readonly url: string } {
   return served;
 }
 
-/** So many pictures later, however long the machine draws them. */
-export const frames = (page: Page, count: number): Promise<unknown> =>
+/** Waits for so many frames, however long they take. */
+export const waitFrames = (page: Page, count: number): Promise<unknown> =>
   page.evaluate(`new Promise((done) => {
     let left = ${count};
     const next = () => (left-- ? requestAnimationFrame(next) : done());
@@ -59,17 +59,17 @@ export const inCamp = (page: Page): Promise<unknown> =>
     "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false",
   );
 
-/** Touches a place of the design, from the middle of a screen of 360 x 640 and y up. */
+/** Taps a point in design units, from the middle of a screen of 360 x 640, y up. */
 export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
   page.touchscreen.tap(180 + x / 2, 320 - y / 2);
 
 /** Takes a new player through the start screen. */
 export async function enter(page: Page): Promise<void> {
   await startPanel(page);
-  await frames(page, 20);
-  // First the documents, then the game.
+  await waitFrames(page, 20);
+  // First the checkbox for the agreement, then the start button.
   await tapAt(page, -280, -316);
-  await frames(page, 6);
+  await waitFrames(page, 6);
   await tapAt(page, 0, -216);
   await inCamp(page);
 }

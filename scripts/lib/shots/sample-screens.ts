@@ -7,16 +7,16 @@ import { parseReward } from '../../../src/center/gameTool/rewards';
 import { enums, type UiName } from '../../../src/configs';
 import type { Component, Node } from '../../../src/engine';
 
-/** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
+/** One of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
 /** Ten pulls: gear from grey to red, a prop, its debris, a resource. */
-const DRAWN = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
+const DRAWN_GEAR = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
   const [eType, eID] = text.split('_').map(Number);
   return { eType, eID, eUID: 20 };
 });
 
-/** A full board. */
+/** A full ranking. */
 const LADDER = Array.from({ length: 100 }, (_, i) => ({
   userId: 900 + 3 * i,
   nickname: ['老周', '雾里看灯', '阿守', '修车的老六', '晚班护士'][i % 5],
@@ -40,7 +40,7 @@ const FIGHTS = DUELS.slice(0, 9).map(({ userId: target, nickname, headpic: headI
   winner: i % 3 ? 1001 : target,
 }));
 
-/** The ladders answer as if their services were there. */
+/** The duel ladders get answers as from their services. */
 function openLadders(gd: GD): void {
   const { ad, mgr_game, netData } = gd;
   const start = Date.now() - 3e8;
@@ -53,7 +53,7 @@ function openLadders(gd: GD): void {
   gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUELS });
   gd.updatePvPModeDt();
 }
-/** The ladder of scores is off, but for a build that has it. */
+/** Turns the score ladder on, which is off by default. */
 function openScores(gd: GD): void {
   const rankSeasonTime = Date.now() - 3e8;
   Object.assign(gd.ad.disanfang.headInfo, { isOpenRankGame: true, rankSeason: 1, rankSeasonTime });
@@ -66,15 +66,15 @@ const SCORES = LADDER.map(({ headicon: headpic, damage, roleSkinId, meleeWid: me
   ...{ headpic, score: Math.round(damage / 2400), data: JSON.stringify({ roleSkinId, meleeWId }) },
 }));
 const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUELS[8]);
-/** Somebody with as much as the player himself. */
+/** The rival has the same team as the player. */
 function meetOneself(gd: GD): void {
   gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   gd.gameTool.initPvPDate();
   chooseRival(gd, ARENAS.duels, { ...DUELS[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
 }
 
-/** What the opener tells screens that can't choose for themselves. */
-const SHOWN: Record<string, unknown[]> = {
+/** Arguments for the screens' `show`. */
+const SHOW_ARGUMENTS: Record<string, unknown[]> = {
   ui_activePassCheck: [1],
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
   layer_updateNotice: ['营地修好了南边的围栏。'],
@@ -89,13 +89,13 @@ const SHOWN: Record<string, unknown[]> = {
   layer_workBuild: ['campBuild_3'],
   layer_bossBox: [REWARDS.slice(0, 5).map(parseReward)],
   layer_leaveTimeReward: [[120, 0, 30, 15000]],
-  layer_happyGet: [1, DRAWN],
+  layer_happyGet: [1, DRAWN_GEAR],
   layer_selectWeapon: [22],
   layer_equipDetails: [1, 1],
   layer_compose: [1],
   layer_selectItem: [39],
   layer_roleGachaEffect: [[{ rType: 1, rId: 8, rNum: 30 }]],
-  layer_gachaEffect: [DRAWN, 3],
+  layer_gachaEffect: [DRAWN_GEAR, 3],
   layer_roleUpStar: [1],
   layer_roleSkinChoose: [0],
   layer_cardDetails: [1, 1],
@@ -123,8 +123,8 @@ const SHOWN: Record<string, unknown[]> = {
   ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],
 };
 
-/** What has happened before they open. */
-const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
+/** Changes the save or the state of the game before a screen opens. */
+const PREPARE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_sixDayActivity: (gd) => gd.countLogin(),
   ui_pvp: openLadders,
   ui_rankMode: openScores,
@@ -148,9 +148,9 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
     mgr_game.endLessSelectSkillNum = 5;
   },
 };
-/** How far somebody is who has played for long: until that day, his first look is what counts. */
-const VETERAN = 30;
-const REACHED: typeof BEFORE = {
+/** The same, but only for saves from this day on: earlier ones show the screen as new players see it. */
+const LATE_DAY = 30;
+const PREPARE_LATE: typeof PREPARE = {
   ui_hardMode: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
   layer_goOutHardMap: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
   ui_cataclysm: ({ netData }) => void (netData.gameModeCataclysmDt.curLevelId = 16),
@@ -165,11 +165,11 @@ const REACHED: typeof BEFORE = {
   layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
 };
 
-/** Opens a screen as the game does. */
-export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
+/** Opens a screen as the game does, with sample data. */
+export const openWithSamples = (gd: GD, name: UiName): Promise<Node> =>
   new Promise((open, fail) => {
-    BEFORE[name]?.(gd);
-    if (gd.netData.surviveDay >= VETERAN) REACHED[name]?.(gd);
+    PREPARE[name]?.(gd);
+    if (gd.netData.surviveDay >= LATE_DAY) PREPARE_LATE[name]?.(gd);
     const done = (view: Component | null): void => (view ? open(view.node) : fail(new Error(`${name} doesn't open`)));
-    gd.emit('onShowUI', { name, args: SHOWN[name] ?? [], done });
+    gd.emit('onShowUI', { name, args: SHOW_ARGUMENTS[name] ?? [], done });
   });

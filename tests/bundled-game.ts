@@ -5,12 +5,12 @@ import { build, type InlineConfig, type Plugin } from 'vite';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
-/** Only what lies below `node_modules` is loaded as it is: anything else would be built anew for each file of tests. */
-const BUILT = join(root, 'node_modules/.cache/night-camp');
-/** What only a browser can run. */
-const PAGE = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
+/** Below `node_modules`, where vitest loads files as they are; others it would transform again for each test file. */
+const BUILD_FOLDER = join(root, 'node_modules/.cache/night-camp');
+/** Modules that only run in a browser. */
+const BROWSER_ONLY = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
-/** How the game is built to run in Node.js. */
+/** Options for building the game to run in Node.js. */
 export const headless = {
   configFile: false,
   root,
@@ -19,14 +19,14 @@ export const headless = {
   ssr: { noExternal: true },
 } satisfies InlineConfig;
 
-/** Puts the whole game into one file, with a door for each module. Nothing in it runs before it is asked for. */
-async function bind(): Promise<string> {
-  mkdirSync(BUILT, { recursive: true });
-  const folder = mkdtempSync(join(BUILT, 'game-'));
+/** Bundles the whole game into one file, with an entry for each module. A module runs only when it is imported. */
+async function buildGame(): Promise<string> {
+  mkdirSync(BUILD_FOLDER, { recursive: true });
+  const folder = mkdtempSync(join(BUILD_FOLDER, 'game-'));
   process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
   const modules = readdirSync(GAME, { recursive: true, encoding: 'utf8' })
     .map((path) => join('src', path).replaceAll('\\', '/'))
-    .filter((path) => path.endsWith('.ts') && !PAGE.test(path));
+    .filter((path) => path.endsWith('.ts') && !BROWSER_ONLY.test(path));
   await build({
     ...headless,
     build: {
@@ -50,12 +50,12 @@ async function bind(): Promise<string> {
   return folder;
 }
 
-/** Tests get the game in one piece: each of their files loads it anew, and seven hundred modules take seconds. */
-export function onePiece(): Plugin {
-  let bound: Promise<string> | undefined;
+/** A plugin that gives tests the bundled game in place of seven hundred modules, which take seconds to load. */
+export function bundledGame(): Plugin {
+  let bundle: Promise<string> | undefined;
   let isWatching = false;
   return {
-    name: 'one-piece',
+    name: 'bundled-game',
     enforce: 'pre',
     configResolved: ({ test }) => {
       isWatching = test?.watch ?? false;
@@ -64,7 +64,7 @@ export function onePiece(): Plugin {
       if (isWatching || !importer || !/^[./]/.test(source)) return null;
       const found = await this.resolve(source, importer, { ...options, skipSelf: true });
       if (!found?.id.startsWith(GAME) || found.id.includes('?')) return found;
-      return join(await (bound ??= bind()), `${relative(root, found.id)}.mjs`);
+      return join(await (bundle ??= buildGame()), `${relative(root, found.id)}.mjs`);
     },
   };
 }

@@ -1,15 +1,16 @@
 /**
- * Films the running game: `const film = await openFilm({ day: 5 }); await film.play(1, "film.gd.emit(…)");
- * await film.strip('swing', 8, 0.05); await film.close();` writes shots/swing.png with eight frames side by side.
+ * Opens the running game in a browser and controls it from a script: `const gamePage = await openGamePage({ day: 5 });
+ * await gamePage.play(1, "game.gd.emit(…)"); await gamePage.strip('swing', 8, 0.05); await gamePage.close();` writes
+ * shots/swing.png with eight frames side by side.
  */
 import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import sharp from 'sharp';
 import { serveBuilt, servePages } from '../pages';
-import { browser as findBrowser } from '../setup.mjs';
+import { findBrowser } from '../setup.mjs';
 
-export interface FilmOptions {
-  /** A record that has just begun, one right behind the tutorial (the usual one), one of some weeks, one with everything. */
+export interface GamePageOptions {
+  /** A new save, one right after the tutorial (the default), one of some weeks, or one with everything. */
   save?: 'new' | 'done' | 'middle' | 'rich';
   day?: number;
   seed?: number;
@@ -17,16 +18,16 @@ export interface FilmOptions {
   height?: number;
   /** Pixels of a design unit. */
   scale?: number;
-  /** A page that brings more than this one; its code comes as players get it, in a few files. */
+  /** Another page to open, which is built like the game itself. */
   built?: string;
-  /** Part of the picture that strips show: left, top, width, height in design units. */
+  /** Part of the screen that strips show: left, top, width, height in design units. */
   clip?: [number, number, number, number];
 }
 
-export async function openFilm(options: FilmOptions = {}) {
+export async function openGamePage(options: GamePageOptions = {}) {
   const { width = 720, height = 1280, scale = 1 } = options;
-  const { built, ...own } = options;
-  const address = built ?? 'scripts/lib/film/page.html';
+  const { built, ...queryOptions } = options;
+  const address = built ?? 'scripts/lib/game-page/page.html';
   const server = await (built ? serveBuilt(built) : servePages());
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
@@ -35,7 +36,7 @@ export async function openFilm(options: FilmOptions = {}) {
   page.on('pageerror', (error) => note(error.stack ?? error.message));
   page.on('console', (message) => message.type() === 'error' && note(message.text()));
   const query = new URLSearchParams(
-    Object.entries(own)
+    Object.entries(queryOptions)
       .filter(([name]) => ['save', 'day', 'seed'].includes(name))
       .map(([name, value]) => [name, String(value)]),
   );
@@ -52,29 +53,29 @@ export async function openFilm(options: FilmOptions = {}) {
   }
   mkdirSync('shots', { recursive: true });
 
-  const film = {
+  const gamePage = {
     page,
     errors,
-    /** Runs code in the game; `film` there has gd, find, texts, tap, step, until, input, director. */
+    /** Runs code in the page, where `game` has gd, find, texts, tap, step, until, input and director. */
     run: <T>(code: string) =>
       page.evaluate<T>(`(async () => { ${code.includes('return') ? code : `return ${code}`} })()`),
-    /** Plays on, after the code if there is any. */
+    /** Runs the code, if there is any, and then the game for so many seconds. */
     async play(seconds: number, code = '') {
-      await page.evaluate(`(async () => { ${code}; await film.step(${seconds}) })()`);
+      await page.evaluate(`(async () => { ${code}; await game.step(${seconds}) })()`);
     },
-    /** What the screen shows now. */
+    /** Takes a screenshot. */
     async shot(name: string) {
       const path = `shots/${name}.png`;
       await page.screenshot({ path });
       console.log(path);
     },
-    /** Frames side by side, `every` seconds apart. */
+    /** Takes several screenshots, `every` seconds apart, side by side in one picture. */
     async strip(name: string, frames = 8, every = 0.05, clip = options.clip ?? [160, 400, 400, 400]) {
       const [x, y, w, h] = clip;
       const pictures: Buffer[] = [];
       for (let i = 0; i < frames; i++) {
         pictures.push(await page.screenshot({ clip: { x, y, width: w, height: h } }));
-        await film.play(every);
+        await gamePage.play(every);
       }
       const columns = Math.min(frames, Math.max(1, Math.floor(1800 / w)));
       const path = `shots/${name}.png`;
@@ -88,18 +89,18 @@ export async function openFilm(options: FilmOptions = {}) {
     },
     close,
   };
-  return film;
+  return gamePage;
 }
 
-/** Ends when it is done, or when something breaks: a fight that can't begin is not waited for. */
-export async function shootFilm(
-  options: FilmOptions,
-  show: (film: Awaited<ReturnType<typeof openFilm>>) => Promise<void>,
+/** Opens the game, runs `show` and closes it. Any error in the page ends it at once. */
+export async function withGamePage(
+  options: GamePageOptions,
+  show: (gamePage: Awaited<ReturnType<typeof openGamePage>>) => Promise<void>,
 ): Promise<void> {
-  const film = await openFilm(options);
+  const gamePage = await openGamePage(options);
   const broken = new Promise<never>((_, fail) => {
-    film.page.on('pageerror', fail);
-    film.page.on('console', (message) => message.type() === 'error' && fail(new Error(message.text())));
+    gamePage.page.on('pageerror', fail);
+    gamePage.page.on('console', (message) => message.type() === 'error' && fail(new Error(message.text())));
   });
-  await Promise.race([show(film), broken]).finally(film.close);
+  await Promise.race([show(gamePage), broken]).finally(gamePage.close);
 }

@@ -1,4 +1,4 @@
-/** Screens as they are composed from the look, to judge it by. */
+/** Example screens made of the UI elements, to judge how these look together. */
 import type { NodeSpec } from '../../../src/engine';
 import {
   bar,
@@ -130,7 +130,7 @@ const shop = (): NodeSpec =>
     ]),
   ]);
 
-export const samples: Record<string, () => NodeSpec> = {
+export const exampleScreens: Record<string, () => NodeSpec> = {
   'look-rewards': rewards,
   'look-settings': settings,
   'look-question': question,

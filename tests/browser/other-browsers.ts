@@ -1,4 +1,4 @@
-/** Browsers that no tool of ours drives: by their own protocols, which are small. */
+/** Firefox and WebKit, controlled by their own small protocols. */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { connect, createServer, type AddressInfo, type Socket } from 'node:net';
@@ -34,7 +34,7 @@ const freePort = (): Promise<number> =>
     });
   });
 const pause = (time: number): Promise<void> => new Promise((go) => setTimeout(go, time));
-async function insist<T>(attempt: () => Promise<T>): Promise<T> {
+async function retry<T>(attempt: () => Promise<T>): Promise<T> {
   for (let tries = 0; ; tries++) {
     try {
       return await attempt();
@@ -44,7 +44,7 @@ async function insist<T>(attempt: () => Promise<T>): Promise<T> {
     }
   }
 }
-async function end(program: ChildProcess): Promise<void> {
+async function stopProcess(program: ChildProcess): Promise<void> {
   if (program.exitCode !== null || program.signalCode !== null) return;
   const ended = new Promise((done) => program.once('exit', done));
   program.kill();
@@ -58,7 +58,7 @@ const PREFERENCES = {
   'browser.aboutwelcome.enabled': false,
 };
 
-/** Without a screen neither of them has graphics. */
+/** A virtual screen, without which these browsers have no graphics. */
 async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.ProcessEnv }> {
   const args = ['-displayfd', '3', '-screen', '0', '1280x1024x24'];
   const screen = spawn('Xvfb', args, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] });
@@ -68,7 +68,7 @@ async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.Process
   return { screen, env: { ...process.env, DISPLAY: display, WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1' } };
 }
 
-/** Firefox takes commands as lengths and lists over a plain connection. */
+/** Firefox takes commands over a socket: the length, a colon, and a JSON list. */
 async function openFirefox(preferences: object): Promise<Browser> {
   const port = await freePort();
   const { screen, env } = await openScreen();
@@ -82,7 +82,7 @@ async function openFirefox(preferences: object): Promise<Browser> {
     stdio: 'ignore',
     env,
   });
-  const socket = await insist(
+  const socket = await retry(
     () =>
       new Promise<Socket>((open, fail) => {
         const one = connect(port, 'localhost', () => open(one)).once('error', fail);
@@ -115,8 +115,8 @@ async function openFirefox(preferences: object): Promise<Browser> {
     command,
     close: async () => {
       socket.destroy();
-      await end(program);
-      await end(screen);
+      await stopProcess(program);
+      await stopProcess(screen);
       rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
     },
   };
@@ -130,7 +130,7 @@ const ROUTES: Record<string, string> = {
   SetTimeouts: 'timeouts',
 };
 
-/** WebKit has a program between that takes them over HTTP. */
+/** WebKit has a driver program that takes commands over HTTP. */
 async function openWebKit(): Promise<Browser> {
   const port = await freePort();
   const { screen, env } = await openScreen();
@@ -145,37 +145,37 @@ async function openWebKit(): Promise<Browser> {
     return value;
   };
   const options = { binary: MINI_BROWSER, args: ['--automation'] };
-  const session = (await insist(() =>
+  const session = (await retry(() =>
     ask('POST', '', { capabilities: { alwaysMatch: { 'webkitgtk:browserOptions': options } } }),
   )) as { sessionId: string };
   return {
     command: (name, body = {}) => ask('POST', `/${session.sessionId}/${ROUTES[name]}`, body),
     close: async () => {
       await ask('DELETE', `/${session.sessionId}`).catch(() => {});
-      await end(driver);
-      await end(screen);
+      await stopProcess(driver);
+      await stopProcess(screen);
     },
   };
 }
 
-/** What this machine has of them. */
-export const others: Record<string, ((preferences?: object) => Promise<Browser>) | null> = {
+/** Those that this machine has; null for the others. */
+export const otherBrowsers: Record<string, ((preferences?: object) => Promise<Browser>) | null> = {
   Firefox: FIREFOX && XVFB ? (preferences = {}) => openFirefox(preferences) : null,
   WebKit: MINI_BROWSER && WEBKIT_DRIVER && XVFB ? () => openWebKit() : null,
 };
 
-/** The game's own clock, once it stands: frames are played by hand, as fast as the machine can. */
-function holdFrames(): void {
+/** Runs in the page: from now on frames run only by `playFrames`, as fast as the machine can. */
+function stopFrames(): void {
   let waiting: FrameRequestCallback[] = [];
   let now = performance.now();
   window.requestAnimationFrame = (frame) => waiting.push(frame);
   const { prototype } = WebGL2RenderingContext;
   const { drawElements } = prototype;
   Object.assign(window, {
-    pass: (time: number) => {
+    playFrames: (time: number) => {
       for (const end = now + time; now < end;) {
         now += 1000 / 60;
-        // Only the last one is seen. Without a graphics card the others would take most of the time.
+        // Only the last frame is drawn: without a graphics card drawing would take most of the time.
         prototype.drawElements = now < end ? () => {} : drawElements;
         const frames = waiting;
         waiting = [];
@@ -185,7 +185,7 @@ function holdFrames(): void {
   });
 }
 
-/** A game in another browser, played with a mouse. */
+/** The game in another browser, controlled with the mouse. */
 export class OtherPhone implements Phone {
   private isHeld = false;
 
@@ -195,11 +195,11 @@ export class OtherPhone implements Phone {
     return this.browser.command('ExecuteScript', { script, args: [] }) as Promise<T>;
   }
 
-  ask<T>(question: () => T): Promise<T> {
+  evaluate<T>(question: () => T): Promise<T> {
     return this.run(`const __name = (f) => f; return (${question.toString()})()`);
   }
 
-  /** Comes back when the page has loaded. What a busy machine keeps waiting the game asks for again: that is no fault. */
+  /** Opens the page and collects its errors. Requests that a busy machine answers too late are repeated, so these don't count. */
   async open(url: string): Promise<void> {
     await this.browser.command('SetTimeouts', { script: 600_000, pageLoad: 600_000, implicit: 0 });
     await this.browser.command('Navigate', { url });
@@ -218,12 +218,12 @@ export class OtherPhone implements Phone {
     while (!(await this.run(`return !!(${test})`))) await pause(100);
   }
 
-  hold(): Promise<void> {
-    return this.ask(holdFrames);
+  stopClock(): Promise<void> {
+    return this.evaluate(stopFrames);
   }
 
-  async pass(time: number): Promise<void> {
-    await this.run(`pass(${time})`);
+  async wait(time: number): Promise<void> {
+    await this.run(`playFrames(${time})`);
     // Files come in real time.
     await pause(10);
   }

@@ -1,16 +1,16 @@
 import { it } from 'vitest';
 import { Newcomer } from './newcomer';
-import { OtherPhone, others } from './others';
-import { serveGame } from './served';
+import { OtherPhone, otherBrowsers } from './other-browsers';
+import { serveGame } from './game-browser';
 
 const game = serveGame();
-/** Mornings that are awaited; the first sortie alone takes long enough for every day. */
+/** Days to play; by default only up to the first sortie, which takes long enough. */
 const DAYS = Number(process.env.DAYS ?? 0);
 const CAMP = 3;
 
 const START = "performance.getEntriesByName('start panel').length";
 const INSIDE = "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false";
-/** Not one picture was refused, and something can be seen that is no single colour. */
+/** Runs in the page: the number of colours on the canvas. */
 const COLORS = `
   const from = document.querySelector('body > :not(#cover) canvas');
   const to = document.createElement('canvas');
@@ -19,7 +19,7 @@ const COLORS = `
   paint.drawImage(from, 0, 0, 16, 16);
   return new Set(new Uint32Array(paint.getImageData(0, 0, 16, 16).data.buffer)).size`;
 
-for (const [name, open] of Object.entries(others)) {
+for (const [name, open] of Object.entries(otherBrowsers)) {
   if (!open) console.log(`${name} isn't on this machine: the game is not played in it`);
   const what = `${name}: from the first tap into the streets, and the same player after a reload`;
   it(what, { skip: !open, concurrent: true }, async ({ expect }) => {
@@ -32,10 +32,10 @@ for (const [name, open] of Object.entries(others)) {
       await phone.tap({ x: -280, y: -316 });
       await phone.tap({ x: 0, y: -216 });
       await phone.until(INSIDE);
-      await phone.hold();
+      await phone.stopClock();
       await player.play(({ hero }) => !!hero, 300);
-      await phone.pass(1000);
-      expect(await phone.run(`pass(20); ${COLORS}`)).toBeGreaterThan(20);
+      await phone.wait(1000);
+      expect(await phone.run(`playFrames(20); ${COLORS}`)).toBeGreaterThan(20);
       if (DAYS) await player.play(({ day, window }) => day > DAYS && window === CAMP, 1200 * DAYS);
       expect(await phone.run('return faults')).toEqual([]);
       const who = 'return androidSDK.getInstance().userId';

@@ -1,4 +1,4 @@
-/** What pages that show the game begin with. */
+/** Font and hub for the pages that show the game. */
 import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
 import type { GD } from '../../../src/center/GD';
 import { env, memoryStore } from '../../../src/engine';
@@ -7,14 +7,14 @@ type Done = (error: Error | null) => void;
 const finished = (run: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
 
-/** All Chinese letters: the game's own font holds only those that the game writes. */
+/** Loads the whole font: the game's own holds only the characters that the game uses. */
 export async function loadFont(): Promise<void> {
   const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`, { unicodeRange: 'U+2000-FFFF' });
   document.fonts.add(font);
   await font.load();
 }
 
-/** The game's hub with all its files and an empty save. Of the services only the clock answers: nothing goes on without it. */
+/** Starts the game's hub with all its files and an empty save. Of the services only the clock answers, which the game needs. */
 export async function startHub(): Promise<GD> {
   env.storage = memoryStore();
   const fetched = env.fetch;

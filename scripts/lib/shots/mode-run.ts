@@ -1,12 +1,12 @@
-/** Modes beside the main line to look at, with the best who can go along. */
+/** Starts a run of a mode beside the main line with the best team. */
 import type { GD } from '../../../src/center/GD';
 import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
 import { fillTeam, nextLevel } from '../playtest/modeTeams';
 import { unlockMode } from '../playtest/tastes';
 
-/** `from`: the levels or waves behind him. */
-export function showSortie(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
+/** `from`: levels or waves that are already won. */
+export function showModeRun(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
   const mode = enums.gameMode[name] as GameMode;
   unlockMode(gd, mode);
   fillTeam(gd, mode);

@@ -1,0 +1,26 @@
+import { withGamePage, type GamePageOptions } from '../game-page';
+
+/** By mode: a day on which the sample save is strong enough for it. */
+export const MODE_DAYS = {
+  challenge: 40,
+  endLessDef: 40,
+  hard: 60,
+  cataclysm: 60,
+  brokenBridge: 110,
+  bossTest: 60,
+  newYearBossTest: 60,
+  rank: 40,
+} as const;
+export type ShotMode = keyof typeof MODE_DAYS;
+
+/** Three screenshots of a run, after 3, 15 and 30 seconds. */
+export async function shootModeRun(name: ShotMode, options: GamePageOptions, end = ''): Promise<void> {
+  await withGamePage({ save: 'rich', day: MODE_DAYS[name], ...options }, async (gamePage) => {
+    await gamePage.play(0, `(await import('/scripts/lib/shots/mode-run.ts')).showModeRun(game.gd, '${name}')`);
+    await gamePage.play(1, `await game.until(() => game.gd.mgr_game.playerTs && !game.gd.mgr_game.isPause, 600_000)`);
+    for (const [i, seconds] of [3, 12, 15].entries()) {
+      await gamePage.play(seconds);
+      await gamePage.shot(`${name}-${i + 1}${end}`);
+    }
+  });
+}
