@@ -4,6 +4,6 @@ import { loadFolders } from './build/folders';
 import type { Table } from './table';
 
 export async function collectTables(broken?: (fault: string) => void): Promise<Table[]> {
-  const slices = await loadFolders<{ tables: Table[] }>(fileURLToPath(new URL('.', import.meta.url)), broken);
-  return slices.flatMap((slice) => slice.module.tables ?? []);
+  const folders = await loadFolders<{ tables: Table[] }>(fileURLToPath(new URL('.', import.meta.url)), broken);
+  return folders.flatMap((folder) => folder.module.tables ?? []);
 }

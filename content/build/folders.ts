@@ -17,12 +17,12 @@ export async function loadFolders<Module>(
   root: string,
   broken?: (fault: string) => void,
 ): Promise<LoadedFolder<Module>[]> {
-  const slices: LoadedFolder<Module>[] = [];
+  const folders: LoadedFolder<Module>[] = [];
   for (const name of readdirSync(root).sort()) {
     const file = join(root, name, 'index.ts');
     if (!existsSync(file)) continue;
     try {
-      slices.push({ name, module: (await import(pathToFileURL(file).href)) as Partial<Module> });
+      folders.push({ name, module: (await import(pathToFileURL(file).href)) as Partial<Module> });
     } catch (error) {
       if (!broken) throw error;
       if (reported.has(error)) continue;
@@ -31,5 +31,5 @@ export async function loadFolders<Module>(
       broken(`${relative(process.cwd(), file)} can't be loaded: ${first}`);
     }
   }
-  return slices;
+  return folders;
 }

@@ -1,4 +1,4 @@
-/** Economy: what is earned, sold, promised and paid. */
+/** Rewards, tasks, shops, products and events. */
 import type { Table } from '../table';
 import { battlePassTable } from './battle-pass';
 import { blindBoxTables } from './blind-box';

@@ -27,12 +27,13 @@ const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SEC
 
 /** How much damage the zombies of a day take, in proportion. */
 const toughness = (day: number): number => attack(day) * partyFactor(day);
-const between = ([from, to]: readonly [number, number], part: number): number => Math.round(from + (to - from) * part);
+const interpolate = ([from, to]: readonly [number, number], part: number): number =>
+  Math.round(from + (to - from) * part);
 
 /** From 0 at the first wave to 1 at the last, slowly at first. */
 const waveProgress = (wave: number): number => (wave / (CHALLENGE_WAVES - 1)) ** 1.5;
 const challengeWaveSizes = Array.from({ length: CHALLENGE_WAVES }, (_, wave) =>
-  between(CHALLENGE_WAVE_SIZE, waveProgress(wave)),
+  interpolate(CHALLENGE_WAVE_SIZE, waveProgress(wave)),
 );
 /** The same for the wave that comes after so many kills. */
 function progressAfter(kills: number): number {
@@ -55,9 +56,9 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
     if (requiredKills) {
       // The wave at FIRST_RUN_KILLS is as hard as the one of the challenge before whose kills open this one.
       const load =
-        between(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
-        toughness(between(before, progressAfter(requiredKills)));
-      const size = between(CHALLENGE_WAVE_SIZE, progressAfter(FIRST_RUN_KILLS));
+        interpolate(CHALLENGE_WAVE_SIZE, progressAfter(requiredKills)) *
+        toughness(interpolate(before, progressAfter(requiredKills)));
+      const size = interpolate(CHALLENGE_WAVE_SIZE, progressAfter(FIRST_RUN_KILLS));
       let day = 1;
       while (size * toughness(day) < load) day++;
       const last = day / (FIRST_WAVE_PART + (1 - FIRST_WAVE_PART) * progressAfter(FIRST_RUN_KILLS));
@@ -72,7 +73,7 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
 function challenge(map: number): ModeMapRow {
   const spawnAreas = Object.keys(mapById(map).layout.allResponse);
   const response = challengeWaveSizes.map((size, i) => {
-    const level = between(CHALLENGE_DAYS[map], waveProgress(i));
+    const level = interpolate(CHALLENGE_DAYS[map], waveProgress(i));
     const { day, chapter } = DAYS[level - 1];
     const spawnSet = chooseSpawnSet({ plain: 85, fast: 15 }, availableZombies(day, chapter), seededRandom(map + i));
     const others = spawnSet.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
@@ -107,7 +108,7 @@ function endless(map: number): ModeMapRow {
   const spawnAreas = Object.keys(mapById(map).layout.allResponse);
   const response = Array.from({ length: ENDLESS_WAVES }, (_, i) => i + 1).flatMap((wave) => {
     const part = (wave - 1) / (ENDLESS_WAVES - 1);
-    const level = between([first, last], part ** ENDLESS_LEVEL_EXPONENT);
+    const level = interpolate([first, last], part ** ENDLESS_LEVEL_EXPONENT);
     const { day, chapter } = DAYS[Math.min(level, DAYS.length) - 1];
     const spawnSet = chooseSpawnSet(
       WAVE_MIXES[wave % WAVE_MIXES.length],
@@ -115,7 +116,7 @@ function endless(map: number): ModeMapRow {
       seededRandom(map + wave),
     );
     const hasBoss = wave % 10 === 9;
-    const count = between(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
+    const count = interpolate(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // The sides take turns. Every tenth wave has a boss; whoever has beaten him starts the next run behind him.

@@ -41,8 +41,8 @@ const GLEANER = 56;
 
 const { allResponse, lines } = mapTable.rows.allCamp['1'];
 const spawnAreas = Object.keys(allResponse);
-const distanceToHero = (strip: string): number =>
-  Math.hypot(allResponse[strip].x - lines.playerPos.x, allResponse[strip].y - lines.playerPos.y);
+const distanceToHero = (area: string): number =>
+  Math.hypot(allResponse[area].x - lines.playerPos.x, allResponse[area].y - lines.playerPos.y);
 
 const sortedBy = (ids: number[], value: (id: number) => number): number[] =>
   [...ids].sort((a, b) => value(a) - value(b));
@@ -64,7 +64,7 @@ const nights = Object.fromEntries(
     const open = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
     open.sort((a, b) => distanceToHero(a) - distanceToHero(b));
     const [, n, strength] = SIDE_STRENGTHS.find(([first]) => day >= first)!;
-    const response = open.map((strip, i) => {
+    const response = open.map((area, i) => {
       // The first come from the nearest side, and walk. Fast ones get the longest way, so that they are seen coming.
       const isLast = i === SIDE_COUNT - 1;
       const wanted = isLast
@@ -77,7 +77,7 @@ const nights = Object.fromEntries(
       const guests = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
       const walkers = n - guests.length;
       const walker = random.pick(!i || isFirst ? slow : plain);
-      return `${strip}_${spawner({
+      return `${area}_${spawner({
         type: 1,
         ...(i && { otherDt1: i * SIDE_SECONDS }),
         ...(strength < 1 && { otherDt2: Math.round(day * strength) }),

@@ -290,7 +290,7 @@ export function campFaults(): string[] {
     hero: [lines.playerPos],
     north: lines.northLines,
     east: lines.eastLines,
-    strip: Object.values(allResponse),
+    'spawn area': Object.values(allResponse),
   })) {
     for (const [i, s] of spots.entries())
       if (walkableArea.wallDistance(s) < 22 || !walkableArea.isReachable(s))

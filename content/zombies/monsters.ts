@@ -1,4 +1,4 @@
-/** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
+/** Turns the zombies of `cast.ts` and `bosses.ts` into rows of the monster table. Their numbers follow the curve of their day. */
 import {
   CHAPTER_DAYS,
   HITS_TO_DIE,
@@ -29,7 +29,7 @@ export interface MonsterRow {
   hitRange?: number;
   moveRange: number;
   followRange: number;
-  /** way_damage_reach_interval_sound */
+  /** kind_damage_range_interval_sound */
   atkType: string[];
   atkRandomRange?: number[];
   powerType: number;
@@ -59,7 +59,7 @@ export type AttackKind = keyof typeof ATTACK_KINDS;
 
 export interface Attack {
   kind: AttackKind;
-  /** Damage as a share of a common zombie's hit. */
+  /** Damage as a multiple of a common zombie's hit. */
   damage: number;
   range: number;
   /** Seconds until its next attack, whichever that is. A call holds up only the next call. */
@@ -70,17 +70,17 @@ export interface Attack {
 export interface Zombie {
   name: string;
   chapter: number;
-  /** Day whose baseline player this one is measured against; the middle of the chapter unless given. */
+  /** The day by whose baseline player its numbers are calculated; the middle of the chapter unless given. */
   day?: number;
   quality: 1 | 2 | 3;
-  /** Life in lives of a common zombie; bosses: seconds of steady fire. */
+  /** Health as a multiple of a common zombie's; for bosses seconds of steady fire. */
   health: number;
   /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
-  /** Comes where a day or a night wants somebody quick. Whoever gains or loses this changes the cast of many days. */
+  /** Has the role "fast" on days and nights. Changing it changes the zombies of many days. */
   isFast?: true;
   attacks: Attack[];
-  /** Auras give their damage as a share of a common zombie's hit, like attacks. */
+  /** The damage of auras is a multiple of a common zombie's hit, too. */
   ability?: [ZombieAbilityName, ...number[]];
   def?: number;
   crit?: number;
@@ -89,13 +89,13 @@ export interface Zombie {
   sight?: number;
   hitRange?: number;
   shot?: { picture: string; effects?: number[]; spins?: boolean };
-  /** What it carries besides gold. */
+  /** What it drops besides gold. */
   loot: Loot;
 }
 
-/** Shots a second that a boss takes from an baseline player and his companions, who also have to run from him. */
+/** Shots a second that hit a boss: the party also has to run from him. */
 const SHOTS_PER_SECOND = 9;
-/** Zombies that a day's map holds; together they carry their share of the day's gold. */
+/** Zombies on a day's map, among whom their part of the day's gold is split. */
 const ZOMBIES_PER_DAY = 32;
 
 const middleDay = (chapter: number): number =>
@@ -103,27 +103,26 @@ const middleDay = (chapter: number): number =>
 const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
- * Growth is a straight line and the curve bends, so a line fits it only near home. A growth of 1 keeps within 5 % of
- * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
- * rises faster.
+ * Values grow by this part of their base with each level: a straight line, which fits the curve only near the zombie's day. In the
+ * first chapter players are weaker than the curve, so zombies start lower there and grow faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
-/** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
+/** Elites and bosses have stronger attacks, so their hits are reduced here. */
 const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
- * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
- * curve expects, the most of it after half a year, when all that he collects has grown.
+ * Factor on all damage. The first days are easy; later players are stronger than the curve, mostly after half a year, when their
+ * collections have grown.
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
   DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-balanceDay(z) / 130);
 
-/** A common zombie's hit at level 1 of this one's line. */
+/** Damage of an ordinary hit on the zombie's day. */
 const hitDamage = (z: Zombie): number => {
   const day = balanceDay(z);
   return (
@@ -134,7 +133,7 @@ const hitDamage = (z: Zombie): number => {
   );
 };
 
-/** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */
+/** Loot: item, chance in thousandths, and how many when the chapter begins. */
 const LOOT = {
   food: [1, 90, 1],
   material: [2, 90, 1],
@@ -144,7 +143,7 @@ const LOOT = {
 } as const satisfies Record<string, readonly [number, number, number]>;
 export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
-/** The later, the more of a day's gold has to be shot for: by night, too. */
+/** Later zombies drop more gold, also at night. */
 const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
@@ -157,7 +156,7 @@ function drops(z: Zombie): string[] {
     const key = z.chapter < 4 ? 6 : 8;
     return [drop(4, 1000, goldShare * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
-  // A night's gold, a day's material, and a key for each month that has passed.
+  // The reward of a night: gold, material, and from the second chapter on keys.
   if (z.loot === 'treasure') {
     const keys = z.chapter > 1 ? [drop(7, 1000, 1, 25)] : [];
     return [drop(4, 1000, goldShare * 25, day), drop(2, 1000, 500, day), ...keys];
@@ -176,7 +175,7 @@ function drops(z: Zombie): string[] {
   ];
 }
 
-/** Gear box that a hard-mode zombie of quality 1, 2, 3 may carry, by the day it is at home. */
+/** What zombies of hard mode may drop: gold, gear boxes and shards. */
 function hardDrops(z: Zombie): string[] {
   const day = Math.max(40, balanceDay(z));
   const coins = Math.round(goldOf('zombies', day) / ZOMBIES_PER_DAY);
@@ -197,7 +196,7 @@ export function monsterRow(z: Zombie): MonsterRow {
   const baseDamage = hitDamage(z) / growthByDay(z, day);
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
-  /** Where the damage of its aura stands. */
+  /** Index of the aura's damage among the ability's numbers. */
   const aura = ability.auraAt === undefined ? -1 : ability.auraAt + 2;
   return {
     name: z.name,

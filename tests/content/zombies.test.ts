@@ -16,7 +16,7 @@ describe('zombies against the baseline player', () => {
   it('stay beatable and biting from the first to the last day of their chapter', () => {
     for (const id of common) {
       const { chapter, health: toughness, attacks } = ZOMBIES[id];
-      // Whoever has just arrived owns less than the curve expects, and meets weaker ones.
+      // On the first days players have less than the curve expects, and meet weaker zombies.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = monsterRows[id].hp * grow(id, day);

@@ -8,7 +8,7 @@ const BODY = { radius: 23, up: 14 };
 const UNKNOWN = 0;
 const FREE = 1;
 const WALL = 2;
-/** Whoever stands too near to a wall or in front of a door may cross so many blocked cells to get away from it. */
+/** When he starts too near to a wall or in front of a door, he may cross so many blocked cells to get away from it. */
 const WALL_CELLS = 3;
 const DOOR_CELLS = 6;
 const NEIGHBOURS = [

@@ -22,7 +22,7 @@ const VIEW = { x: 340, y: 520 };
 const SEARCH_RADIUS = 90;
 /** What he has seen of a map is remembered in squares of this size. */
 const SEEN_CELL = 120;
-/** Whoever runs away looks so far ahead, in so many directions. */
+/** When he runs away he checks so many directions, so far ahead. */
 const ESCAPE_STEP = 90;
 const ESCAPE_DIRECTIONS = 16;
 const BOSS_TYPE = 2;
@@ -37,7 +37,7 @@ const SHOOTING_TIME = 1200;
 const CALM_TIME = 4000;
 /** Milliseconds of shooting without any effect after which he tries it from elsewhere. */
 const FUTILE_TIME = 8000;
-/** Whoever is nearer can have bitten him. */
+/** A zombie that is nearer than this may have bitten him. */
 const BITE_RANGE = 170;
 /** Below this part of his health a bandage is of use. */
 const LIGHTLY_HURT = 0.9;
