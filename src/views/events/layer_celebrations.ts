@@ -101,12 +101,12 @@ export class layer_celebrations extends DrawScreen {
   }
 
   protected override draw(): void {
-    const opened = openCelebrationCells(this.gd, this.isBatch);
-    if (!opened.ok) {
-      showFailure(this, opened);
+    const result = openCelebrationCells(this.gd, this.isBatch);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    const { cells, won } = opened;
+    const { cells, won } = result;
     this.runShow(
       (done) => this.lightUp(cells, 0, done),
       () => this.fill(),

@@ -140,18 +140,18 @@ export class layer_openBlindBox extends DrawScreen {
   protected override draw(): void {
     const { gd } = this;
     const { floor, getAll, getReward } = gd.netData.openBlindBoxDt;
-    const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !getReward[cell]);
-    const opened = openBlindBoxes(gd, this.isBatch);
-    if (!opened.ok) {
-      showFailure(this, opened);
+    const closedCells = BLIND_BOX_CELLS[floor - 1].filter((cell) => !getReward[cell]);
+    const result = openBlindBoxes(gd, this.isBatch);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     // The last board was complete, and the save holds the next one.
     if (getAll !== gd.netData.openBlindBoxDt.getAll) this.showBoard();
-    const { cells } = opened;
+    const { cells } = result;
     const last = cells[cells.length - 1];
     this.runShow(
-      (done) => this.lightUp(closed, cells, 0, done),
+      (done) => this.lightUp(closedCells, cells, 0, done),
       () => {
         const { x, y } = this.boxes.get(last)!.node;
         this.n_choose.setPosition(x, y);
@@ -163,10 +163,10 @@ export class layer_openBlindBox extends DrawScreen {
   }
 
   /** The light runs round the closed boxes to the first drawn one, then on to the next. */
-  private lightUp(closed: readonly number[], drawn: readonly number[], i: number, done: () => void): void {
-    const target = drawn[i];
-    const from = closed.findIndex((cell) => cell > this.lastCell);
-    const round = [...closed.slice(Math.max(from, 0)), ...closed.slice(0, Math.max(from, 0))];
+  private lightUp(closedCells: readonly number[], drawnCells: readonly number[], i: number, done: () => void): void {
+    const target = drawnCells[i];
+    const from = closedCells.findIndex((cell) => cell > this.lastCell);
+    const round = [...closedCells.slice(Math.max(from, 0)), ...closedCells.slice(0, Math.max(from, 0))];
     const path = [...(i ? [] : round), ...round.slice(0, round.indexOf(target) + 1)];
     this.runLight(
       this.n_choose,
@@ -174,10 +174,13 @@ export class layer_openBlindBox extends DrawScreen {
       () => {
         const box = this.boxes.get(target)!;
         this.lastCell = target;
-        if (drawn.length - 1 > i) box.reveal();
+        if (drawnCells.length - 1 > i) box.reveal();
         else popScale(box.node, 1.3);
-        const left = closed.filter((cell) => cell !== target);
-        this.scheduleOnce(() => (i < drawn.length - 1 ? this.lightUp(left, drawn, i + 1, done) : done()), 0.25);
+        const remaining = closedCells.filter((cell) => cell !== target);
+        this.scheduleOnce(
+          () => (i < drawnCells.length - 1 ? this.lightUp(remaining, drawnCells, i + 1, done) : done()),
+          0.25,
+        );
       },
     );
   }

@@ -88,12 +88,12 @@ export class layer_openBox extends DrawScreen {
 
   private smash(i: number): void {
     if (this.isBusy) return;
-    const broken = breakPots(this.gd, i, this.gd.mgr_game.isOpenMoreBox);
-    if (!broken.ok) {
-      showFailure(this, broken);
+    const result = breakPots(this.gd, i, this.gd.mgr_game.isOpenMoreBox);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    const { pots, won } = broken;
+    const { pots, won } = result;
     this.runShow(
       (done) => {
         for (const { pot, content } of pots) this.pots[pot].smash(content > 0);

@@ -63,12 +63,12 @@ export class layer_openBoxThree extends DrawScreen {
   }
 
   protected override draw(): void {
-    const opened = drawEventRewards(this.gd, this.event, this.isBatch);
-    if (!opened.ok) {
-      showFailure(this, opened);
+    const result = drawEventRewards(this.gd, this.event, this.isBatch);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    const { won } = opened;
+    const { won } = result;
     this.runShow(
       (done) => {
         this.bag.play('open');

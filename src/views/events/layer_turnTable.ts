@@ -104,12 +104,12 @@ export class layer_turnTable extends DrawScreen {
   }
 
   protected override draw(): void {
-    const spun = spinWheel(this.gd, this.isBatch);
-    if (!spun.ok) {
-      showFailure(this, spun);
+    const result = spinWheel(this.gd, this.isBatch);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    const { slots, won } = spun;
+    const { slots, won } = result;
     this.refresh();
     this.runShow(
       (done) => this.spinTo(slots, 0, done),

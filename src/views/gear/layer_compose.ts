@@ -196,9 +196,9 @@ export class layer_compose extends BaseView {
 
   private btn_composeAuto_cb(): void {
     const before = this.gd.gameTool.getFreePieces(this.isChips ? equipType.slug : equipType.all);
-    const merged = mergeAll(this.gd, this.isChips);
-    if (merged.ok) this.showBestMerge(merged.made, before);
-    this.onMerged(merged);
+    const result = mergeAll(this.gd, this.isChips);
+    if (result.ok) this.showBestMerge(result.made, before);
+    this.onMerged(result);
   }
 
   private qualityOf({ cType, cId }: CommonGetDt): number {

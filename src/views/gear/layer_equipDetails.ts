@@ -262,9 +262,9 @@ export class layer_equipDetails extends BaseView {
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind, eUId, role } = this;
-    const changed = (this.isCurRoleUse ? unequipPiece : equipPiece)(gd, role, kind, eUId);
-    if (!changed.ok) {
-      showFailure(this, changed);
+    const result = (this.isCurRoleUse ? unequipPiece : equipPiece)(gd, role, kind, eUId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.isChangeEquip = true;
@@ -303,10 +303,10 @@ export class layer_equipDetails extends BaseView {
 
   private btn_reset_cb(): void {
     const { gd, equipType: kind, eUId, eType } = this;
-    const reset = resetPiece(gd, kind, eUId);
-    if (!reset.ok) return;
+    const result = resetPiece(gd, kind, eUId);
+    if (!result.ok) return;
     const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
-    gd.open('layer_commonGet', 0, [...piece, ...reset.refund]);
+    gd.open('layer_commonGet', 0, [...piece, ...result.refund]);
     this.emitChange();
     this.closeUi();
   }

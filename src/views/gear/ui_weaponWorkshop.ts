@@ -222,14 +222,14 @@ export class ui_weaponWorkshop extends BaseView {
       this.waitForReveal(() => this.btn_gacha_cb(crate, wantsTen));
       return;
     }
-    const opened = openCrate(gd, crate, wantsTen);
-    if (!opened.ok) {
-      showFailure(this, opened);
+    const result = openCrate(gd, crate, wantsTen);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.isCanClick = false;
     this.updateKeyNum();
-    if (opened.drawn.length) this.reveal(opened.drawn, crate);
+    if (result.drawn.length) this.reveal(result.drawn, crate);
     else this.onDrawn();
   }
 

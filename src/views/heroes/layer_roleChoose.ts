@@ -103,9 +103,9 @@ export class layer_roleChoose extends BaseView {
   private chooseCurRole_cb({ curRoleUId: uid }: pre_roleHead): void {
     const { gd, isForWork } = this;
     if (uid === this.curChooseRoleUID) return;
-    const sent = isForWork && sendToWork(gd, uid, this.curBuildUId);
-    if (sent && !sent.ok) {
-      showFailure(this, sent);
+    const result = isForWork && sendToWork(gd, uid, this.curBuildUId);
+    if (result && !result.ok) {
+      showFailure(this, result);
       return;
     }
     if (!isForWork) gd.mgr_game.setCurEquipRole(uid);

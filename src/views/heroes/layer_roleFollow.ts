@@ -105,9 +105,9 @@ export class layer_roleFollow extends BaseView {
   private chooseCurRole_cb({ curRoleUId: uid }: pre_roleHead): void {
     const { team, gd } = this;
     if (!uid) return;
-    const changed = team.toggle(uid);
-    if (!changed.ok) {
-      showFailure(this, changed);
+    const result = team.toggle(uid);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     if (gd.mgr_game.curResponseGuideIndex === responseGuide.toFollow2) gd.mgr_game.doneResponseGuide();

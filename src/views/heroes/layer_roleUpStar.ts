@@ -105,9 +105,9 @@ export class layer_roleUpStar extends BaseView {
 
   private btn_upStar_cb(): void {
     const { gd, curRoleUId } = this;
-    const grown = raiseHeroStar(gd, curRoleUId);
-    if (!grown.ok) {
-      showFailure(this, grown);
+    const result = raiseHeroStar(gd, curRoleUId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.isUpStar = true;
@@ -115,7 +115,7 @@ export class layer_roleUpStar extends BaseView {
     else {
       this.refresh();
       for (const shine of this.shines) shine.play();
-      this.celebrate(grown.hasQualityRisen);
+      this.celebrate(result.hasQualityRisen);
     }
   }
 

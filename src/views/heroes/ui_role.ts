@@ -283,15 +283,15 @@ export class ui_role extends BaseView {
   // Growth
 
   private btn_upLevel_cb(): void {
-    const grown = levelUpHero(this.gd, this.curRoleUId);
-    if (!grown.ok) {
-      showFailure(this, grown);
+    const result = levelUpHero(this.gd, this.curRoleUId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    if (grown.isBreak) this.showTip(tipStr.breakSuccess);
+    if (result.isBreak) this.showTip(tipStr.breakSuccess);
     this.refresh();
     this.shine.play();
-    this.celebrate(grown.isBreak);
+    this.celebrate(result.isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
   /** The hero swells, and then each value, one after the other. Rare growth has a light of its own. */

@@ -133,31 +133,31 @@ class ModeCard extends BaseView {
     this.on('onOilChange', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
-    const why = this.lockReason;
+    const lockReason = this.lockReason;
     const n_lock = this.find('n_lock');
-    n_lock.active = !!why;
-    this.find('lbl_lock', Label).text = why ?? '';
+    n_lock.active = !!lockReason;
+    this.find('lbl_lock', Label).text = lockReason ?? '';
     // A tap on a challenge's buttons says why they are locked.
     if (mode.closeEvent === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
-    else this.find('btn_play').active = this.find('btn_quick').active = !why;
-    this.setNodeIsGray(this.find('img_field'), !!why);
+    else this.find('btn_play').active = this.find('btn_quick').active = !lockReason;
+    this.setNodeIsGray(this.find('img_field'), !!lockReason);
     this.showNumbers();
   }
 
   private get lockReason(): string | undefined {
     return this.mode.locked?.(this.gd, 0);
   }
-  private get triesLeft(): number {
+  private get attemptsLeft(): number {
     return this.mode.attempts!.left(this.gd);
   }
 
   private showNumbers(): void {
-    const { gd, options, triesLeft } = this;
+    const { gd, options, attemptsLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${options.best}${bestScore(gd, options.mode)}`;
-    if (options.attemptsLabel) this.find('lbl_challengeNum', Label).text = `${options.attemptsLabel}${triesLeft}`;
+    if (options.attemptsLabel) this.find('lbl_challengeNum', Label).text = `${options.attemptsLabel}${attemptsLeft}`;
     const { cost, sweep: sweepInfo } = this.mode;
-    this.showButton('btn_play', triesLeft && !this.lockReason ? 'amber' : 'grey', cost);
-    this.showButton('btn_quick', triesLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
+    this.showButton('btn_play', attemptsLeft && !this.lockReason ? 'amber' : 'grey', cost);
+    this.showButton('btn_quick', attemptsLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
   }
 
   /** Of two prices only the one that the player can't pay is red. */
@@ -176,8 +176,8 @@ class ModeCard extends BaseView {
   /** Whoever can't set out is told so before he puts a team together. */
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    const why = this.lockReason ?? (this.triesLeft ? undefined : tipStr.challengeNotEnough);
-    if (why) this.showTip(why);
+    const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
+    if (reason) this.showTip(reason);
     else gd.open('layer_roleFollow', mode.team!, () => this.showResult(startRun(gd, this.options.mode)));
   }
 

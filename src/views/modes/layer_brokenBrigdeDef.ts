@@ -79,9 +79,9 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private choose({ curRoleUId }: pre_roleHead): void {
-    const changed = this.team.toggle(curRoleUId);
-    if (changed.ok) this.onTeamChange();
-    else showFailure(this, changed);
+    const result = this.team.toggle(curRoleUId);
+    if (result.ok) this.onTeamChange();
+    else showFailure(this, result);
   }
   private remove(slot: number): void {
     this.team.remove(this.team.members[slot]);

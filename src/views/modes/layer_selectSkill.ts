@@ -96,9 +96,9 @@ export class layer_selectSkill extends BaseView {
 
   private btn_select_cb(i: number): void {
     if (this.isGuarded) return;
-    const taken = takeSkill(this.gd, this.skillList[i]);
-    if (!taken.ok) {
-      this.showTip(taken.why);
+    const result = takeSkill(this.gd, this.skillList[i]);
+    if (!result.ok) {
+      this.showTip(result.why);
       return;
     }
     this.isSelect = true;

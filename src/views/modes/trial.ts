@@ -113,8 +113,8 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     this.fetchForLastTap(() => {
       const { attempts, team, locked } = SIDE_MODES[mode]!;
-      const why = locked?.(gd, 0);
-      if (why) this.showTip(why);
+      const lockReason = locked?.(gd, 0);
+      if (lockReason) this.showTip(lockReason);
       else if (attempts!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
       else this.showTip(tipStr.challengeNotEnough);
     });

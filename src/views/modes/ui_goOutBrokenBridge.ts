@@ -107,8 +107,8 @@ export class ui_goOutBrokenBridge extends LevelView {
   }
 
   private btn_box_cb(): void {
-    const opened = openBridgeChests(this.gd, () => this.valid && this.showChests());
-    if (opened.ok) return;
+    const result = openBridgeChests(this.gd, () => this.valid && this.showChests());
+    if (result.ok) return;
     const box = this.find('btn_box');
     openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).show([`${topValueType.refineLockItem}_1`]);
   }

@@ -158,9 +158,9 @@ export class ui_map extends BaseView {
     this.find('lbl_partName', Label).text = `第${curPartNum}章·${parseEntry(days[part[0]].partName)[1]}`;
     gd.gameTool.getImgByPart(curPartNum, this.find('img_part', Sprite));
 
-    const won = part.filter((day) => day < curDay).length;
-    this.find('lbl_partRecord', Label).text = `${Math.min(won + 1, part.length)}/${part.length}`;
-    this.find('img_propre', ProgressBar).progress = won / part.length;
+    const wonDays = part.filter((day) => day < curDay).length;
+    this.find('lbl_partRecord', Label).text = `${Math.min(wonDays + 1, part.length)}/${part.length}`;
+    this.find('img_propre', ProgressBar).progress = wonDays / part.length;
 
     this.curBoxRewardIdList = part.filter((day) => days[day].reward).slice(0, CHESTS.length);
     for (const i of CHESTS) {

@@ -40,8 +40,8 @@ export class pre_getTip extends BaseView {
   private name = '';
   private num = 0;
   /** Seconds since it came, and of its flight. */
-  private age = 0;
-  private flight = 0;
+  private elapsed = 0;
+  private flightTime = 0;
   /** Where it began to rise, and where its picture took off. */
   private startY = 0;
   private readonly from: Point = { x: 0, y: 0 };
@@ -55,14 +55,14 @@ export class pre_getTip extends BaseView {
     img_tip.node.active = false;
     img_tip.node.setSize(icon, icon);
     this.name = name;
-    this.num = this.age = this.flight = 0;
+    this.num = this.elapsed = this.flightTime = 0;
     this.startY = node.y;
     this.add(num);
   }
 
   /** It tells of the same thing, and has only just come. */
   canMerge(name: string): boolean {
-    return this.age < MERGE_TIME && this.name === name;
+    return this.elapsed < MERGE_TIME && this.name === name;
   }
 
   /** While its picture is flying another one follows. */
@@ -71,40 +71,40 @@ export class pre_getTip extends BaseView {
     this.num += num;
     lbl_num.text = `${this.name}+${getBigNumString(this.num)}`;
     node.opacity = lbl_num.node.opacity = 255;
-    if (this.flight) this.resetPicture();
+    if (this.flightTime) this.resetPicture();
   }
 
   private resetPicture(): void {
     const { node } = this.img_tip;
     node.setPosition(this.from.x, this.from.y);
     node.scale = 1;
-    this.flight = 0;
+    this.flightTime = 0;
   }
 
   override update(dt: number): void {
-    this.age += dt;
-    this.node.y = this.startY + RISE_HEIGHT * Math.min(this.age / RISE_TIME, 1);
-    if (this.age >= RISE_TIME) this.fly(dt);
+    this.elapsed += dt;
+    this.node.y = this.startY + RISE_HEIGHT * Math.min(this.elapsed / RISE_TIME, 1);
+    if (this.elapsed >= RISE_TIME) this.fly(dt);
   }
 
   /** Follows the hero, who may be moving. Without a hero it just fades. */
   private fly(dt: number): void {
     const { from, to, node, img_tip, lbl_num, gd } = this;
-    if (!this.flight) {
+    if (!this.flightTime) {
       from.x = img_tip.node.x;
       from.y = img_tip.node.y;
     }
-    this.flight += dt;
-    const left = Math.max(1 - this.flight / FLIGHT_TIME, 0);
+    this.flightTime += dt;
+    const remaining = Math.max(1 - this.flightTime / FLIGHT_TIME, 0);
     const hero = gd.mgr_game.playerTs?.node;
-    (hero?.valid ? lbl_num.node : node).opacity = 255 * left;
+    (hero?.valid ? lbl_num.node : node).opacity = 255 * remaining;
     if (hero?.valid) {
       node.toLocal(hero.worldX, hero.worldY + CHEST_HEIGHT, to);
-      const progress = (1 - left) ** 2;
+      const progress = (1 - remaining) ** 2;
       img_tip.node.setPosition(from.x + (to.x - from.x) * progress, from.y + (to.y - from.y) * progress);
       img_tip.node.scale = 1 - progress / 2;
     }
-    if (left) return;
+    if (remaining) return;
     if (hero?.valid) gd.mgr_game.playAudio(...PICKUP_SOUND);
     this.resetPicture();
     gd.mgr_pool.delGetTipToPool(node);

@@ -23,9 +23,9 @@ export class Checkout {
       view.showTip(this.isBusy ? payFrequently : networkError);
       return;
     }
-    const why = view.gd.whyNotSold(product);
-    if (why) {
-      view.showTip(why);
+    const reason = view.gd.whyNotSold(product);
+    if (reason) {
+      view.showTip(reason);
       return;
     }
     this.isBusy = true;

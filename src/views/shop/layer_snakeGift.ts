@@ -86,7 +86,7 @@ export class layer_snakeGift extends BaseView {
     const [x, y] = PLACES[index];
     node.setPosition(x, y);
     const card = node.getComponent(pre_snakeGift)!;
-    card.show(step, () => this.press(step));
+    card.show(step, () => this.buyOrClaim(step));
     return card;
   }
 
@@ -101,7 +101,7 @@ export class layer_snakeGift extends BaseView {
     else for (const card of this.cards) card.refresh();
   }
 
-  private press({ num, price, id, proId }: SnakeGiftStep): void {
+  private buyOrClaim({ num, price, id, proId }: SnakeGiftStep): void {
     if (this.isMoving || this.claims.isBusy) return;
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     if (getNum + 1 !== num) this.showTip(getLastReward);

@@ -58,8 +58,8 @@ export class layer_threeDayGift extends BaseView {
     this.tabs.forEach((tab, tier) => {
       tab.findDeep('lbl')!.getComponent(Label)!.text = gd.productIdToReward[products[tier]]?.productName ?? '';
     });
-    const waiting = gd.netData.threeDayGift.canGetNum.findIndex((claims) => claims > 0);
-    this.pick(Math.max(waiting, 0));
+    const claimableTier = gd.netData.threeDayGift.canGetNum.findIndex((claims) => claims > 0);
+    this.pick(Math.max(claimableTier, 0));
   }
 
   /** The first product is all of them. */
@@ -90,11 +90,11 @@ export class layer_threeDayGift extends BaseView {
     this.find('btn_buyAll').active = isNew;
     this.find('lab_price', Label).text = priceOf(gd, this.products[tier]);
     this.find('lab_all', Label).text = priceOf(gd, OFFERS.threeDays.products[0]);
-    const waits = canGetNum[tier] > 0;
+    const isClaimable = canGetNum[tier] > 0;
     get.active = isBought;
-    setButtonText(get, waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
-    this.setBtnCanClick(get, waits, false);
-    setBadge(get, waits);
+    setButtonText(get, isClaimable ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
+    this.setBtnCanClick(get, isClaimable, false);
+    setBadge(get, isClaimable);
     this.tabs.forEach((tab, i) => setBadge(tab, canGetNum[i] > 0));
   }
 

@@ -20,12 +20,12 @@ export class pre_snakeGift extends BaseView {
   private readonly btn_get = this.find('btn_get');
   step!: SnakeGiftStep;
 
-  show(step: SnakeGiftStep, press: () => void): void {
+  show(step: SnakeGiftStep, onTap: () => void): void {
     this.step = step;
     this.find('lbl_step', Label).text = `第${step.num}格`;
     this.cells.show(step.reward.map(parseReward));
     this.clearBindBtn(this.btn_get);
-    this.bindBtn(this.btn_get, press);
+    this.bindBtn(this.btn_get, onTap);
     this.refresh();
   }
 

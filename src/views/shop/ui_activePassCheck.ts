@@ -62,12 +62,12 @@ export class ui_activePassCheck extends BaseView {
 
 /** Each thing once, with how many there are. */
 function sumRewards(rewards: readonly CommonGetDt[]): CommonGetDt[] {
-  const found = new Map<string, CommonGetDt>();
+  const sums = new Map<string, CommonGetDt>();
   for (const reward of rewards) {
     const key = `${reward.cType}_${reward.cId}`;
-    const existing = found.get(key);
+    const existing = sums.get(key);
     if (existing) existing.cNum += reward.cNum;
-    else found.set(key, { ...reward });
+    else sums.set(key, { ...reward });
   }
-  return [...found.values()];
+  return [...sums.values()];
 }

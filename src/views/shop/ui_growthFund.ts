@@ -75,8 +75,8 @@ export class ui_growthFund extends BaseView {
     if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';
     if (open.length < FUNDS.length) showFirstTabs(this.find('n_tabs'), open.length);
     // The last fund with something to claim.
-    const waiting = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
-    this.pick(isSpecial ? SPECIAL_FUND : (waiting.at(-1) ?? 1));
+    const claimable = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
+    this.pick(isSpecial ? SPECIAL_FUND : (claimable.at(-1) ?? 1));
   }
 
   private get products(): readonly string[] {

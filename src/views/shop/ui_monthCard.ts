@@ -56,7 +56,7 @@ export class ui_monthCard extends BaseView {
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);
-    KINDS.forEach(({ button }, i) => this.bindBtn(this.find(button), () => this.press(i)));
+    KINDS.forEach(({ button }, i) => this.bindBtn(this.find(button), () => this.buyOrClaim(i)));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
   }
 
@@ -99,7 +99,7 @@ export class ui_monthCard extends BaseView {
     });
   }
 
-  private press(index: number): void {
+  private buyOrClaim(index: number): void {
     const { gd } = this;
     const { getState, isGet } = gd.monthCards()[index];
     if (!getState) this.checkout.pay(this.product(index));

@@ -105,7 +105,7 @@ export class ArtPrefetch {
   }
 
   /** All of it is on the graphics card. Asking brings it there. */
-  isHere(): boolean {
+  isLoaded(): boolean {
     return preloadTextures(...this.loaded);
   }
 }

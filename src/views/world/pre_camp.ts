@@ -109,8 +109,8 @@ export class pre_camp extends BaseView {
   }
 
   /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
-  isArtHere(): boolean {
-    return [preloadTextures(this.node), this.prefetch.isHere()].every(Boolean);
+  isArtLoaded(): boolean {
+    return [preloadTextures(this.node), this.prefetch.isLoaded()].every(Boolean);
   }
 
   private onUpdateDayTime(): void {

@@ -99,8 +99,8 @@ export class pre_map extends BaseView {
   }
 
   /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
-  isArtHere(): boolean {
-    return [preloadTextures(this.node), this.prefetch.isHere()].every(Boolean);
+  isArtLoaded(): boolean {
+    return [preloadTextures(this.node), this.prefetch.isLoaded()].every(Boolean);
   }
 
   // A sortie begins

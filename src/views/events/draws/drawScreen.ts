@@ -333,7 +333,7 @@ export abstract class DrawScreen extends BaseView {
    * Shows a draw, and then what it brought. `play` moves things and calls back when it is over; `end` puts everything
    * where it belongs, whether `play` got there or the player didn't want to wait.
    */
-  protected runShow(play: (done: () => void) => void, end: () => void, won: readonly CommonGetDt[] = []): void {
+  protected runShow(play: (done: () => void) => void, end: () => void, rewards: readonly CommonGetDt[] = []): void {
     this.isBusy = true;
     const mask = this.find('n_mask');
     mask.active = true;
@@ -343,7 +343,7 @@ export abstract class DrawScreen extends BaseView {
       this.unscheduleAll();
       end();
       this.refresh();
-      this.gd.gameTool.showRewards(won, () => {
+      this.gd.gameTool.showRewards(rewards, () => {
         if (!this.valid) return;
         this.isBusy = mask.active = false;
         this.afterShow();

@@ -59,20 +59,20 @@ export class Preview {
     view.find('n_limit').active = hasLevels;
     if (hasLevels) {
       const [from, to] = [now, then].map((row) => gameTool.getMaxLevelByQuality(row.quality));
-      this.write('n_level', `等级上限  ${from}`, `>> ${to}`);
+      this.setRow('n_level', `等级上限  ${from}`, `>> ${to}`);
     }
 
     const [before, after] = [now, then].map((row) => statsOf(kind, row));
     for (const { key, title } of STATS) {
       const [a, b] = [before[key], after[key]].map((value) => (value === undefined ? '' : statText(key, value)));
       view.find(`n_${key}`).active = !!(a || b);
-      this.write(`n_${key}`, a && `${title} ${a}`, a === b ? '' : b && (a ? `>> ${b}` : `${title} ${b}`));
+      this.setRow(`n_${key}`, a && `${title} ${a}`, a === b ? '' : b && (a ? `>> ${b}` : `${title} ${b}`));
     }
     const skill = then.quality > now.quality && gameTool.getGearSkill(then.eMode, then.quality);
     view.find('lbl_skill', Label).text = skill ? gameTool.getESkillStr(skill) : '';
   }
 
-  private write(name: string, now: string, next: string): void {
+  private setRow(name: string, now: string, next: string): void {
     const line = this.view.find(name);
     const part = (child: string): Label => line.findDeep(child)!.getComponent(Label)!;
     part('lbl_cur').text = now;

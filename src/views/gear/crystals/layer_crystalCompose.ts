@@ -167,9 +167,9 @@ export class layer_crystalCompose extends BaseView {
   private btn_composeAuto_cb(): void {
     if (this.isMerging) return;
     const before = Object.values(this.gd.netData.crystalDt).filter(({ isEquip }) => !isEquip);
-    const merged = mergeAllCrystals(this.gd);
-    if (merged.ok) this.showBestMerge(this.bestOf(merged.made), before);
-    this.onMerged(merged);
+    const result = mergeAllCrystals(this.gd);
+    if (result.ok) this.showBestMerge(this.bestOf(result.made), before);
+    this.onMerged(result);
   }
 
   private bestOf(made: readonly CommonGetDt[]): number {

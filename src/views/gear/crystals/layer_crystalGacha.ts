@@ -72,8 +72,8 @@ export class layer_crystalGacha extends BaseView {
   }
 
   private showGuarantee(): void {
-    const left = defines.crystalGachaMaxReward - this.gd.netData.crystalGacha.gachaNum;
-    this.find('lbl_rewardNum', Label).text = String(Math.max(left, 0));
+    const drawsLeft = defines.crystalGachaMaxReward - this.gd.netData.crystalGacha.gachaNum;
+    this.find('lbl_rewardNum', Label).text = String(Math.max(drawsLeft, 0));
   }
 
   private showTickets(): void {
@@ -89,15 +89,15 @@ export class layer_crystalGacha extends BaseView {
 
   private btn_gacha_cb(n: number): void {
     if (this.isGachaIng) return;
-    const drawn = drawCrystals(this.gd, n);
-    if (!drawn.ok) {
-      showFailure(this, drawn);
+    const result = drawCrystals(this.gd, n);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.isGachaIng = true;
     this.showTickets();
     this.showGuarantee();
-    this.gd.gameTool.showRewards(drawn.made, () => (this.isGachaIng = false));
+    this.gd.gameTool.showRewards(result.made, () => (this.isGachaIng = false));
   }
 
   private btn_close_cb(): void {

@@ -73,9 +73,9 @@ export class layer_propEquityCard extends BaseView {
   }
 
   private btn_get_cb(): void {
-    const claimed = claimPropCard(this.gd);
-    if (claimed.ok) this.initBtn();
-    else showFailure(this, claimed);
+    const result = claimPropCard(this.gd);
+    if (result.ok) this.initBtn();
+    else showFailure(this, result);
   }
 
   private btn_buy_cb(): void {

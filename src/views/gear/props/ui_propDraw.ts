@@ -122,13 +122,13 @@ export class ui_propDraw extends BaseView {
       this.showTip(tipStr.waitLoading);
       return;
     }
-    const opened = openPropCrate(gd, crate, n);
-    if (!opened.ok) {
-      showFailure(this, opened);
+    const result = openPropCrate(gd, crate, n);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.isCanClick = false;
-    const { drawn } = opened;
+    const { drawn } = result;
     this.updateKeyNum();
     this.updateGachaTip();
     if (!drawn.length) {

@@ -54,9 +54,9 @@ export class pre_refineSkill extends BaseView {
     const row = gd.mgr_table.getT_refineSkillConfig()[slot?.skillId];
     const isNext = !slot && !!slotInfo[refineSkillIndex - 1];
     const next = isNext ? `${Math.max(defines.refineLockNum[refineSkillIndex - 2] - refineNum, 0)}次后解锁` : '';
-    this.write('lab_skillName', row?.name ?? '？？？？？');
-    this.write('lab_numOrDesc', row ? `+${slot.skillNum}%` : next);
-    this.write('lab_percentage', row ? `(${Math.floor((slot.skillNum / row.maxRate) * 100)}%)` : '');
+    this.setLine('lab_skillName', row?.name ?? '？？？？？');
+    this.setLine('lab_numOrDesc', row ? `+${slot.skillNum}%` : next);
+    this.setLine('lab_percentage', row ? `(${Math.floor((slot.skillNum / row.maxRate) * 100)}%)` : '');
     if (row) gd.gameTool.getRefineFrameImg(slot.raity, this.img_frame);
 
     const isLocked = slot?.status === LOCKED;
@@ -67,7 +67,7 @@ export class pre_refineSkill extends BaseView {
     this.find('lbl_desc', Label).text = isLocked ? '解锁' : '锁定';
   }
 
-  private write(name: string, text: string): void {
+  private setLine(name: string, text: string): void {
     const { slotInfo } = this.gd.netData.refineInfo[this.refineId];
     const line = this.find(name, Label);
     line.text = text;

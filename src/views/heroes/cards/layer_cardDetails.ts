@@ -141,9 +141,9 @@ export class layer_cardDetails extends BaseView {
 
   private btn_changeEquip_cb(): void {
     const { gd } = this;
-    const changed = toggleCard(gd, this.cardId);
-    if (!changed.ok) {
-      showFailure(this, changed);
+    const result = toggleCard(gd, this.cardId);
+    if (!result.ok) {
+      showFailure(this, result);
       gd.mgr_game.playAudio(enums.audioType.btnVoice);
       return;
     }
@@ -152,9 +152,9 @@ export class layer_cardDetails extends BaseView {
 
   private btn_upLevel_cb(): void {
     const { gd, cardId } = this;
-    const levelled = upgradeCard(gd, cardId);
-    if (!levelled.ok) {
-      showFailure(this, levelled);
+    const result = upgradeCard(gd, cardId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.curLevel = gd.netData.zombCardBag[cardId].level;

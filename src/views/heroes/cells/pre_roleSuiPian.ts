@@ -35,7 +35,7 @@ export class pre_roleSuiPian extends BaseView {
     this.curRoleId = hero;
     this.sortNum = gameTool.getSortNumByRole(quality, 1, hero, hero === OWN_HERO ? defines.roleSortNum[2] : 0);
     gameTool.getRoleSuiPianImg(hero, this.img_head);
-    this.write(name, netData.roleSuiPianBag[hero] ?? 0, quality);
+    this.setCount(name, netData.roleSuiPianBag[hero] ?? 0, quality);
   }
 
   initItem(type: TopValueType): void {
@@ -43,10 +43,10 @@ export class pre_roleSuiPian extends BaseView {
     this.curRoleId = 0;
     this.sortNum = ITEM_SORT + type;
     this.gd.gameTool.getImgByMaterial(type, this.img_head);
-    this.write(name, this.gd.getTopValueNumByType(type), quality - ITEM_QUALITY_OFFSET);
+    this.setCount(name, this.gd.getTopValueNumByType(type), quality - ITEM_QUALITY_OFFSET);
   }
 
-  private write(name: string, count: number, quality: number): void {
+  private setCount(name: string, count: number, quality: number): void {
     this.find('lbl_name', Label).text = name;
     this.find('lbl_num', Label).text = `x${getBigNumString(count)}`;
     this.gd.gameTool.getRoleHeadBgImg(quality, this.img_bg);

@@ -203,9 +203,9 @@ export class layer_playerInfo extends BaseView {
 
   private btn_equip_cb(): void {
     const { gd, kind, chosen } = this;
-    const equipped = kind.equip(gd, chosen);
-    if (!equipped.ok) {
-      showFailure(this, equipped);
+    const result = kind.equip(gd, chosen);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.showSelf();
@@ -234,11 +234,11 @@ export class layer_playerInfo extends BaseView {
 
   private btn_getReward_cb(): void {
     const { gd, chosen } = this;
-    const claimed = claimTitle(gd, chosen, () => {
+    const result = claimTitle(gd, chosen, () => {
       setBadge(this.cells.get(chosen)!, false);
       this.showReward();
     });
-    if (!claimed.ok) showFailure(this, claimed);
+    if (!result.ok) showFailure(this, result);
   }
 
   // Other screens
@@ -249,13 +249,13 @@ export class layer_playerInfo extends BaseView {
 
   private btn_notice_cb(): void {
     const { gd } = this;
-    const answered = (answer: MaybeAnswer<Notice>): void => {
+    const showNotice = (answer: MaybeAnswer<Notice>): void => {
       if (!this.valid) return;
       if (!succeeded(answer)) gd.open('layer_updateNotice', MAINTENANCE);
       // The operator writes line breaks as "x".
       else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
       else this.showTip('暂无公告');
     };
-    gd.vornGetNewNotice_req(gd.withWaitTip(answered));
+    gd.vornGetNewNotice_req(gd.withWaitTip(showNotice));
   }
 }

@@ -15,7 +15,7 @@ const DRAW_BUTTONS = [
   { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
 ] as const;
 /** The best that the calls have brought: nobody, only shards, a new hero. */
-const result = { none: 0, shards: 1, hero: 2 } as const;
+const resultType = { none: 0, shards: 1, hero: 2 } as const;
 
 const GROUND_Y = -38;
 /** Of three heroes who may answer. */
@@ -61,7 +61,7 @@ export class layer_roleGacha extends BaseView {
   private isGachaIng = false;
   /** Its textures are still being loaded. */
   private horn: CompiledSkeleton | null = null;
-  private curResultType: number = result.none;
+  private curResultType: number = resultType.none;
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
@@ -117,8 +117,8 @@ export class layer_roleGacha extends BaseView {
   }
 
   private showGuarantee(): void {
-    const left = defines.roleGachaMaxReward - this.gd.netData.roleGachaNum;
-    this.find('lbl_rewardNum', Label).text = Math.max(left, 0);
+    const drawsLeft = defines.roleGachaMaxReward - this.gd.netData.roleGachaNum;
+    this.find('lbl_rewardNum', Label).text = Math.max(drawsLeft, 0);
   }
 
   private btn_gacha_cb({ times }: (typeof DRAW_BUTTONS)[number]): void {
@@ -130,16 +130,16 @@ export class layer_roleGacha extends BaseView {
       this.preloadReveal();
       return;
     }
-    const called = recruitHeroes(gd, times);
-    if (!called.ok) {
-      showFailure(this, called);
+    const result = recruitHeroes(gd, times);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    const { results } = called;
+    const { results } = result;
     this.isGachaIng = true;
     this.showPrices();
     for (const { rType } of results) {
-      this.curResultType = Math.max(this.curResultType, rType === 1 ? result.hero : result.shards);
+      this.curResultType = Math.max(this.curResultType, rType === 1 ? resultType.hero : resultType.shards);
     }
     gd.open('layer_roleGachaEffect', results, () => {
       this.isGachaIng = false;
@@ -154,7 +154,7 @@ export class layer_roleGacha extends BaseView {
   }
 
   private btn_close_cb(): void {
-    if (this.curResultType) this.emit('onUpdateRoleSuiPian', this.curResultType === result.shards);
+    if (this.curResultType) this.emit('onUpdateRoleSuiPian', this.curResultType === resultType.shards);
     this.gd.mgr_game.resumeGame();
     this.closeSelf();
   }

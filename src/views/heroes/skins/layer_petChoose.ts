@@ -69,9 +69,9 @@ export class layer_petChoose extends BaseView {
 
   private btn_choosePet_cb(): void {
     const cell = this.picker.chosen;
-    const changed = togglePet(this.gd, cell.curPetUId);
-    if (!changed.ok) {
-      showFailure(this, changed);
+    const result = togglePet(this.gd, cell.curPetUId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     cell.initShowPet(cell.curPetId, cell.curPetUId);

@@ -7,7 +7,7 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 import { showTraits, traitsOf } from '../role/traits';
 import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
-const state = { worn: 1, owned: 2, none: 3 } as const;
+const state = { equipped: 1, owned: 2, none: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
 /** A hero's skins. They also change his skills; each that he owns makes him stronger, worn or not. */
@@ -50,7 +50,7 @@ export class layer_roleSkinChoose extends BaseView {
     this.find('sp_role', HeroFigure).show(skin || id, gd.netData.weaponBag[weapon_melee]?.type);
     showTraits(this, traitsOf(gd, skillList, curQuality, breakNum));
     const isOwned = !skin || gd.netData.roleSkinBag.includes(skin);
-    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.worn : state.owned, skinRow?.from);
+    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.equipped : state.owned, skinRow?.from);
   }
 
   private updateSkinBtnState(skinState: number, from?: string): void {
@@ -58,12 +58,12 @@ export class layer_roleSkinChoose extends BaseView {
   }
 
   private btn_chooseSkin_cb(): void {
-    const worn = equipSkin(this.gd, this.curRoleUId, this.picker.chosen.curRoleSkinId);
-    if (!worn.ok) {
-      showFailure(this, worn);
+    const result = equipSkin(this.gd, this.curRoleUId, this.picker.chosen.curRoleSkinId);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
-    this.updateSkinBtnState(state.worn);
+    this.updateSkinBtnState(state.equipped);
     this.isUpdateRoleDt = true;
   }
 

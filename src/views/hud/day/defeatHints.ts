@@ -40,10 +40,10 @@ export function showDefeatHints<View extends BaseView>(
 ): void {
   const { gd } = view;
   view.scheduleOnce(() => {
-    const found = defeatHints(gd).slice(0, MAX_HINTS);
-    if (!found.length) return;
+    const hints = defeatHints(gd).slice(0, MAX_HINTS);
+    if (!hints.length) return;
     view.find('n_helps').active = true;
-    found.forEach(({ link, count, uid, isNew }, i) => {
+    hints.forEach(({ link, count, uid, isNew }, i) => {
       const button = view.find(`btn_help${i}`);
       button.active = true;
       const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';

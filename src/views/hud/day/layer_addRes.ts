@@ -51,8 +51,8 @@ export class layer_addRes extends BaseView {
   /** How to get it without paying. */
   private get otherWay(): string {
     if (this.type !== topValueType.oil) return '外出探索也能翻到';
-    const waiting = freeFuel(this.gd);
-    return waiting ? `${waiting.place}里有${waiting.amount}点等你领` : `每${OIL_MINUTES}分钟自动恢复1点`;
+    const storedFuel = freeFuel(this.gd);
+    return storedFuel ? `${storedFuel.place}里有${storedFuel.amount}点等你领` : `每${OIL_MINUTES}分钟自动恢复1点`;
   }
 
   private showPrice(): void {
@@ -61,9 +61,9 @@ export class layer_addRes extends BaseView {
   }
 
   private btn_get_cb(): void {
-    const bought = buySupplies(this.gd, this.type);
-    if (bought.ok) this.showPrice();
-    else showFailure(this, bought);
+    const result = buySupplies(this.gd, this.type);
+    if (result.ok) this.showPrice();
+    else showFailure(this, result);
   }
 
   private btn_close_cb(): void {

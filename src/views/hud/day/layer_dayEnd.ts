@@ -106,8 +106,9 @@ export class layer_dayEnd extends ResultView {
   }
 
   /** Little loot makes the panel lower. */
-  private fitToLoot(finds: number): void {
-    const free = Math.max(LOOT_HEIGHT - (finds ? Math.ceil(finds / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
+  private fitToLoot(itemCount: number): void {
+    const free =
+      Math.max(LOOT_HEIGHT - (itemCount ? Math.ceil(itemCount / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
     this.growPanel(-free);
     for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_helps']) this.find(name).y -= free;
   }
@@ -137,7 +138,7 @@ export class layer_dayEnd extends ResultView {
   private preloadCamp(): void {
     const art = new ArtPrefetch(this.gd);
     art.addCamp();
-    this.schedule(() => art.isHere(), 0.1);
+    this.schedule(() => art.isLoaded(), 0.1);
   }
 
   private btn_close_cb(): void {

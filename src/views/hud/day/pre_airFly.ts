@@ -65,13 +65,13 @@ export class pre_airFly extends BaseView {
     }
     const { node, atkTarget } = this;
     const [dx, dy] = [atkTarget.x - node.x, atkTarget.y - node.y];
-    const left = Math.hypot(dx, dy);
-    if (left <= ARRIVAL_DISTANCE) {
+    const distance = Math.hypot(dx, dy);
+    if (distance <= ARRIVAL_DISTANCE) {
       this.atkTarget = this.nextTarget();
       this.flyTime = PAUSE_TIME;
       return;
     }
-    const step = Math.min(SPEED * dt, left) / left;
+    const step = Math.min(SPEED * dt, distance) / distance;
     node.setPosition(node.x + dx * step, node.y + dy * step);
     if (dx) this.sp_body.node.scaleX = Math.sign(dx);
   }
@@ -83,7 +83,7 @@ export class pre_airFly extends BaseView {
       viewport.height / 2 - EDGE.top,
       EDGE.bottom - viewport.height / 2,
     ];
-    for (let tries = 0; tries < 50; tries++) {
+    for (let attempt = 0; attempt < 50; attempt++) {
       const angle = 2 * Math.PI * env.random();
       const length = MIN_FLIGHT + (MAX_FLIGHT - MIN_FLIGHT) * env.random();
       const [x, y] = [node.x + length * Math.cos(angle), node.y + length * Math.sin(angle)];

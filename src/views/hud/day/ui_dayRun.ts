@@ -17,7 +17,7 @@ const DAWN_TIME = 0.5;
 /** Seconds in which taps are ignored: they were meant for the screen before. */
 const TAP_GUARD_TIME = 0.3;
 
-const text = (name: string, words: string, y = 0): NodeSpec => label(name, words, { style: 'huge', size: 80, y });
+const text = (name: string, content: string, y = 0): NodeSpec => label(name, content, { style: 'huge', size: 80, y });
 
 /** A window as high as one digit: the old one shows, the new one waits below. */
 const column: NodeSpec = node(

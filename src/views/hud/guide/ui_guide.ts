@@ -109,14 +109,14 @@ export class ui_guide extends BaseView {
 
   /** It lies above every screen. Another one that is open already goes on instead. */
   override start(): void {
-    const above = this.node.parent?.parent;
+    const layer = this.node.parent?.parent;
     const { curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
     const step = curGuideIndex ?? curResponseGuideIndex;
-    if (!step || this.gd.isGameBan || above?.getChildByName('ui_guide')) {
+    if (!step || this.gd.isGameBan || layer?.getChildByName('ui_guide')) {
       this.closeSelf();
       return;
     }
-    above?.addChild(this.node);
+    layer?.addChild(this.node);
     this.begin(step);
   }
 
@@ -189,17 +189,17 @@ export class ui_guide extends BaseView {
 
   /** The page has changed its size, and its target has moved. */
   private followTarget(lesson: TutorialStep): void {
-    const stored = this.gd.mgr_game.guideMaskPos[this.step!];
+    const targetPosition = this.gd.mgr_game.guideMaskPos[this.step!];
     const { target } = this;
     // The target is gone.
-    if (!target?.node.live || !stored) {
+    if (!target?.node.live || !targetPosition) {
       if (!this.isFree) this.removeDarkness();
       return;
     }
     const { worldX: x, worldY: y } = target.node;
     if (x === target.x && y === target.y) return;
-    stored.x += x - target.x;
-    stored.y += y - target.y;
+    targetPosition.x += x - target.x;
+    targetPosition.y += y - target.y;
     Object.assign(target, { x, y });
     Object.assign(this.layoutSize, { width: viewport.width, height: viewport.height });
     this.layOut(lesson);

@@ -142,21 +142,21 @@ export class layer_crossStage extends BaseView {
   }
 
   private checkArt(): void {
-    if (!this.isArtHere() || !this.isCanClose) return;
+    if (!this.isArtLoaded() || !this.isCanClose) return;
     this.isArtMissing = false;
     this.unschedule(this.checkArt);
     performance.mark(WORLD_READY_MARK);
   }
 
   /** Each call goes on loading the pictures. */
-  private isArtHere(): boolean {
+  private isArtLoaded(): boolean {
     const { scene } = director;
     const world =
       this.isType === DRIVE_OUT
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
     // Both are called, so that both are loaded at the same time.
-    return [world?.isArtHere() ?? true, isFightArtLoaded()].every(Boolean);
+    return [world?.isArtLoaded() ?? true, isFightArtLoaded()].every(Boolean);
   }
 
   private arrive(): void {

@@ -77,7 +77,7 @@ export class layer_goOutMap extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
     this.refresh();
-    this.schedule(() => this.art.isHere() && isFightArtLoaded(), 0.1);
+    this.schedule(() => this.art.isLoaded() && isFightArtLoaded(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
     mgr_game.doneGuide(guide.game9);

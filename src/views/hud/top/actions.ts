@@ -86,9 +86,9 @@ export class Actions extends BaseView {
   /** Bridge levels make the game run faster, for whoever wants it. */
   private btn_gameSpeed_cb(): void {
     const { gd } = this;
-    const changed = changeSpeed(gd);
-    if (!changed.ok) {
-      showFailure(this, changed);
+    const result = changeSpeed(gd);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     this.initGameSpeedBtn();

@@ -65,9 +65,9 @@ export class BandageButton extends BaseView {
       this.showTip('大家都没受伤，绷带先留着');
       return;
     }
-    const healed = healParty(gd);
-    if (!healed.ok) {
-      showFailure(this, healed);
+    const result = healParty(gd);
+    if (!result.ok) {
+      showFailure(this, result);
       return;
     }
     game.playAudio(enums.audioType.eatFood);

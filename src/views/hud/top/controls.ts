@@ -70,8 +70,8 @@ export class Controls extends BaseView {
     }
     this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
     // The ring follows a thumb that leaves it: the way back to the other side stays short.
-    const beyond = 1 - btn_control.width / 2 / distance;
-    if (beyond > 0) btn_control.setPosition(btn_control.x + at.x * beyond, btn_control.y + at.y * beyond);
+    const overshoot = 1 - btn_control.width / 2 / distance;
+    if (overshoot > 0) btn_control.setPosition(btn_control.x + at.x * overshoot, btn_control.y + at.y * overshoot);
   }
 
   /** Also while paused: nobody walks on without a thumb. */

@@ -88,11 +88,11 @@ export class Pointers extends BaseView {
   private pointToNearest(limit = MAX_POINTERS): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
-    const away = [...allloadMon.values()]
+    const offscreen = [...allloadMon.values()]
       .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isOffscreen(ts.node))
       .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
     this.count = 0;
-    for (const { ts } of away.slice(0, limit)) this.addTarget(ts.node);
+    for (const { ts } of offscreen.slice(0, limit)) this.addTarget(ts.node);
   }
 
   /** Between two waves: to the side from which the next one comes. */

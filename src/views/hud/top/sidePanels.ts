@@ -45,7 +45,7 @@ export class SidePanels extends BaseView {
 
   override onLoad(): void {
     for (const [entry, button] of this.buttons) {
-      this.bindBtn(button, () => this.press(entry));
+      this.bindBtn(button, () => this.openEntry(entry));
       if (entry.changeEvent) this.on(entry.changeEvent, () => this.onChange(entry, button));
     }
     for (const side of SIDES) {
@@ -79,18 +79,18 @@ export class SidePanels extends BaseView {
   /** Only the first badge pulses; the others are small. A closed tray has a badge for all that lies in it. */
   private rankBadges(): void {
     if (!this.isShown) return;
-    const waiting = new Set<Node>();
+    const withBadge = new Set<Node>();
     for (const entry of SORTED_ENTRIES) {
       const button = this.buttons.get(entry)!;
       if (!button.active || !badgeOf(button)?.active) continue;
-      waiting.add(button.live ? button : this.find(MORE_BUTTONS[entry.side].name));
+      withBadge.add(button.live ? button : this.find(MORE_BUTTONS[entry.side].name));
     }
     for (const side of SIDES) {
       const more = this.find(MORE_BUTTONS[side].name);
-      if (!waiting.has(more)) showBadge(badgeOf(more)!, false);
+      if (!withBadge.has(more)) showBadge(badgeOf(more)!, false);
     }
     let isCalling = false;
-    for (const button of waiting) {
+    for (const button of withBadge) {
       const badge = badgeOf(button)!;
       if (!isCalling) showBadge(badge, true);
       else {
@@ -149,7 +149,7 @@ export class SidePanels extends BaseView {
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
   }
 
-  private press({ name, opens, opensWhilePaused }: SideEntry): void {
+  private openEntry({ name, opens, opensWhilePaused }: SideEntry): void {
     const { gd } = this;
     if (gd.mgr_game.isPause && !opensWhilePaused) return;
     if (name === 'btn_firstGift') markFirstGiftSeen(gd);
