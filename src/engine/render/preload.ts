@@ -17,7 +17,11 @@ export const setBatcher = (current: Batcher | null): void => void (batcher = cur
 /** There is a display to draw on. */
 export const hasDisplay = (): boolean => batcher !== null;
 
-const isUploaded = (page: Texture): boolean => page.requestPixels() && page.isComplete && page.pixels === null;
+function isUploaded(page: Texture): boolean {
+  // What waits behind a curtain doesn't make room for the rest of it.
+  page.lastUsed = batcher!.frameId;
+  return page.requestPixels() && page.isComplete && page.pixels === null;
+}
 
 /** Looks at all, so that all are on their way together. */
 function areUploaded(pages: Iterable<Texture>): boolean {
