@@ -208,6 +208,7 @@ async function main(): Promise<void> {
     const options = {
       canvas,
       isCalm: () => isIdleInCamp() || (isPaused() && !isAnimating()),
+      mayForget: () => isIdleInCamp(),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;

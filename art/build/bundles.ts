@@ -32,6 +32,9 @@ const MAX_SHARED_SKELETON = 7000;
 /** High-density pictures with so many pixels get pages of their own: only those can be halved for simple screens. */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
+/** Grounds, things and houses, the road to them and pictures of them. */
+const SCENERY = /^img\/(floor_|dec_|build_|campBuild|crossStage|ui_mapIcon)/;
+
 export const BUNDLES: readonly BundleName[] = ['start', 'async', 'resRemote'];
 
 interface Entry {
@@ -198,8 +201,14 @@ async function buildBundle(
   for (const [page, , , , , density] of Object.values(index.frames)) {
     densities[page] = Math.min(densities[page], density);
   }
+  const scales = index.pages.map((file, i) => coarseScale(`${bundle}/${file}`, densities[i]));
+  const scenery = new Set(
+    Object.keys(index.frames).flatMap((path) => (SCENERY.test(path) ? index.frames[path][0] : [])),
+  );
+  // What comes in half its size is small enough.
+  index.scenery = [...scenery].filter((page) => scales[page] === 1).sort((a, b) => a - b);
   const shrink = async (page: Page): Promise<void> => {
-    const scale = coarseScale(`${bundle}/${page.file}`, densities[index.pages.indexOf(page.file)]);
+    const scale = scales[index.pages.indexOf(page.file)];
     if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
   };
   await Promise.all([...pagesByGroup.values()].flatMap(({ pages }) => pages).map(shrink));

@@ -21,7 +21,7 @@ export interface Pixels {
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
   /** Without a screen there are no pixels. */
-  image(path: string, signal?: AbortSignal): Promise<Pixels>;
+  image(path: string, signal?: AbortSignal, isScenery?: boolean): Promise<Pixels>;
   bytes(path: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
@@ -81,6 +81,7 @@ export class Bundle {
   ) {
     this.audio = index.audio;
     this.pages = index.pages.map((file) => assets._texture(`${name}/${file}`));
+    for (const page of index.scenery ?? []) this.pages[page].isScenery = true;
     for (const path in index.frames) {
       const entry = index.frames[path];
       const page = this.pages[entry[0]];
@@ -337,7 +338,7 @@ class Assets {
     const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? coarseScale(entry.path, texture.density) : 1;
     const isCoarse = scale < 1;
     entry.pixels ??= requests
-      .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal))
+      .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal, texture.isScenery))
       .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isCoarse))
       .finally(() => (entry.pixels = null));
     return entry.pixels;

@@ -4,6 +4,8 @@ import type { SkeletonData } from './skeleton/data';
 export interface BundleIndex {
   /** Atlas pages, file names beside the index. */
   pages: string[];
+  /** Pages with grounds, houses and things: small phones hold fewer pixels of them. */
+  scenery?: number[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
   /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it lies among the short ones. */

@@ -1,4 +1,4 @@
-import { env, NotFound, type AssetSource } from '../engine';
+import { decode, env, NotFound, scaleOf, withSize, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 /** Storage key of the build for which the updates were downloaded. */
@@ -94,14 +94,11 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
         (file) => file.arrayBuffer(),
         () => source.bytes(path, signal),
       ),
-    image: (path, signal) =>
+    image: (path, signal, isScenery) =>
       find(
         path,
-        async (file) => {
-          const pixels = await createImageBitmap(await file.blob(), { premultiplyAlpha: 'premultiply' });
-          return { pixels, width: pixels.width, height: pixels.height };
-        },
-        () => source.image(path, signal),
+        async (file) => withSize(await decode(await file.blob(), scaleOf(isScenery)), scaleOf(isScenery)),
+        () => source.image(path, signal, isScenery),
       ),
   };
 }

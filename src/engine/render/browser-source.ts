@@ -3,9 +3,8 @@ import { env } from '../env';
 import { NotFound, requests } from '../requests';
 import type { FetchResult, FetchRequest } from './fetch-worker';
 import FetchWorker from './fetch-worker?worker&inline';
+import { decode, PREMULTIPLIED, scaleOf, withSize } from './decode';
 import { rowsOf } from './texture';
-
-const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Null: it could not be had. */
 type Prefetched = { controller: AbortController; response: Promise<Response | null> };
@@ -80,13 +79,14 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
     },
     bytes: async (path, signal) =>
       (await askWorker(base + path, 'bytes', signal)).bytes ?? (await get(base + path, signal)).arrayBuffer(),
-    image: async (path, signal) => {
+    image: async (path, signal, isScenery) => {
       const isPrefetched = base + path in prefetched;
+      const scale = scaleOf(isScenery);
       const pixels =
-        (isPrefetched ? null : (await askWorker(base + path, 'picture', signal)).pixels) ??
-        (await decode(await (await get(base + path, signal)).blob()));
+        (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
+        (await decodeHere(await (await get(base + path, signal)).blob(), scale));
       if (wantsStrips && 'close' in pixels) return splitIntoStrips(pixels);
-      return { pixels, width: pixels.width, height: pixels.height };
+      return withSize(pixels, scale);
     },
   };
 }
@@ -114,7 +114,12 @@ function openWorker(): Worker | null {
 }
 
 /** Asks the worker. The result is empty when there is none: then the caller fetches the file himself. */
-async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSignal): Promise<Omit<FetchResult, 'id'>> {
+async function askWorker(
+  path: string,
+  as: FetchRequest['as'],
+  signal?: AbortSignal,
+  scale?: number,
+): Promise<Omit<FetchResult, 'id'>> {
   if (fetchWorker === undefined) fetchWorker = openWorker();
   const fetcher = fetchWorker;
   if (!fetcher) return {};
@@ -127,7 +132,7 @@ async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSig
       requests.noteProgress();
       if (message.pixels || message.bytes || message.text !== undefined || message.error) done(message);
     });
-    post({ id, url: new URL(path, document.baseURI).href, as });
+    post({ id, url: new URL(path, document.baseURI).href, as, scale });
   });
   waiting.delete(id);
   signal?.removeEventListener('abort', giveUp);
@@ -136,12 +141,12 @@ async function askWorker(path: string, as: FetchRequest['as'], signal?: AbortSig
 }
 
 /** Decodes beside the game's own thread where the browser can. */
-async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {
+async function decodeHere(file: Blob, scale: number): Promise<ImageBitmap | HTMLImageElement> {
   try {
-    return await createImageBitmap(blob, PREMULTIPLIED);
+    return await decode(file, scale);
   } catch {
     const image = new Image();
-    image.src = URL.createObjectURL(blob);
+    image.src = URL.createObjectURL(file);
     try {
       await image.decode();
     } finally {

@@ -1,5 +1,6 @@
 import { env } from '../env';
 import { VERTEX_WORDS, MAX_TEXTURE_UNITS, type DrawCall, type Batcher } from './batcher';
+import { isSmallPhone } from './decode';
 import { toUpload, rowsOf, unwanted, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
@@ -42,14 +43,10 @@ void main() {
 }`;
 
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
-const MEMORY_LIMIT = 220e6;
-/** Browsers tell of memory in steps; some don't. */
-const { deviceMemory = 8 } = navigator as { deviceMemory?: number };
-/** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
-export const isSmallPhone = deviceMemory <= 2;
+const MEMORY_LIMIT = isSmallPhone ? 120e6 : 220e6;
 /** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = isSmallPhone ? 40 : 120;
-/** Small phones hold no more bytes than these of what nobody has used for so many frames: in the camp the streets' art goes. */
+/** Where nobody fights, small phones hold no more bytes than these of what nobody has used for so many frames. */
 const CALM_MEMORY_LIMIT = 60e6;
 const CALM_IDLE_FRAMES = 300;
 /** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
@@ -78,6 +75,8 @@ export class Device {
 
   /** Something lies over the canvas: no frame can be late. */
   isCovered = false;
+  /** What has not been shown for a while will not be soon. */
+  mayForget = false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
@@ -97,7 +96,7 @@ export class Device {
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
-    private readonly memoryLimit = isSmallPhone ? MEMORY_LIMIT / 2 : MEMORY_LIMIT,
+    private readonly memoryLimit = MEMORY_LIMIT,
   ) {
     const wish: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
     const modern = canvas.getContext('webgl2', wish);
@@ -192,7 +191,7 @@ export class Device {
     // Others wait until the next page wants room.
     if (isSmallPhone && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
-      this.freeMemory(0, batcher.frameId, CALM_MEMORY_LIMIT, CALM_IDLE_FRAMES);
+      if (this.mayForget) this.freeMemory(0, batcher.frameId, CALM_MEMORY_LIMIT, CALM_IDLE_FRAMES);
     }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);
@@ -280,7 +279,9 @@ export class Device {
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
-    const bytes = width * height * (this.isWebGL2 ? 16 / 3 : 4);
+    // Smaller copies for what is seen from afar.
+    const hasMipmaps = this.isWebGL2 && !(isSmallPhone && page.isScenery);
+    const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
     // Of anything but a decoded picture the browser would read the whole for every part.
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
     if (page.nextHandle) this.bindForUpload(page.nextHandle);
@@ -293,7 +294,7 @@ export class Device {
       if (isStriped && !this.isWebGL2) {
         gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
       } else if (isStriped) {
-        const levels = 1 + Math.floor(Math.log2(Math.max(width, height)));
+        const levels = hasMipmaps ? 1 + Math.floor(Math.log2(Math.max(width, height))) : 1;
         (gl as WebGL2RenderingContext).texStorage2D(gl.TEXTURE_2D, levels, gl.RGBA8, width, height);
       }
     }
@@ -324,7 +325,7 @@ export class Device {
       page.uploadedRows += rows;
       if (page.uploadedRows < height) return;
     } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels as TexImageSource);
-    if (this.isWebGL2) {
+    if (hasMipmaps) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }

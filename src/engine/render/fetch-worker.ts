@@ -1,3 +1,5 @@
+import { decode, PREMULTIPLIED } from './decode';
+
 /*
  * A worker: fetches files, and decodes pictures, beside the game's own thread. It is asked with a number and an address, and
  * with the number alone to give up. It answers with what has come or what went wrong, and before that now and then with the
@@ -9,6 +11,8 @@ export interface FetchRequest {
   url?: string;
   /** What is made of the file. Nothing: the browser's store has it then. */
   as?: 'bytes' | 'text' | 'picture' | 'nothing';
+  /** Of a picture, in so much of its size. */
+  scale?: number;
 }
 /** Number 0 is a picture that nobody has asked for: the page tries whether it can be shown, and says so. */
 export interface FetchResult {
@@ -18,8 +22,6 @@ export interface FetchResult {
   pixels?: ImageBitmap;
   error?: string;
 }
-
-const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Milliseconds between two reports of progress. */
 const PROGRESS_EVERY = 500;
@@ -43,12 +45,12 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
   }
 }
 
-async function convert(file: Blob, as: FetchRequest['as']): Promise<Omit<FetchResult, 'id'>> {
+async function convert(file: Blob, { as, scale }: FetchRequest): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
   // To make letters of bytes takes as long as to read the table that they are.
   if (as === 'text') return { text: await file.text() };
-  return { pixels: await createImageBitmap(file, PREMULTIPLIED) };
+  return { pixels: await decode(file, scale) };
 }
 
 /** Some graphics cards can't show a picture that another thread has handed over: then the page gets copies. */
@@ -64,7 +66,7 @@ page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
     setCanTransfer(data);
     return;
   }
-  const { id, as } = data;
+  const { id } = data;
   if (data.url === undefined) {
     running.get(id)?.abort();
     return;
@@ -72,7 +74,7 @@ page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
   const stop = new AbortController();
   running.set(id, stop);
   try {
-    const result = await convert(await get(data, stop.signal), as);
+    const result = await convert(await get(data, stop.signal), data);
     const transferred = result.pixels ? (await canTransfer) && result.pixels : result.bytes;
     page.postMessage({ id, ...result } satisfies FetchResult, transferred ? [transferred] : []);
   } catch (error) {

@@ -23,6 +23,7 @@ export class Texture {
   /** @internal The device keeps a small version only, to show until the whole one is back. */ isSmall = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
   /** @internal The device has fewer pixels of it than there are. */ isCoarse = false;
+  /** @internal Nobody sees it from afar, and small phones hold fewer pixels of it. */ isScenery = false;
   /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
   /** @internal The draw call that uses it last, and its place there. */ callId = -1;

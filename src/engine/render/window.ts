@@ -11,7 +11,8 @@ import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
-import { Device, isSmallPhone } from './device';
+import { isSmallPhone } from './decode';
+import { Device } from './device';
 import { GlyphAtlas } from './glyphs';
 import { Renderer } from './renderer';
 import { setBatcher } from './preload';
@@ -42,6 +43,8 @@ export interface WindowOptions {
   assets?: string;
   /** Nothing happens that has to look smooth. */
   isCalm?: () => boolean;
+  /** What has not been shown for a while will not be soon: the streets' pictures in the camp. */
+  mayForget?: () => boolean;
   /** The page hides the game. */
   isCovered?: () => boolean;
   /** Whose graphics may be open already, as "Device" wants them. */
@@ -124,6 +127,7 @@ export function openWindow(options: WindowOptions = {}): void {
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
+    device.mayForget = options.mayForget?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
