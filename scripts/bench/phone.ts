@@ -6,6 +6,8 @@ declare global {
     /** Textures on the graphics card, and their bytes. */
     textureCount: number;
     textureBytes(): number;
+    /** The most bytes at once so far. */
+    maxTextureBytes: number;
   }
 }
 
@@ -32,13 +34,15 @@ export async function openPage(context: BrowserContext, speedup = PHONE_SLOWDOWN
     const { createTexture, deleteTexture, bindTexture, texStorage2D } = WebGL2RenderingContext.prototype;
     const sizes = new Map<WebGLTexture | null, number>();
     let bound: WebGLTexture | null = null;
+    window.maxTextureBytes = 0;
     window.textureBytes = () => [...sizes.values()].reduce((sum, bytes) => sum + bytes, 0);
     WebGL2RenderingContext.prototype.bindTexture = function (target, texture) {
       bindTexture.call(this, target, (bound = texture));
     };
     WebGL2RenderingContext.prototype.texStorage2D = function (target, levels, format, width, height) {
-      // Four bytes a pixel, with mipmaps.
-      sizes.set(bound, (width * height * 16) / 3);
+      // Four bytes a pixel; mipmaps take a third more.
+      sizes.set(bound, width * height * (levels > 1 ? 16 / 3 : 4));
+      window.maxTextureBytes = Math.max(window.maxTextureBytes, window.textureBytes());
       texStorage2D.call(this, target, levels, format, width, height);
     };
     window.textureCount = 0;

@@ -2,9 +2,13 @@ import type { RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { openPage } from '../../scripts/bench/phone';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
+import type { GD } from '../../src/center/GD';
 import { enter, waitFrames, serveGame, startPanel } from './game-browser';
+
+declare const androidSDK: { getInstance(): { gd: GD } };
 
 const game = serveGame();
 const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
@@ -143,4 +147,23 @@ it('a question of the host stays until it is answered', async () => {
   expect(await answers.allTextContents()).toEqual(['新建账号', '取消']);
   await answers.last().tap();
   expect(await answers.count()).toBe(0);
+});
+
+it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter street too', async () => {
+  const context = (await game.open({ deviceScaleFactor: 3 })).context();
+  await context.addInitScript("Object.defineProperty(navigator, 'deviceMemory', { value: 2 })");
+  const page = await openPage(context);
+  await page.goto(game.url);
+  await enter(page);
+  await page.evaluate((day) => {
+    const { gd } = androidSDK.getInstance();
+    gd.netData.surviveDay = day;
+    gd.mgr_game.updateDay();
+    const { mapId } = gd.mgr_table.getT_mapLoadConfig()[day];
+    gd.open('layer_crossStage', 1).onOpen(() => gd.emit('onInitShowMap', { targeMapId: mapId, fromId: 0 }));
+  }, 110);
+  await page.waitForFunction(() => performance.getEntriesByName('world stands').length > 0);
+  const held = await page.evaluate(() => window.maxTextureBytes);
+  expect(held).toBeGreaterThan(80e6);
+  expect(held).toBeLessThan(150e6);
 });
