@@ -40,8 +40,8 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, ranged: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
-  // From the third chapter on: nearly all of them run, or nearly all throw things. They are few for that.
-  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
+  // From the third chapter on: most of them run, or nearly all throw things. They are few for that.
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 3] },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   eve: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 57, fast: 20, ranged: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
@@ -138,16 +138,21 @@ function chapterProgress(day: number): number {
   return (day - first) / (last - first);
 }
 /**
- * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
- * company wears gold.
+ * How hard a chapter presses on its first day, and on its boss's. Whoever plays outgrows the third, and those after it even more,
+ * when all his company wears gold; from the fifth on hardly anybody is new, so that more of them come from the start.
  */
-const PRESSURE = [1, 1.1, 1.55, 3];
-/** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
-const LATE_PRESSURE = [2.2, 4];
-const pressure = (day: number): number =>
-  chapterProgress(day) * (PRESSURE[chapterOf(day) - 1] ?? 3) -
-  0.1 +
-  (LATE_PRESSURE[Math.min(chapterOf(day) - PRESSURE.length, LATE_PRESSURE.length) - 1] ?? 0);
+const PRESSURE: readonly (readonly [first: number, last: number])[] = [
+  [-0.1, 0.9],
+  [-0.1, 1],
+  [0.1, 1.45],
+  [0.6, 2.9],
+  [2.1, 5.1],
+  [3.9, 6.9],
+];
+const pressure = (day: number): number => {
+  const [first, last] = PRESSURE[Math.min(chapterOf(day), PRESSURE.length) - 1];
+  return first + (last - first) * chapterProgress(day);
+};
 
 /**
  * How full the streets are. The first three days are gentle, then it rises over the first weeks. Later chapters begin with

@@ -111,6 +111,16 @@ export class CampRoutine {
     this.diary.updateBalances(true);
   }
 
+  /** Buys bandages before the gold goes elsewhere; false when there are still too few to go out. */
+  async packBandages(): Promise<boolean> {
+    const { netData } = this.game.gd;
+    const { bandagesToGoOut } = this.habit;
+    if (netData.bandage >= bandagesToGoOut) return true;
+    await this.camp.backToCamp();
+    await visitShop(this.camp, this.habit, this.variant, this.diary);
+    return netData.bandage >= bandagesToGoOut;
+  }
+
   /** He is too badly hurt to go out, or a companion has fallen. */
   get isWeak(): boolean {
     const { gd } = this.game;

@@ -1,11 +1,9 @@
 import { enums, type EquipType } from '../../../src/configs';
 
-const { armor, belt, helmet, ornament } = enums.equipType;
+const { belt, ornament } = enums.equipType;
 
 /** How a player behaves. Health is given as a part of his own, distances as parts of his weapon's range. */
 export interface Habit {
-  /** He backs off from zombies that are nearer than this. */
-  keepsAway: number;
   /** He stops to shoot when a zombie is nearer than this. */
   stopsAt: number;
   /** Seconds for which he runs away after a bite. */
@@ -16,14 +14,16 @@ export interface Habit {
   goesHomeAt: number;
   /** throws bombs; */
   throwsAt: number;
-  /** gives up, when he has no bandage left; */
-  givesUpAt: number;
   /** or heals in the camp before he goes out again. */
   restsAt: number;
   /** With fewer bandages he buys more in the shop. */
   bandages: number;
+  /** With fewer bandages he waits for the shop's next goods before he goes out. */
+  bandagesToGoOut: number;
   /** With fewer bullets he buys some before he goes out. A sortie needs about 250. */
   bullets: number;
+  /** Seconds from one bandage to the next. */
+  bandageInterval: number;
   /** With more bandages than this he uses them on light wounds, too. */
   spareBandages: number;
   /** Days from one round of upgrades to the next; after a defeat he does one at once. */
@@ -41,35 +41,35 @@ export interface Habit {
 
 export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
-    keepsAway: 0,
     stopsAt: 1,
     dodgeTime: 1.2,
     healsAt: 0.6,
     goesHomeAt: 0.4,
     throwsAt: 1,
-    givesUpAt: 0.15,
     restsAt: 0.95,
     bandages: 30,
+    bandagesToGoOut: 20,
     bullets: 350,
+    bandageInterval: 0.6,
     spareBandages: 10,
     upgradeInterval: 1,
-    preferredGear: [armor, helmet],
-    preferredGearLead: 3,
+    preferredGear: [],
+    preferredGearLead: 0,
     companionGearRatio: 0.5,
     learnsAfter: 1,
     stopsAfter: 2,
   },
   usual: {
-    keepsAway: 0,
     stopsAt: 1,
     dodgeTime: 0.8,
     healsAt: 0.5,
     goesHomeAt: 0.25,
     throwsAt: 1,
-    givesUpAt: 0,
     restsAt: 0.8,
     bandages: 8,
+    bandagesToGoOut: 0,
     bullets: 150,
+    bandageInterval: 1.5,
     spareBandages: 8,
     upgradeInterval: 1,
     preferredGear: [],
@@ -79,16 +79,16 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     stopsAfter: 4,
   },
   careless: {
-    keepsAway: 0,
     stopsAt: 0.45,
     dodgeTime: 0,
     healsAt: 0.25,
     goesHomeAt: 0,
     throwsAt: 0.4,
-    givesUpAt: 0,
     restsAt: 0.55,
     bandages: 8,
+    bandagesToGoOut: 0,
     bullets: 150,
+    bandageInterval: 1.5,
     spareBandages: 99,
     upgradeInterval: 3,
     preferredGear: [ornament, belt],
@@ -112,6 +112,5 @@ export function habitAfterDefeats(lost: number, name: string): Habit {
     const other: unknown = to[key as keyof Habit];
     return [key, typeof value === 'number' ? value + (Number(other) - value) * (position % 1) : value];
   });
-  // Except that he gives up no sooner.
-  return { ...(Object.fromEntries(mixed) as Habit), givesUpAt: HABITS[name].givesUpAt };
+  return Object.fromEntries(mixed) as Habit;
 }

@@ -32,6 +32,9 @@ const HOUR = 3_600_000;
 const SLEEP_HOURS = 8;
 const MAX_NAPS = 3;
 const HOURS_TO_TOMORROW = 20;
+/** The shop has new goods every half an hour; so often he waits for them in a row. */
+const HOURS_TO_NEW_GOODS = 0.5;
+const MAX_SHOP_WAITS = 3;
 /** Days from one kept morning to the next. */
 const MORNING_INTERVAL = 10;
 
@@ -85,6 +88,7 @@ export class Player {
   private readonly ladder = new LocalLadder(() => Math.max(this.now, this.game?.now ?? 0));
   private launches = 0;
   private naps = 0;
+  private shopWaits = 0;
   /** Lost tries of this day that he has slept on. */
   private defeatsSleptOn = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
@@ -231,6 +235,11 @@ export class Player {
       await this.hand.wait(TUTORIAL_DELAY);
       if (tutorialPointer(this.game)) return;
     }
+    if (!this.isCampDone && this.shopWaits < MAX_SHOP_WAITS && !(await this.campRoutine.packBandages())) {
+      this.shopWaits++;
+      await this.closeGame(HOURS_TO_NEW_GOODS);
+      return;
+    }
     if (diary.day.day < today) {
       diary.updateBalances(true);
       if (!this.isCampDone) await this.runErrands();
@@ -269,7 +278,7 @@ export class Player {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
       diary.noteProgress();
       diary.beginSortie();
-      this.naps = 0;
+      this.naps = this.shopWaits = 0;
       if (diary.random() < INTERRUPT_CHANCE)
         this.interruptedAt = this.game.now + diary.random() * INTERRUPT_WITHIN * 1000;
       this.sortieRoutine.reset(habitAfterDefeats(diary.day.lost, this.habitName));

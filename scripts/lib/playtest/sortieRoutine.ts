@@ -77,7 +77,6 @@ export class SortieRoutine {
   private readonly foeHp = new Map<string, number>();
   private lastHp = 1;
   private fleeUntil = 0;
-  private isBackingOff = false;
   /** How near he goes to a zombie that he couldn't hit from farther away, as a part of his range. */
   private readonly approachRatios = new Map<string, number>();
   /** The next point of his path, how near he has come to it, and since when. */
@@ -226,14 +225,11 @@ export class SortieRoutine {
     const isFree = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
     const healsAt = isFree ? LIGHTLY_HURT : this.habit.healsAt;
     if (health < healsAt && gd.netData.bandage > 0 && now > this.nextBandageAt) {
-      this.nextBandageAt = now + 1500;
+      this.nextBandageAt = now + this.habit.bandageInterval * 1000;
       const before = gd.netData.bandage;
       if (!(await this.hand.tap('btn_treat'))) return false;
       this.diary.day.bandages += before - gd.netData.bandage;
       return true;
-    }
-    if (health < this.habit.givesUpAt && foes.length && gd.netData.bandage < 1 && !gd.mgr_game.mapDoorPos) {
-      return this.giveUp();
     }
     return false;
   }
@@ -277,13 +273,10 @@ export class SortieRoutine {
     // Zombies that he couldn't get to don't keep him at his post.
     if (foes.some(({ id }) => !this.doneIds.has(id))) this.lastFoeAt = this.game.now;
     const range = this.rangeOf(hero) * 0.85;
-    // Without a target they all stand behind walls and are no danger yet. Once he backs off, he does so until there is room.
-    if (!nearest || nearest.distance > range || hero.atkTarget === null) this.isBackingOff = false;
-    else if (nearest.distance < this.habit.keepsAway * range) this.isBackingOff = true;
     // In front of a door he doesn't run: he would end up in the house again.
     const isAtDoor = this.grid!.doors.some((door) => touchesDoor(door, hero.node));
-    const isPressed = nearest && !isAtDoor && (this.game.now < this.fleeUntil || this.isBackingOff);
-    if (isPressed && (!hero.hasBlade || this.game.now < this.fleeUntil)) this.flee(hero.node, foes);
+    if (nearest && !isAtDoor && this.game.now < this.fleeUntil) this.flee(hero.node, foes);
+    // Without a target they all stand behind walls and are no danger yet.
     else if (nearest && nearest.distance < range && (hero.hasBlade || hero.atkTarget !== null)) {
       // He may hit them from elsewhere.
       if (this.game.now - this.diary.lastProgressAt > FUTILE_TIME) this.wander();
