@@ -404,7 +404,7 @@ export const COMMON: Record<number, Zombie> = {
   32: {
     name: '退役巡逻犬',
     chapter: 17,
-    day: 170,
+    day: 180,
     quality: 1,
     health: 0.7,
     speed: 1.8,

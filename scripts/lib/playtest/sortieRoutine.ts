@@ -140,7 +140,7 @@ export class SortieRoutine {
     this.lastHp = health;
     if (
       !(await this.switchWeapon(hero, foes)) &&
-      !(await this.heal(health, foes)) &&
+      !(await this.heal(health)) &&
       !(await this.throwBomb(hero, foes))
     )
       this.move(hero, foes, health);
@@ -220,7 +220,7 @@ export class SortieRoutine {
     return this.hand.tap('btn_changeWeapon');
   }
 
-  private async heal(health: number, foes: Foe[]): Promise<boolean> {
+  private async heal(health: number): Promise<boolean> {
     const { gd, now } = this.game;
     const isFree = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
     const healsAt = isFree ? LIGHTLY_HURT : this.habit.healsAt;
