@@ -112,7 +112,7 @@ const LESSONS: Step[] = [
   ['crate', 3, '开物资箱3次', 'randomGreenWeapon', 2, 17],
   ['day', 12, '活过第12天', 'institutePower', 20, 25],
   ['study', 3, '研究丧尸卡牌3次', 'instituteCore', 5, 26],
-  ['levelHero', 3, '升级人物3次', 'moneyBox3', 2, 23],
+  ['levelHero', 2, '升级人物2次', 'moneyBox3', 2, 23],
   ['day', 15, '活过第15天', 'goldKey', 2, 28],
   ['merge', 1, '三合一，合成1次', 'material', 200, 18],
   ['challenge', 1, '参加每日挑战1次', 'rSuiPianBox', 5, 29],
@@ -149,7 +149,7 @@ const REPEATED_TASKS: RepeatedTask[] = [
   ['buy', 3, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   // A research counts once, however long it takes.
-  ['study', 3, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
+  ['study', 2, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
   ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalGachaPoint', 40],
 ];
 
