@@ -43,7 +43,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     ['just before a new prize', [44, 1, day, 47, 46], false, [GOLD[0], '升级人物2次', '活过第54天']],
     ['just behind it', [49, 1, search, 58, 45], true, [GOLD[0], '翻出40份物资', '活过第60天']],
     ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
-    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌3次']],
+    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌2次']],
   ])('%s finds what he has not been paid', (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
@@ -70,7 +70,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
 
   /** The old order of the tasks from the sixteenth on. */
   const OLD_ORDER = `三合一，合成1次 活过第8天 战斗中用绷带1次 装上1枚芯片 活过第10天 升级装备5次 开物资箱3次 活过第12天
-    研究丧尸卡牌3次 升级人物3次 活过第15天 参加每日挑战1次 翻出25份物资 活过第18天 活过第20天 打1次无尽防守 活过第24天`.split(
+    研究丧尸卡牌3次 升级人物2次 活过第15天 参加每日挑战1次 翻出25份物资 活过第18天 活过第20天 打1次无尽防守 活过第24天`.split(
     /\s+/,
   );
 
