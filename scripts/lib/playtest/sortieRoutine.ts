@@ -138,11 +138,7 @@ export class SortieRoutine {
     const isBitten = health < this.lastHp - 0.001 && foes[0]?.distance < BITE_RANGE;
     if (isBitten && isReady) this.fleeUntil = this.game.now + this.habit.dodgeTime * 1000;
     this.lastHp = health;
-    if (
-      !(await this.switchWeapon(hero, foes)) &&
-      !(await this.heal(health)) &&
-      !(await this.throwBomb(hero, foes))
-    )
+    if (!(await this.switchWeapon(hero, foes)) && !(await this.heal(health)) && !(await this.throwBomb(hero, foes)))
       this.move(hero, foes, health);
     if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
     this.wantsSearch = false;
