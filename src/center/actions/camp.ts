@@ -85,8 +85,8 @@ export function canResearch(gd: GD): ActionResult {
 
 /** One research. With `isAway` its result is kept until the player opens the lab. */
 export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
-  const can = canResearch(gd);
-  if (!can.ok) return can;
+  const check = canResearch(gd);
+  if (!check.ok) return check;
   const card = gd.research();
   if (isAway) gd.pushLastInstituteGachaDt(card);
   gd.gameTool.initAllGetCardInfo();

@@ -38,9 +38,9 @@ export const canSpend = (gd: GD, price: Price): boolean =>
 
 /** Takes the whole price or nothing. Returns whether it was paid. */
 export function spend(gd: GD, price: Price): boolean {
-  const can = canSpend(gd, price);
-  if (can) deduct(gd, price);
-  return can;
+  const isPaid = canSpend(gd, price);
+  if (isPaid) deduct(gd, price);
+  return isPaid;
 }
 
 /** How each list of tasks counts something that the player has done. */

@@ -78,8 +78,8 @@ export const turnTable = hubMixin({
       });
     const isGreat = info.superRewardNum <= maxGreatBefore && 100 * env.random() <= chance;
     const chosen = weights(isGreat ? 1 : 0);
-    const isLeft = chosen.some((weight) => weight > 0);
-    const slot = pickByWeight(isLeft ? chosen : weights(isGreat ? 0 : 1));
+    const isAvailable = chosen.some((weight) => weight > 0);
+    const slot = pickByWeight(isAvailable ? chosen : weights(isGreat ? 0 : 1));
     if (info.curRewardList[slot].startsWith('1_')) info.superRewardNum++;
     this.getTurnTableReward(slot);
     return slot;

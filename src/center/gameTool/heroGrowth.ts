@@ -121,10 +121,10 @@ export const heroGrowth = toolMixin({
 
   isHaveRoleTitleRed(): void {
     const titles = this.gd.mgr_table.getT_roleTitleConfig();
-    const waits = Object.entries(this.gd.netData.roleTitleBag).some(
+    const isWaiting = Object.entries(this.gd.netData.roleTitleBag).some(
       ([id, { unLockType }]) => unLockType === 1 && !!titles[id]?.reward,
     );
-    this.updateBadge('isShowRoleTitleRed', waits, 'onUpdateGetRewardInRoleTitle', true);
+    this.updateBadge('isShowRoleTitleRed', isWaiting, 'onUpdateGetRewardInRoleTitle', true);
   },
 
   isCanUpLevelCard(id: number | string): boolean {

@@ -9,8 +9,8 @@ const REWARD_READY = 1;
 export const modeBadges = toolMixin({
   isHaveEndlessRed(): void {
     const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
-    const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_ATTEMPTS;
-    this.updateBadge('isShowMapUIRed', waits, 'onUpdateEndlessRed');
+    const isWaiting = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_ATTEMPTS;
+    this.updateBadge('isShowMapUIRed', isWaiting, 'onUpdateEndlessRed');
   },
   /** The spring trial has no badge at its entry. */
   isHaveNewYearBossRed(): void {

@@ -36,10 +36,10 @@ function readBoard(value: unknown): CrystalPlan {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalPlan>;
   const pieces = (asList(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
     const { quality, crystalDt } = asObject(piece);
-    const isIn = (n: unknown, max: number): boolean => Number.isInteger(n) && integerBetween(n, 1, max) === n;
+    const isIntegerUpTo = (n: unknown, max: number): boolean => Number.isInteger(n) && integerBetween(n, 1, max) === n;
     return (
-      isIn(quality, MAX_CRYSTAL_QUALITY) &&
-      asList(crystalDt).every((cell) => isIn(asObject(cell).attribute, MAX_ATTRIBUTE))
+      isIntegerUpTo(quality, MAX_CRYSTAL_QUALITY) &&
+      asList(crystalDt).every((cell) => isIntegerUpTo(asObject(cell).attribute, MAX_ATTRIBUTE))
     );
   });
   let cells = 0;

@@ -127,8 +127,8 @@ export const rewardInfo = toolMixin({
   /** Whether it is a valid reward: its id is known, and its amount is above 0. */
   isReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const rewardKind = REWARD_KINDS[cType];
-    const isSome = cNum > 0 && Number.isFinite(cNum);
-    return rewardKind !== undefined && isSome && cId > 0 && cId in this.gd.mgr_table[rewardKind.rows]();
+    const hasAmount = cNum > 0 && Number.isFinite(cNum);
+    return rewardKind !== undefined && hasAmount && cId > 0 && cId in this.gd.mgr_table[rewardKind.rows]();
   },
 
   getRewardInfo(cType: number, cId: number): RewardInfo {

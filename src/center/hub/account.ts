@@ -103,7 +103,7 @@ export const account = hubMixin({
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
     const body = { uid, channel_id: String(channelId), token, username };
-    const checked = (response: MaybeAnswer<LoginData>): void => {
+    const handleLogin = (response: MaybeAnswer<LoginData>): void => {
       const data = succeeded(response) ? response.data : undefined;
       if (data) {
         this.cacheName = channel.saveName(data.user_id);
@@ -113,7 +113,7 @@ export const account = hubMixin({
       } else env.error('验证用户信息并创建用户失败');
       this.loginFunc?.(data !== undefined);
     };
-    this.askAccount('/api/checkUserInfo', body, checked, { identified: false });
+    this.askAccount('/api/checkUserInfo', body, handleLogin, { identified: false });
   },
 
   /** Uploads the save. `done` gets whether the service accepted it. */
@@ -145,12 +145,12 @@ export const account = hubMixin({
       this.showTip('兑换码已使用过！');
       return;
     }
-    const got = (): void => {
+    const markUsed = (): void => {
       usedCodes.push(name);
       codePays[name] = rewards.map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
       this.emit('autoServerDt');
     };
-    this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true, isOpen });
+    this.gameTool.getCommonReward(rewards, markUsed, undefined, { isFinal: true, isOpen });
   },
 
   vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {
@@ -177,12 +177,12 @@ export const account = hubMixin({
     }
     request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
       const response = answerOf<number>(reply, 299);
-      const known = succeeded(response);
-      if (known) {
+      const isKnown = succeeded(response);
+      if (isKnown) {
         this.getServerTimeOff(response.data);
         this.severResetTime = 0;
       }
-      done(known);
+      done(isKnown);
     });
   },
 
@@ -235,10 +235,10 @@ export const account = hubMixin({
    * false).
    */
   VKServerToken(done: (code: 0 | 51, isKnown: boolean) => void): void {
-    const checked = (response: MaybeAnswer): void => {
+    const handleStatus = (response: MaybeAnswer): void => {
       const isKnown = response !== callResult.noAnswer;
       done(isKnown && LOGGED_OUT.includes(response.code) ? 51 : 0, isKnown);
     };
-    this.askAccount('/api/checkLoginStatus', {}, checked, { method: 'GET' });
+    this.askAccount('/api/checkLoginStatus', {}, handleStatus, { method: 'GET' });
   },
 });

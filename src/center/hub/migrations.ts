@@ -53,10 +53,10 @@ function renumberMovedTasks(gd: GD, edition: number): void {
   const { taskRecord, tasksAhead } = gd.netData;
   // Saves without any migration were just moved to today's chain by `rebuildTaskQueue`.
   if (!edition || !taskRecord.id) return;
-  const known = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
-  const { id: last } = known.at(-1) ?? taskRecord;
+  const remaining = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
+  const { id: last } = remaining.at(-1) ?? taskRecord;
   const later = Object.keys(gd.mgr_table.getT_taskConfig()).slice(last);
-  const all = [...known, ...later.map((id): TaskAhead => ({ id: Number(id), state: 1, num: 0 }))];
+  const all = [...remaining, ...later.map((id): TaskAhead => ({ id: Number(id), state: 1, num: 0 }))];
   const left = all.filter(({ state }) => state !== CLAIMED);
   if (left.every(({ id }) => !NEW_TASK_IDS[id - FIRST_MOVED])) return;
   const moved = left.map(({ id, state, num }) => ({ id: NEW_TASK_IDS[id - FIRST_MOVED] ?? id, state, num }));

@@ -119,9 +119,9 @@ export const props = hubMixin({
   },
   /** 1 for a video, 2 for gems. */
   setAddResRecord(type: TopValueType, way: 1 | 2): void {
-    const used = this.netData.addResRecord[type];
-    if (!used) return;
-    used[way === 1 ? 'videoUseNum' : 'gemUseNum']++;
+    const record = this.netData.addResRecord[type];
+    if (!record) return;
+    record[way === 1 ? 'videoUseNum' : 'gemUseNum']++;
     this.sendNetData();
   },
 });

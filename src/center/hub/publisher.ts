@@ -133,14 +133,14 @@ export const publisher = hubMixin({
   /** Logs in, and loads the server's copy of the save. */
   VKLogin(done: (loggedIn: boolean) => void): void {
     const sdk = requireSdk();
-    const known = (): void => {
+    const login = (): void => {
       const { openId, channelId, scene, nickname, avatar } = sdk.Info;
       if (!openId) return done(false);
       sdk.initRewardVideoAd(miniGameSettings().videoUnits);
-      const who = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
-      requestBySdk(sdk, '/default/login/reqLogin', who, (reply) => done(takeLogin(this, sdk, reply)));
+      const player = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
+      requestBySdk(sdk, '/default/login/reqLogin', player, (reply) => done(takeLogin(this, sdk, reply)));
     };
-    sdk.getOpenId(known, true, true);
+    sdk.getOpenId(login, true, true);
   },
 
   /** Uploads the save. `done` gets whether the service accepted it. */
@@ -175,12 +175,12 @@ export const publisher = hubMixin({
   VKgetConfigsPassCheck(done: (known: boolean) => void): void {
     type Pass = ReturnType<typeof this.mgr_table.getT_tongxingConfig>;
     getConfig<Pass>(this, 'gameTongxCfg', (table) => {
-      const known = table?.gameTongxCfg_tongxingInfo !== undefined;
-      if (known) {
+      const isLoaded = table?.gameTongxCfg_tongxingInfo !== undefined;
+      if (isLoaded) {
         this.mgr_table.replace('tongxingInfo', table);
         this.upDatePassCheck();
       }
-      done(known);
+      done(isLoaded);
     });
   },
 
@@ -206,7 +206,7 @@ export const publisher = hubMixin({
 
   /** Adds the SDK's own products to the catalogue. */
   VKShowShopProducts(done: (products: SdkProduct[] | null) => void): void {
-    const listed = (products: SdkProduct[]): void => {
+    const addToCatalogue = (products: SdkProduct[]): void => {
       for (const product of products) {
         const [first] = product.itemList;
         if (first) this.productIdToReward[product.productId] = { ...product, rewardNum: first.itemNum };
@@ -214,7 +214,7 @@ export const publisher = hubMixin({
       done(products);
     };
     const noShop = errorHandler('VKShowShopProducts', () => done(null));
-    requireSdk().getProducts().then(listed, noShop);
+    requireSdk().getProducts().then(addToCatalogue, noShop);
   },
 
   /** `done` runs when the purchase was delivered. */

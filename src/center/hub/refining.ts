@@ -53,9 +53,9 @@ export const refining = hubMixin({
   /** Draws a skill that no slot of the stat holds. Returns false when the slot keeps its own. */
   rollRefineSlot(refineId: number, slot: RefineSlot): boolean {
     if (slot.status === LOCKED) return false;
-    const held = new Set(this.slotsOf(refineId).map(({ skillId }) => skillId));
+    const takenSkills = new Set(this.slotsOf(refineId).map(({ skillId }) => skillId));
     const rows = Object.values(this.mgr_table.getT_refineSkillConfig());
-    const row = randomInArray(rows.filter(({ id }) => !held.has(id)));
+    const row = randomInArray(rows.filter(({ id }) => !takenSkills.has(id)));
     if (!row) return false;
     const rarity = pickByWeight(defines.refineQualitySort) + 1;
     const [min, max] = row.qualityRate[rarity - 1].split('_').map((text) => Math.round(Number(text) * 100));

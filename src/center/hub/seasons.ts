@@ -35,10 +35,10 @@ export const seasons = hubMixin({
       (roundEnds) => this.serverTime > roundEnds[ROUNDS_PER_SEASON - 1],
     );
     if (!isOver) return done();
-    const known = disanfang.headInfo;
+    const previous = disanfang.headInfo;
     this.vornGetConfigsList_req(() => {
       const { rankNumber, rankNumberTime, rankSeason, rankSeasonTime } = disanfang.headInfo;
-      disanfang.headInfo = { ...known, rankNumber, rankNumberTime, rankSeason, rankSeasonTime };
+      disanfang.headInfo = { ...previous, rankNumber, rankNumberTime, rankSeason, rankSeasonTime };
       this.updatePvPModeDt();
       this.updateRankModeDt();
       done();

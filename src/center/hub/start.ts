@@ -105,8 +105,8 @@ export const start = hubMixin({
     if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
     const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
     const isOlder = own.netDataDtTime < other.netDataDtTime;
-    const lost = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
-    return lost >= MIN_KILLS_TO_ASK ? { own, other } : null;
+    const lostKills = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
+    return lostKills >= MIN_KILLS_TO_ASK ? { own, other } : null;
   },
 
   chooseServerCopy(): void {

@@ -33,8 +33,8 @@ export const offerBadges = toolMixin({
     const isNextOnSale = !growthHighRed && this.gd.mgr_game.curDay >= defines.grow2UnLockDay;
     const isAllClaimed = Object.values(growthGetTarget).every((claimed) => claimed.length >= FUND_STEPS);
     const isSpecialNew = !isSpecialFundBuy.isShow && isAllClaimed;
-    const waits = FUNDS.some((fund) => this.isHaveGrowthFundRed_point_inWindow(fund));
-    this.updateBadge('isCanGetGrowtnFund', waits || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
+    const isWaiting = FUNDS.some((fund) => this.isHaveGrowthFundRed_point_inWindow(fund));
+    this.updateBadge('isCanGetGrowtnFund', isWaiting || isNextOnSale || isSpecialNew, 'onUpdateGrowthFundRedpoint');
   },
   /** The special fund has no badge of its own: all funds share one button. */
   isHaveSpecialFundRed_point(): void {
@@ -45,32 +45,37 @@ export const offerBadges = toolMixin({
   },
   /** Position, from 1, of the first milestone with something to claim; 0 for none. */
   getGrowthFundNum(fund: number): number {
-    const waits = ({ free, paid }: TrackStep): boolean =>
+    const isWaiting = ({ free, paid }: TrackStep): boolean =>
       [...free, ...paid].some(({ state }) => state === rewardState.open);
-    return this.gd.fundSteps(fund).findIndex(waits) + 1;
+    return this.gd.fundSteps(fund).findIndex(isWaiting) + 1;
   },
 
   // Gifts
 
   isHaveThreeDayGiftRed(): void {
-    const waits = this.gd.netData.threeDayGift.canGetNum.some((claims) => claims > 0);
-    this.updateBadge('isShowThreeDayRed', waits, 'onUpdateThreeDayGiftRed', true);
+    const isWaiting = this.gd.netData.threeDayGift.canGetNum.some((claims) => claims > 0);
+    this.updateBadge('isShowThreeDayRed', isWaiting, 'onUpdateThreeDayGiftRed', true);
   },
 
   isHaveSnakeGiftRed(): void {
     const { snakeGiftActiveDt, snakeReward } = this.gd.mgr_game;
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     const step = snakeReward[getNum];
-    const waits = snakeGiftActiveDt.isInTime && !!step && (!step.price || buyGiftIdList.includes(step.id));
-    this.updateBadge('isShowSnakeGiftRed', waits, 'onUpdateSnakeGiftRed', true);
+    const isWaiting = snakeGiftActiveDt.isInTime && !!step && (!step.price || buyGiftIdList.includes(step.id));
+    this.updateBadge('isShowSnakeGiftRed', isWaiting, 'onUpdateSnakeGiftRed', true);
   },
 
   isHaveDailyDealGiftRed(): void {
     const { isBuyAll, getOverReward, buyGiftList } = this.gd.netData.dailyDealInfo;
-    const waits = isBuyAll
+    const isWaiting = isBuyAll
       ? getOverReward.length < defines.dailyDealGiftList.length
       : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
-    this.updateBadge('isShowDailyDealGiftRed', waits && this.gd.isGateOpen('dailyDeal'), 'onUpdateDailyDealRed', true);
+    this.updateBadge(
+      'isShowDailyDealGiftRed',
+      isWaiting && this.gd.isGateOpen('dailyDeal'),
+      'onUpdateDailyDealRed',
+      true,
+    );
   },
 
   // Small passes
@@ -85,12 +90,12 @@ export const offerBadges = toolMixin({
     this.updateBadge('isShowRoleBreakPassCheckRed', this.isPassWaiting(passKind.heroBreak), 'onUpdateBreakRedPoint');
   },
   isHaveMaterialPassRed(): void {
-    const waits = this.isPassWaiting(passKind.material);
-    this.updateBadge('isShowMatertalPassCheckRed', waits, 'onUpdateAllCanGetPassCheckReward');
+    const isWaiting = this.isPassWaiting(passKind.material);
+    this.updateBadge('isShowMatertalPassCheckRed', isWaiting, 'onUpdateAllCanGetPassCheckReward');
   },
   isHavePropPassRed(): void {
-    const waits = this.isPassWaiting(passKind.prop);
-    if (!this.updateBadge('isShowPropPassCheckRed', waits, 'onUpdatePropPassCheckRed')) return;
+    const isWaiting = this.isPassWaiting(passKind.prop);
+    if (!this.updateBadge('isShowPropPassCheckRed', isWaiting, 'onUpdatePropPassCheckRed')) return;
     this.emit('onUpdateAllCanGetPropPassCheck');
   },
 });

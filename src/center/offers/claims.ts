@@ -27,9 +27,9 @@ export const claims = hubMixin({
   /** 1 all bought, something to claim; 2 all claimed; 3 a claim waits, more to buy; 4 nothing waits, more to buy. */
   isHaveFirstGift(): 1 | 2 | 3 | 4 {
     const { firsGiftGet, firsGiftReward } = this.netData;
-    const waits = firsGiftGet > firsGiftReward;
-    if (firsGiftGet >= defines.firstGiftIDList.length) return waits ? 1 : 2;
-    return waits ? 3 : 4;
+    const isWaiting = firsGiftGet > firsGiftReward;
+    if (firsGiftGet >= defines.firstGiftIDList.length) return isWaiting ? 1 : 2;
+    return isWaiting ? 3 : 4;
   },
 
   /** Updates the badge: with nothing to claim it shows only once a day. */

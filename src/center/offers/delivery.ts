@@ -76,11 +76,11 @@ export const delivery = hubMixin({
     const row = this.productIdToReward[product];
     const isOwned = offer?.isOwned?.(this, product, index);
     const isStoreFull = this.netData.oil >= this.getMaxOil();
-    const got =
+    const received =
       offer && row ? (isOwned ? creditInGems(this, product) : offer.deliver(this, product, index, gameOrder)) : null;
     // If the product has enlarged the full store of oil, it grows back from now on.
     if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
-    if (got === null) {
+    if (received === null) {
       // An unknown product: its order stays open, since a newer version may know it.
       env.error('未知商品', product);
       if (gameOrder) this.reportOrder(product, gameOrder);
@@ -90,7 +90,7 @@ export const delivery = hubMixin({
     if (offer?.weeklyLimit) boughtThisWeek[product] = (boughtThisWeek[product] ?? 0) + 1;
     const isFirst = !isFirstCharge;
     if (gameOrder) this.closeOrder(product, gameOrder);
-    if (got?.length) this.showBought(got);
+    if (received?.length) this.showBought(received);
     else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
     this.updateOfferBadges();
     this.emit('onOffersChange');
@@ -145,10 +145,12 @@ export const delivery = hubMixin({
    */
   getRewardByProId(product: string): CommonGetDt[] | null {
     const rewards = this.exchangeExpired(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
-    const got = rewards.length ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE) : creditInGems(this, product);
-    if (!got) return null;
-    this.emit('onUpdateDiscountReward', [got, product]);
-    return got;
+    const received = rewards.length
+      ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE)
+      : creditInGems(this, product);
+    if (!received) return null;
+    this.emit('onUpdateDiscountReward', [received, product]);
+    return received;
   },
 
   /** Seven days of prop keys. */

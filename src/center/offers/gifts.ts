@@ -78,10 +78,10 @@ export const gifts = hubMixin({
     if (card < 0 || this.isDailyDealBought(product)) return;
     if (card === 0) deal.isBuyAll = true;
     else deal.buyGiftList.push(card);
-    const got = card === 0 ? this.getRewardByProId(product) : undefined;
+    const received = card === 0 ? this.getRewardByProId(product) : undefined;
     this.emit('upDateDailyDealBtnStatus');
     this.sendNetData();
-    return got;
+    return received;
   },
   getDailyDealGift(card: number): void {
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
@@ -189,9 +189,9 @@ export const gifts = hubMixin({
       return { cType: item, cId: id, cNum: defines.selfChooseItemNum[i] };
     });
     const hero = { cType: role, cId: chosen, cNum: 1 };
-    const got = this.gameTool.creditRewards([...items, hero]);
-    this.emit('onSelfChooseGiftReward', got);
+    const received = this.gameTool.creditRewards([...items, hero]);
+    this.emit('onSelfChooseGiftReward', received);
     this.emit('upDateSelfChooseGiftBtnShow');
-    return got;
+    return received;
   },
 });

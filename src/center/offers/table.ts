@@ -136,11 +136,11 @@ const OFFER_TABLE = {
         gems(defines.monthCardRewardList[index][0]),
         ...(index === 2 ? frameReward(gd, FRAMES.card) : []),
       ];
-      const got = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
+      const received = gd.gameTool.creditRewards(rewards, PURCHASE_SOURCE);
       // The store of oil has grown.
       if (index > 0) gd.emit('onOilChange');
       gd.emit('onMonthCardReward', index + 1);
-      return got;
+      return received;
     },
     isSoldOut: (gd, _, index) => gd.monthCards()[index].getState,
     checkBadge: (tool) => tool.isHaveRed_monthCard(),
@@ -162,9 +162,9 @@ const OFFER_TABLE = {
       // The avatar frame, or gems for players who have it.
       const extra =
         index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
-      const got = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
+      const received = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
       gd.emit('onActivePassCheckReward', index + 2);
-      return got;
+      return received;
     },
     isOwned: (gd, _, index) => !!gd.netData.passCheckInfo?.passList[index + 2].status,
     entry: {
@@ -187,9 +187,9 @@ const OFFER_TABLE = {
     products: defines.growthFundList,
     deliver(gd, _, index) {
       gd.buyGrowthFund(index + 1);
-      const got = gd.gameTool.creditRewards(frameReward(gd, FRAMES.fund), PURCHASE_SOURCE);
+      const received = gd.gameTool.creditRewards(frameReward(gd, FRAMES.fund), PURCHASE_SOURCE);
       gd.emit('onGrowthFundReward', index + 1);
-      return got;
+      return received;
     },
     isOwned: (gd, _, index) => gd.isFundTrackBought(index + 1),
     checkBadge: (tool) => tool.isHaveGrowthFundRed_point(),

@@ -118,10 +118,10 @@ function repairedRecord(stored: UnknownObject, defaults: UnknownObject, entry?: 
         ? repaired(value, defaults[key], key)
         : value;
     // An entry of a bag without default values is removed when it is null.
-    const isNone = isBag && member == null;
-    if (member === value && !isNone) continue;
+    const isEmptyEntry = isBag && member == null;
+    if (member === value && !isEmptyEntry) continue;
     if (record === stored) record = { ...stored };
-    if (isNone) delete record[key];
+    if (isEmptyEntry) delete record[key];
     else record[key] = member;
   }
   return record;

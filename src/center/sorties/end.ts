@@ -40,7 +40,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
   const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
-  const held = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
+  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
   const rewards = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 
@@ -49,7 +49,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
     const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
     if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
     const payout = isPaid
-      ? grantRunRewards(gd, run, [...held, ...rewards.map(parseReward)], extra)
+      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], extra)
       : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
