@@ -209,7 +209,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 /** The ladder as the player finds it when he opens its screen. */
 async function fetchView(game: Play, arena: Arena): Promise<LadderState> {
   let seen: LadderState | undefined;
-  fetchLadder(game.gd, arena, (_, view) => (seen = view));
+  fetchLadder(game.gd, arena, (_, ladder) => (seen = ladder));
   await game.wait(1);
   return seen!;
 }

@@ -50,7 +50,7 @@ class SlowLadder {
 
   async fetchView(): Promise<LadderState> {
     let seen: LadderState | undefined;
-    fetchLadder(this.game.gd, arena, (_, view) => (seen = view));
+    fetchLadder(this.game.gd, arena, (_, ladder) => (seen = ladder));
     await this.game.wait(2);
     return seen!;
   }

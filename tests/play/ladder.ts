@@ -187,11 +187,11 @@ export class Climber {
   private async readLadder(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;
-    this.arena.fetchLadder(gd, false, (_, view) => {
-      if (!view?.userRank) return;
-      this.seasons.add(view.season);
-      this.ranks.push(view.userRank.rank);
-      if (this.arena.dueReward(gd, view)?.rewards.length) owed = `${view.season} ${(view.period ?? 1) - 1}`;
+    this.arena.fetchLadder(gd, false, (_, ladder) => {
+      if (!ladder?.userRank) return;
+      this.seasons.add(ladder.season);
+      this.ranks.push(ladder.userRank.rank);
+      if (this.arena.dueReward(gd, ladder)?.rewards.length) owed = `${ladder.season} ${(ladder.period ?? 1) - 1}`;
     });
     this.arena.log(gd, (_, log) => {
       const beaten = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);

@@ -311,7 +311,7 @@ export class Traveller {
     const arena = ARENAS.duels;
     this.step('looks at the arena');
     let seen: Parameters<Parameters<typeof fetchLadder>[2]>[1];
-    fetchLadder(gd, arena, (_, view) => (seen = view));
+    fetchLadder(gd, arena, (_, ladder) => (seen = ladder));
     await game.wait(this.delay ? 11 : 0.2);
     if (!seen?.userRank || gd.mgr_game.isAway()) return;
     const { rankList, userRank } = seen;

@@ -68,11 +68,11 @@ export class DuelRoutine {
     await this.sendTeam();
     let isWinning = true;
     for (let left = tries; left > 0; left--) {
-      const view = await this.loadLadder();
-      if (!view?.userRank) break;
-      const own = view.userRank.rank || view.rankList.length + 1;
-      const above = view.rankList.find(({ rank }) => rank >= own - ARENA.challengeReach && rank < own);
-      const below = view.rankList.find(({ rank }) => rank > own);
+      const ladder = await this.loadLadder();
+      if (!ladder?.userRank) break;
+      const own = ladder.userRank.rank || ladder.rankList.length + 1;
+      const above = ladder.rankList.find(({ rank }) => rank >= own - ARENA.challengeReach && rank < own);
+      const below = ladder.rankList.find(({ rank }) => rank > own);
       if (above && isWinning) isWinning = await this.fight(above, own);
       else if (below) await this.sweep(below);
       else break;
@@ -94,7 +94,7 @@ export class DuelRoutine {
 
   private async loadLadder(): Promise<LadderState | undefined> {
     let seen: LadderState | undefined;
-    fetchLadder(this.game.gd, ARENA, (_, view) => (seen = view));
+    fetchLadder(this.game.gd, ARENA, (_, ladder) => (seen = ladder));
     await this.hand.wait(1);
     await this.closeScreens();
     return seen;

@@ -16,19 +16,19 @@ const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
 /** Fetches the ladder, loads the player's uploaded team from it, and pays the season reward that is due. */
-export function fetchLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderState) => void): void {
+export function fetchLadder(gd: GD, arena: Arena, done: (result: number, ladder?: LadderState) => void): void {
   const { gameTool } = gd;
-  const handleLadder = (result: number, view?: LadderState): void => {
-    if (result !== callResult.success || !view) return done(result, view);
-    const prize = arena.dueReward(gd, view);
+  const handleLadder = (result: number, ladder?: LadderState): void => {
+    if (result !== callResult.success || !ladder) return done(result, ladder);
+    const prize = arena.dueReward(gd, ladder);
     if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
-    if (view.userRank) {
-      gameTool.pvpOwnInfo = gameTool.readLineup(view.userRank.data);
+    if (ladder.userRank) {
+      gameTool.pvpOwnInfo = gameTool.readLineup(ladder.userRank.data);
       gameTool.initPvPOwnAll();
       // A duel without fighters would never end: the player has to upload a team first.
       if (!gameTool.pvpOwnInfo) return done(callResult.notYet);
     }
-    done(result, view);
+    done(result, ladder);
   };
   settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
 }

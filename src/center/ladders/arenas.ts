@@ -35,13 +35,13 @@ export interface Arena {
   log(gd: GD, done: LadderCallback<FightLogEntry[]>): void;
   /** Makes a dummy the rival, for a place that no player holds. */
   useDummyRival(gd: GD): void;
-  dueReward(gd: GD, view: LadderState): DueReward | null;
+  dueReward(gd: GD, ladder: LadderState): DueReward | null;
   /** Row of the table `getT_otherConfig` with the rewards for a fight. */
   rewardRow: 29 | 34;
   /** End of the season, in milliseconds. */
   end(gd: GD): number | undefined;
   /** The player's tier, from 1. */
-  tier(gd: GD, view: LadderState | null): number;
+  tier(gd: GD, ladder: LadderState | null): number;
   /** Name of the only tier, for a ladder without several. */
   group?: string;
 }
@@ -101,9 +101,9 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     dueReward: roundReward,
     rewardRow: 29,
     end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[ROUNDS_PER_SEASON - 1],
-    tier: ({ netData }, view) => {
-      const isOver = (view?.period ?? 0) > ROUNDS_PER_SEASON;
-      return Math.max(isOver ? (view!.userRank?.lastGrade ?? 0) + 1 : netData.pvpModeDt.curPart, 1);
+    tier: ({ netData }, ladder) => {
+      const isOver = (ladder?.period ?? 0) > ROUNDS_PER_SEASON;
+      return Math.max(isOver ? (ladder!.userRank?.lastGrade ?? 0) + 1 : netData.pvpModeDt.curPart, 1);
     },
   },
 
@@ -115,11 +115,11 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
     fetchLadder: (gd, showsErrors, done) =>
-      gd.getCurRankListNewPvPDt(showsErrors, (result, view) => {
-        if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
+      gd.getCurRankListNewPvPDt(showsErrors, (result, ladder) => {
+        if (ladder?.endDate) gd.mgr_game.newPlayerPvpEndTime = ladder.endDate;
         // Without a reward to claim the ladder is over for this player, too.
-        if (view && ARENAS.newcomers.dueReward(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
-        done(result, view);
+        if (ladder && ARENAS.newcomers.dueReward(gd, ladder)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
+        done(result, ladder);
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, DUEL_BEGINS, userId, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {

@@ -35,7 +35,7 @@ export interface SpringTrialStatus {
 }
 
 /** Fetches the bosses and updates whose rewards can be claimed; null when the service can't be reached. */
-export function fetchBosses(gd: GD, done: (view: SpringTrialStatus | null) => void): void {
+export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => void): void {
   const fetch = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];

@@ -182,9 +182,9 @@ export abstract class ArenaView extends BaseView {
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
     this.requests.ask((answered) =>
-      fetchLadder(this.gd, this.arena, (result, view) =>
+      fetchLadder(this.gd, this.arena, (result, ladder) =>
         answered(() => {
-          if (result === callResult.success && view) this.showLadder(view);
+          if (result === callResult.success && ladder) this.showLadder(ladder);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           upLoad.active = result === callResult.notYet;
           retry.active = !upLoad.active && !this.ladder;
@@ -197,12 +197,12 @@ export abstract class ArenaView extends BaseView {
 
   // What it shows
 
-  private showLadder(view: LadderState): void {
-    this.ladder = view;
-    view.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
-    this.rows.show(view.rankList);
+  private showLadder(ladder: LadderState): void {
+    this.ladder = ladder;
+    ladder.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
+    this.rows.show(ladder.rankList);
     const { maxOffset } = this.scroll;
-    const first = Math.min(view.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
+    const first = Math.min(ladder.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
     this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), maxOffset));
   }
 

@@ -79,10 +79,10 @@ export class ui_rankMode extends BaseView {
       () => `本轮倒计时：${left(roundEnds().find((end) => end > gd.serverTime))}`,
     );
     this.refresh();
-    gd.getCurRankListDt(false, (result, view) => {
-      if (result !== callResult.success || !view) return;
-      claimScoreRound(gd, view);
-      if (this.valid) this.ladder = view;
+    gd.getCurRankListDt(false, (result, ladder) => {
+      if (result !== callResult.success || !ladder) return;
+      claimScoreRound(gd, ladder);
+      if (this.valid) this.ladder = ladder;
     });
   }
 
@@ -165,11 +165,11 @@ export class ui_rankMode extends BaseView {
     }
     this.requests.whenFree(() =>
       this.requests.ask((answered) =>
-        gd.getCurRankListDt(true, (result, view) =>
+        gd.getCurRankListDt(true, (result, ladder) =>
           answered(() => {
-            if (result === callResult.success && view) {
-              this.ladder = view;
-              gd.open('ui_rankList', view);
+            if (result === callResult.success && ladder) {
+              this.ladder = ladder;
+              gd.open('ui_rankList', ladder);
             } else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           }),
         ),
