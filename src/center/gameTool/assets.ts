@@ -8,7 +8,7 @@ type AssetCallback<Asset> = (asset: Asset | null) => void;
 export type FrameCallback = AssetCallback<Frame>;
 type SkeletonCallback = AssetCallback<AssetKinds['skeleton']>;
 
-/* What a picture's path begins with; its number or name follows. */
+/* By method, the beginning of a picture's path, which its number or name completes. */
 
 const SPRITE_PATHS = {
   // World
@@ -98,7 +98,7 @@ const SKELETON_PATHS = {
   getSpineWeather_cb: 'weather/',
 };
 
-/** Small things that many screens put on theirs, by the names that the resource holder knows them by. */
+/** Small pictures that many screens add to their cells, by their names in `uiRes`. */
 const SHARED_PREFABS = {
   getGouNode: 'img_dagou',
   getGouNode3: 'img_xygou',
@@ -124,21 +124,21 @@ const LARGE_ART = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|b
 const sourceOf = (path: string): ArtSource => (LARGE_ART.test(path) ? 2 : 1);
 
 const CAMP_BUILDING = 'campBuild/camp_build_';
-/** Grounds, things and houses have a picture for the season of the day, where somebody has drawn one. */
+/** Ground, decorations and buildings may have a picture for each season. */
 const SEASONAL_FOLDERS: readonly string[] = [
   SPRITE_PATHS.getImgByFloor,
   SPRITE_PATHS.getImgByDec,
   SPRITE_PATHS.getImgByBuild,
   CAMP_BUILDING,
 ];
-function inSeason({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
+function seasonalPath({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
   const season = SEASONAL_FOLDERS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
-  const own = `${path}${id}_${season}`;
-  return season && assets.frame(`img/${own}`) ? own : path + id;
+  const variant = `${path}${id}_${season}`;
+  return season && assets.frame(`img/${variant}`) ? variant : path + id;
 }
 
-/** A method for each entry of a list, made of what the entry says. */
-const each = <Name extends string, Args extends unknown[], Result>(
+/** Creates a method for each entry of a list. */
+const createMethods = <Name extends string, Args extends unknown[], Result>(
   entries: Record<Name, string>,
   make: (entry: string) => (this: GameTool, ...args: Args) => Result,
 ): Record<Name, (...args: Args) => Result> =>
@@ -150,39 +150,39 @@ function instantiateByName(gd: GameTool['gd'], name: string): Node {
   return instantiate(prefab.spec, prefab.type);
 }
 
-const withSprite = (): Node => {
+const createSpriteNode = (): Node => {
   const node = new Node();
   node.addComponent(Sprite);
   return node;
 };
 
 /**
- * Pictures, skeletons and small nodes by what they stand for. Nobody else knows where art lies. Those that take a sprite
- * or skeleton dress it when the art has come; the others hand it over, or null.
+ * Pictures, skeletons and small nodes by what they show: only this file knows the paths of art. Methods that take a
+ * sprite or skeleton set its art when it is loaded; the others pass it to a callback, or null.
  */
 export const assetNames = toolMixin({
-  ...each(
+  ...createMethods(
     SPRITE_PATHS,
     (path) =>
       function (id: Id, sprite: Sprite): void {
-        this.gd.mgr_res.getImg(inSeason(this.gd, path, id), sprite, '', sourceOf(path));
+        this.gd.mgr_res.getImg(seasonalPath(this.gd, path, id), sprite, '', sourceOf(path));
       },
   ),
-  ...each(
+  ...createMethods(
     FRAME_PATHS,
     (path) =>
       function (id: Id, done: FrameCallback): void {
-        this.gd.mgr_res.getImgByCb(inSeason(this.gd, path, id), done, '', sourceOf(path));
+        this.gd.mgr_res.getImgByCb(seasonalPath(this.gd, path, id), done, '', sourceOf(path));
       },
   ),
-  ...each(
+  ...createMethods(
     FIGURE_PATHS,
     (path) =>
       function (id: Id, skeleton: Skeleton): void {
         this.gd.mgr_res.getSpine(path + id, skeleton, '', sourceOf(path));
       },
   ),
-  ...each(
+  ...createMethods(
     SKELETON_PATHS,
     (path) =>
       function (id: Id, done: SkeletonCallback): void {
@@ -194,19 +194,19 @@ export const assetNames = toolMixin({
   },
 
   getImgByCampBuild(type: Id, level: number, done: FrameCallback): void {
-    this.gd.mgr_res.getImgByCb(inSeason(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
+    this.gd.mgr_res.getImgByCb(seasonalPath(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
   },
   getLrWeaponImg_cb(weapon: Id, done: FrameCallback): void {
     const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
     if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
   },
 
-  /** `firmLevel` for gear that has one. */
+  /** `firmLevel`: reinforcement of gear, which has frames of its own. */
   getFrameImg_ui(quality: number, sprite: Sprite, firmLevel?: number): void {
     this.gd.mgr_res.getImg(`frame_${quality}${firmLevel ? `_${firmLevel}` : ''}`, sprite, 'ui_frame/');
   },
 
-  /** 1 the ring on the ground, 2 that on the button. */
+  /** `ring` 1 is the one on the ground, 2 the one on the button. */
   getRoleSkillRangeUi(skill: Id, ring: number, sprite: Sprite): void {
     this.gd.mgr_res.getImg(`img_rSkillRange${skill}_${ring}`, sprite, 'roleSkillUi/');
   },
@@ -232,17 +232,17 @@ export const assetNames = toolMixin({
     if (rarity) this.gd.mgr_res.getImg(`cuilianp_${rarity}`, sprite, 'cuiliancao/');
   },
 
-  // Nodes; whoever asks puts them somewhere and keeps them
+  // New nodes, which the caller adds to a parent
 
-  getImgNode: withSprite,
-  ...each(
+  getImgNode: createSpriteNode,
+  ...createMethods(
     SHARED_PREFABS,
     (name) =>
       function (): Node {
-        return this.gd.uiRes.getSpriteNode(name) ?? withSprite();
+        return this.gd.uiRes.getSpriteNode(name) ?? createSpriteNode();
       },
   ),
-  ...each(
+  ...createMethods(
     PREFABS,
     (name) =>
       function (): Node {
