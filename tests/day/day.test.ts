@@ -322,7 +322,7 @@ describe('the turn of the day', () => {
     expect(game.find('ui_dayRun')).toBeNull();
 
     gd.open('layer_crossStage', 2);
-    await game.until(() => game.find('layer_crossStage'), 'curtain');
+    await game.until(() => game.find('layer_crossStage'), 'loading screen');
     game.step(0.5);
     game.tap('layer_crossStage/n_colorBg');
     game.step(0.5);

@@ -16,7 +16,7 @@ export async function startSortie(game: Play): Promise<void> {
     if (game.find('layer_goOutMap')) game.tap('layer_goOutMap/btn_goOut');
     return mgr_game.curUiWindow === uiWindowType.outMap;
   }, 'start');
-  await game.until(() => game.find('layer_crossStage'), 'curtain');
+  await game.until(() => game.find('layer_crossStage'), 'loading screen');
   await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
 }
 

@@ -62,7 +62,7 @@ class SlowLadder {
     const rival = rankList[userRank!.rank - 5];
     const waits = (): boolean => true;
     challenge(game.gd, arena, rival, waits, () => {});
-    await game.until(() => game.find('layer_crossStage'), 'curtain');
+    await game.until(() => game.find('layer_crossStage'), 'loading screen');
     await game.until(() => !game.find('layer_crossStage'), 'duel');
     return rival.rank;
   }

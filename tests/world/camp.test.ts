@@ -361,7 +361,7 @@ describe('a night', () => {
 describe('what is missing', () => {
   beforeEach(() => start());
 
-  it('is reported with its id and left out; the curtain opens all the same', () => {
+  it('is reported with its id and left out; the loading screen closes all the same', () => {
     const { mgr_event, mgr_table } = game.gd;
     const go = (targeMapId: number, fromId: 1 | 3): unknown => mgr_event.emit('onInitShowMap', { targeMapId, fromId });
     const opened = game.hear('onClearCrossStage');

@@ -61,7 +61,7 @@ describe('the briefing', () => {
     expect([gd.netData.oil, gd.isSaveCache]).toEqual([left, !opens]);
   });
 
-  it('leads out once, behind a curtain that stays a while; play waits for it', async () => {
+  it('leads out once, behind a loading screen that stays a while; play waits for it', async () => {
     await start();
     await game.open('layer_goOutMap');
     const { mgr_game } = game.gd;
