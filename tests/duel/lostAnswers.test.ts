@@ -107,12 +107,12 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   expect(await ladder.winDuel()).toContain('成绩还没送到，奖励下次进入时补发');
   const { rankList, userRank } = await ladder.fetchView();
   expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
-  const said: number[] = [];
-  const told = (result: number): void => void said.push(result);
-  challenge(gd, arena, rankList[place - 2], () => true, told);
-  sweepRival(gd, arena, rankList.at(-1)!, told);
+  const results: number[] = [];
+  const onResult = (result: number): void => void results.push(result);
+  challenge(gd, arena, rankList[place - 2], () => true, onResult);
+  sweepRival(gd, arena, rankList.at(-1)!, onResult);
   await ladder.game.wait(5);
-  expect([said, gd.mgr_game.isAway()]).toEqual([[3, 3], false]);
+  expect([results, gd.mgr_game.isAway()]).toEqual([[3, 3], false]);
 
   ladder.losesAnswers = false;
   for (let i = 0; i < 2; i++) {
@@ -140,7 +140,7 @@ it.each([true, false])(
     const page = new ClosedPage((url) => url.endsWith('/saveNian'), isHeard);
     const game = await page.open(springAt(startOf(40)).start + 1.2 * DAY);
     saves.rich(game.gd);
-    const blow = 4e5;
+    const damageDealt = 4e5;
     const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {
       let life = 0;
       fetchBosses(gd, (look) => (life = look!.life));
@@ -153,13 +153,13 @@ it.each([true, false])(
     const { gem, newYearBossTest } = game.gd.netData;
     game.gd.costNewYearBossTestNum(-1);
     game.gd.mgr_game.setGameModeType(gameMode.newYearBossTest);
-    game.gd.mgr_game.newYearbossTestPointNum = blow;
+    game.gd.mgr_game.newYearbossTestPointNum = damageDealt;
     endRun(game.gd, true, () => {});
     const left = newYearBossTest.curUseNum;
     await game.wait(1);
 
     again = await page.reopen(game);
-    const worth = (): unknown[] => [again.gd.netData.gem > gem, again.gd.netData.newYearBossTest.maxRecordNum];
+    const ownResult = (): unknown[] => [again.gd.netData.gem > gem, again.gd.netData.newYearBossTest.maxRecordNum];
     const seen: unknown[] = [];
     for (let i = 0; i < 2; i++) {
       await lookAt(again);
@@ -167,13 +167,13 @@ it.each([true, false])(
       again.gd.getCurRankListDt_NewYearBossTest(0, (_, data) => (damage = data!.userDamage));
       await again.wait(1);
       seen.push([
-        ...worth(),
+        ...ownResult(),
         again.gd.netData.newYearBossTest.curUseNum,
         damage,
         again.gd.getTopValueNumByType(topValueType.gem),
       ]);
     }
     settings.springTrial = false;
-    expect(seen).toEqual([[expect.anything(), blow, left, blow, again.gd.netData.gem], seen[0]]);
+    expect(seen).toEqual([[expect.anything(), damageDealt, left, damageDealt, again.gd.netData.gem], seen[0]]);
   },
 );

@@ -31,8 +31,8 @@ it('a team that has lost half its health brings everybody to blades, and the riv
   const { mgr_game } = arena.gd;
   const [one, two] = rivals;
   mgr_game.setPvPBandageSkillList(2, 2);
-  const whole = one.maxRoleHp + two.maxRoleHp;
-  two.onInjured(hitFrom(own[0], whole * 0.4));
+  const totalHealth = one.maxRoleHp + two.maxRoleHp;
+  two.onInjured(hitFrom(own[0], totalHealth * 0.4));
   expect([mgr_game.pvpWeapon_atkType, one.hasBlade]).toEqual([weaponType.ranged, false]);
   two.curRoleDt.hp = 1;
   one.onInjured(hitFrom(own[0], one.maxRoleHp * 0.2));
@@ -62,7 +62,7 @@ it('where nobody can be hit, whoever has kept more of his health has won after f
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
 });
 
-it('a shadow leaves with whom it belongs to', async () => {
+it('a phantom leaves with its hero', async () => {
   const { play, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
     skillList.includes(HERO_SKILLS.phantom.autoCast.row),
@@ -71,15 +71,15 @@ it('a shadow leaves with whom it belongs to', async () => {
   team.pvpPlayerInfoList[0].curUseSkin = Number(skin);
   await arena.begin(team, team, 1);
   play.step(1.5);
-  const shadows = (): string[] =>
+  const phantomIds = (): string[] =>
     play
       .node('pre_map/layer_content')
       .children.flatMap((node) => node.getComponent<pre_otherOne>('pre_otherOne')?.uId ?? [])
       .sort();
-  expect(shadows()).toEqual(['pvpEnemyOtherOne', 'pvpRoleOtherOne']);
+  expect(phantomIds()).toEqual(['pvpEnemyOtherOne', 'pvpRoleOtherOne']);
   const [hero, , rival] = arena.duelists;
   rival.onInjured(hitFrom(hero, 1e12));
-  expect(shadows()).toEqual(['pvpRoleOtherOne']);
+  expect(phantomIds()).toEqual(['pvpRoleOtherOne']);
 });
 
 it('a volley scatters among the rivals as it does among the player’s own', async () => {

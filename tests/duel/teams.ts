@@ -38,8 +38,8 @@ function randomBoard(random: Random): CrystalPlan {
 /** A hero with random level, gear and skin. */
 export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): PvpPlayerInfo {
   const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-  for (const [member, least, topOf] of MAX_GROWTH)
-    hero[member] = least + randomBelow(random, topOf(hero, tables) - least + 1);
+  for (const [member, min, topOf] of MAX_GROWTH)
+    hero[member] = min + randomBelow(random, topOf(hero, tables) - min + 1);
   const gear = GEAR_KINDS.map((kind) => {
     const rows = {
       1: tables.getT_weaponConfig(),

@@ -108,19 +108,19 @@ describe('a black hole', () => {
   ])('of side %i in a duel strikes the others by itself', (side, _, victim) => {
     field.addUnit('pre_mon', 'z', 100);
     field.addUnit('pre_friend', 'friend', 100);
-    const centre = { x: 0, y: 0 };
-    const blow = {
+    const center = { x: 0, y: 0 };
+    const hit = {
       ...{ fromID: 'x', from: hurtFromId.partner, atkNum: 7, audioType: '' as const, hurtType: hurtType.normal },
       ...{ level: 0, isCrit: false, isNoMiss: true },
     };
     const node = field.game.gd.mgr_pool.createN_effect();
     field.layer.addChild(node);
-    const data = [side, 150, centre, 'map_1', blow] as const;
+    const data = [side, 150, center, 'map_1', hit] as const;
     node.getComponent(pre_effect)!.playEffectPvP(effectType.skillEffect_19, outMap, false, data, 0.5);
     field.game.step(0.6);
     expect(field.debuffs).toEqual([
-      [victim, true, centre, 'blackHole_1'],
-      [victim, false, centre, 'blackHole_1'],
+      [victim, true, center, 'blackHole_1'],
+      [victim, false, center, 'blackHole_1'],
     ]);
     expect(field.victims).toEqual([victim, victim]);
   });
@@ -131,8 +131,8 @@ describe('a number', () => {
   const show = (info: Partial<DamageTipInfo>): Node => {
     const tip = field.game.gd.mgr_pool.createN_damageTip();
     field.layer.addChild(tip);
-    const usual = { pos: tip, num: -12, type: damage, isCrit: false, isDodge: false, mapType: outMap };
-    tip.getComponent(pre_damageTip)!.show({ ...usual, ...info });
+    const defaults = { pos: tip, num: -12, type: damage, isCrit: false, isDodge: false, mapType: outMap };
+    tip.getComponent(pre_damageTip)!.show({ ...defaults, ...info });
     return tip;
   };
 

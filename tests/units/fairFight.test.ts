@@ -124,10 +124,10 @@ it('whom a sword wave passes by is struck by the sword', () => {
 
 it('a hero looks around as often on a slow phone', () => {
   const { hero } = street;
-  let looks = 0;
-  hero.updtAtk = () => void looks++;
+  let checks = 0;
+  hero.updtAtk = () => void checks++;
   for (let i = 0; i < 20; i++) hero.updateAim(0.1);
-  expect(looks).toBe(20);
+  expect(checks).toBe(20);
 });
 
 it('the quickest blade strikes as often on a slow phone', () => {
@@ -145,12 +145,12 @@ it('the quickest blade strikes as often on a slow phone', () => {
 
 it('health that a pet lends can be won back', () => {
   const { hero } = street;
-  const most = hero.maxRoleHp;
-  hero.curRoleDt.hp = most;
+  const maxHealth = hero.maxRoleHp;
+  hero.curRoleDt.hp = maxHealth;
   hero.upDatePetSkillBuff([3, 0.15]);
-  hero.curRoleDt.hp = most;
-  hero.heal(most);
-  expect(hero.curRoleDt.hp).toBeCloseTo(most * 1.15);
+  hero.curRoleDt.hp = maxHealth;
+  hero.heal(maxHealth);
+  expect(hero.curRoleDt.hp).toBeCloseTo(maxHealth * 1.15);
 });
 
 it('a bandage is kept while everybody is well', () => {
@@ -244,18 +244,18 @@ it('in the thickest fight few numbers can be read, the loudest of them first', (
   play.step(1);
   const { mgr_game } = gd;
   mgr_game.curMapType = mapType.camp;
-  const tell = (num: number, isCrit: boolean, isMinor: boolean): void =>
+  const showNumber = (num: number, isCrit: boolean, isMinor: boolean): void =>
     gd.emit('onShowDamage', {
       ...{ pos: { x: num * 7, y: 0 }, num, type: 1, isDodge: false, mapType: mapType.camp },
       ...{ isCrit, isMinor },
     });
-  for (let i = 0; i < 12; i++) tell(i, false, true);
-  for (let i = 12; i < 24; i++) tell(i, true, false);
+  for (let i = 0; i < 12; i++) showNumber(i, false, true);
+  for (let i = 12; i < 24; i++) showNumber(i, true, false);
   const tips = play.node('pre_camp').children.filter(({ name }: Node) => name === 'pre_damageTip');
-  const heard = tips.filter(({ opacity }) => opacity > 0);
+  const visible = tips.filter(({ opacity }) => opacity > 0);
   expect(tips).toHaveLength(24);
-  expect(heard.length).toBeLessThanOrEqual(8);
-  const sizes = heard.map((tip) => tip.children[0].scale);
+  expect(visible.length).toBeLessThanOrEqual(8);
+  const sizes = visible.map((tip) => tip.children[0].scale);
   expect(Math.max(...sizes)).toBeGreaterThan(1.5 * Math.min(...sizes));
 });
 

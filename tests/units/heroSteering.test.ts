@@ -39,8 +39,8 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     for (let second = 0; second < 4; second++) {
       const before = heroPosition();
       playFor(1, rate);
-      const way = Math.hypot(heroPosition().x - before.x, heroPosition().y - before.y);
-      expect(way / speed / 60, `second ${second}`).toBeGreaterThan(0.85);
+      const distance = Math.hypot(heroPosition().x - before.x, heroPosition().y - before.y);
+      expect(distance / speed / 60, `second ${second}`).toBeGreaterThan(0.85);
       const { center, radius } = street.hero.circle.world;
       expect(polygonOverlapsCircle(wall.world.points, center, radius - 8)).toBe(false);
     }
@@ -71,12 +71,12 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     playFor(1.5, rate);
     expect(heroPosition().x).toBeLessThan(-150);
     const zombie = street.addTarget(-400, 0).node;
-    let least = Infinity;
+    let nearest = Infinity;
     for (let i = 0; i < 3 * rate; i++) {
       playFor(1 / rate, rate);
-      least = Math.min(least, Math.hypot(heroPosition().x - zombie.x, heroPosition().y + 8 - zombie.y));
+      nearest = Math.min(nearest, Math.hypot(heroPosition().x - zombie.x, heroPosition().y + 8 - zombie.y));
     }
-    expect(least).toBeGreaterThan(18 + 20 - 9);
+    expect(nearest).toBeGreaterThan(18 + 20 - 9);
     expect(heroPosition().x).toBeLessThan(-500);
   });
 });

@@ -114,10 +114,10 @@ describe('a familiar', () => {
 
   it('bats bring blood home', async () => {
     street.gd.mgr_game.curSkill = 60;
-    const prey = street.addTarget(80, 0);
+    const target = street.addTarget(80, 0);
     const bat = await addFamiliar('otherOne_2', 1);
     await wait(1);
-    expect(prey.hits[0]).toMatchObject({ atkNum: 50, suckBloodRatio: 0.01 });
+    expect(target.hits[0]).toMatchObject({ atkNum: 50, suckBloodRatio: 0.01 });
     street.gd.mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
     expect(bat.node.valid).toBe(false);
   });

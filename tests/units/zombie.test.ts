@@ -62,21 +62,21 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
   const rows = gd.mgr_table.getT_monConfig();
   const faults: string[] = [];
   for (const type of Object.keys(rows).map(Number)) {
-    const say = (fault: string): void => void faults.push(`${type} ${rows[type].name}: ${fault}`);
+    const addFault = (fault: string): void => void faults.push(`${type} ${rows[type].name}: ${fault}`);
     const zombie = await addLoadedZombie(type, 900);
     const { x, y } = zombie.node;
-    if (!playUntil(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) say('does not stroll');
-    if (zombie.atkTarget) say('sees through half the map');
+    if (!playUntil(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) addFault('does not stroll');
+    if (zombie.atkTarget) addFault('sees through half the map');
     zombie.node.setPosition(150, 0);
     zombie.resetCirclePos();
-    if (!playUntil(() => zombie.aiMode === monAiMode.fire, 3)) say('does not see the hero');
+    if (!playUntil(() => zombie.aiMode === monAiMode.fire, 3)) addFault('does not see the hero');
     const ways = zombie.curMonAtkType;
     for (const way of ways) {
       zombie.curMonAtkType = [way];
       zombie.curAtkTimeCount = hits.length = 0;
       const before = gd.mgr_game.allloadMon.size;
       const lands = (): boolean => hits.length > 0 || gd.mgr_game.allloadMon.size > before;
-      if (!playUntil(lands, 30)) say(`does not strike in way ${way.atkType}`);
+      if (!playUntil(lands, 30)) addFault(`does not strike in way ${way.atkType}`);
     }
     const dropped: MaterialTipInfo[] = [];
     const listener = {};
@@ -86,15 +86,15 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
     if (zombie.node.parent) hit(zombie, 1, { hurtType: hurtType.secKill });
     const isBoss = rows[type].isBoss === 2;
     if (isBoss) await street.play.until(() => street.play.find('layer_bossBox'), `chest of ${type}`);
-    else if (!playUntil(() => dropped.length > 1, 2)) say('drops nothing');
+    else if (!playUntil(() => dropped.length > 1, 2)) addFault('drops nothing');
     street.play.find('layer_bossBox')?.destroy();
     while (gd.mgr_game.isPause) gd.mgr_game.resumeGame();
-    if (!playUntil(() => !zombie.node.parent, 5)) say('does not leave');
+    if (!playUntil(() => !zombie.node.parent, 5)) addFault('does not leave');
     gd.mgr_event.targetOff(listener);
     env.random = random;
     for (const { ts } of [...gd.mgr_game.allloadMon.values()]) (ts as pre_mon).clearMySelf();
     street.play.step(2);
-    if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) say('leaves somebody behind');
+    if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) addFault('leaves somebody behind');
   }
   expect(faults).toEqual([]);
 });

@@ -46,20 +46,20 @@ describe('strollers', () => {
     const TICK = 0.05;
     const faults = new Set<string>();
     const walks = new Map<string, { x: number; y: number; still: number }>();
-    let [homecomings, rests, most] = [0, 0, 0];
+    let [homecomings, rests, maxStrollers] = [0, 0, 0];
     for (let tick = 0; tick < 600 / TICK; tick++) {
       game.step(TICK);
-      most = Math.max(most, allloadNpc.size);
+      maxStrollers = Math.max(maxStrollers, allloadNpc.size);
       for (const id of walks.keys()) if (!allloadNpc.has(id)) homecomings += Number(walks.delete(id));
       for (const { Id, ts } of allloadNpc.values()) {
         const { x, y } = ts.node;
         const before = walks.get(Id) ?? { x, y, still: 0 };
-        const way = Math.hypot(before.x - x, before.y - y);
-        const still = way ? 0 : before.still + 1;
+        const distance = Math.hypot(before.x - x, before.y - y);
+        const still = distance ? 0 : before.still + 1;
         walks.set(Id, { x, y, still });
         if (still === 18) rests++;
         if (still * TICK > 5.5) faults.add(`${Id} is stuck at ${x}, ${y}`);
-        if (way > 5) faults.add(`${Id} jumps at ${x}, ${y}`);
+        if (distance > 5) faults.add(`${Id} jumps at ${x}, ${y}`);
         for (const { world } of walls) {
           const { box, points } = world;
           const isNear = x > box.x - 20 && x < box.x + box.width + 20 && y > box.y - 20 && y < box.y + box.height + 20;
@@ -71,7 +71,7 @@ describe('strollers', () => {
     expect([...faults]).toEqual([]);
     expect(homecomings).toBeGreaterThan(50);
     expect(rests).toBeGreaterThan(30);
-    expect(most).toBeLessThanOrEqual(10);
+    expect(maxStrollers).toBeLessThanOrEqual(10);
   });
 
   it('is the player alone at first, in sight soon after the start', async () => {

@@ -56,7 +56,7 @@ describe('pieces of a layer', () => {
     putDecs(layer, { 1: dec }, mapType, () => `dec_${layer.children.length}`);
     return layer.children.at(-1)!;
   };
-  const look = (x: number, y: number): void => {
+  const moveCamera = (x: number, y: number): void => {
     const { mgr_game, mgr_event } = game.gd;
     mgr_game.setCameraType(3);
     mgr_event.emit('onGameCameraPos', { x, y });
@@ -86,13 +86,13 @@ describe('pieces of a layer', () => {
     const [far, near, light] = [put({ y: 90 }), put({ sX: -1 }), put({ type: 10_001 })];
     putFloors(layer, { 1: { id: 1, x: 0, y: 0, w: 400, h: 400 } });
     const seen = (): number[] => layer.children.map(({ opacity }) => opacity);
-    look(10_000, 10_000);
+    moveCamera(10_000, 10_000);
     expect(seen()).toEqual([255, 255, 255, 255]);
     expect(near.zIndex - far.zIndex).toBe(40);
     expect(light.zIndex).toBeGreaterThan(20_020);
-    look(10_000, 10_690);
+    moveCamera(10_000, 10_690);
     expect(seen()).toEqual([255, 255, 255, 255]);
-    look(10_000, 10_000 + 200 + 640 + 31);
+    moveCamera(10_000, 10_000 + 200 + 640 + 31);
     expect(seen()).toEqual([0, 0, 0, 0]);
   });
 

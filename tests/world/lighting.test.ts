@@ -15,9 +15,9 @@ beforeEach(async () => {
 /** How much of the ground the night hides at a point, from 0 to 1. */
 function darkness(x: number, y: number): number {
   let found = 0;
-  const drawMesh: Batcher['drawMesh'] = (_, x0, y0, size, columns, _rows, colours) => {
-    const knot = Math.round((y - y0) / size) * (columns + 1) + Math.round((x - x0) / size);
-    found = (colours[knot] >>> 24) / 255;
+  const drawMesh: Batcher['drawMesh'] = (_, x0, y0, size, columns, _rows, colors) => {
+    const point = Math.round((y - y0) / size) * (columns + 1) + Math.round((x - x0) / size);
+    found = (colors[point] >>> 24) / 255;
   };
   lighting.draw({ setColor: () => {}, useTexture: () => true, drawMesh } as unknown as Batcher);
   return found;

@@ -81,9 +81,9 @@ class Walker {
   /** Walks there, and returns whether the hero arrived. All doors but `door` are closed. */
   go(hasArrived: (at: Point) => boolean, isDone = (): boolean => hasArrived(hero()), door?: Node): boolean {
     for (const piece of this.doors) piece.getComponent(BoxCollider)!.enabled = piece === door;
-    const way = this.route(hasArrived);
-    if (!way) return false;
-    for (const goal of way) {
+    const path = this.route(hasArrived);
+    if (!path) return false;
+    for (const goal of path) {
       for (let patience = 120; patience && !isDone(); patience--) {
         const [dx, dy] = [goal.x - hero().x, goal.y - hero().y];
         const far = Math.hypot(dx, dy);
@@ -172,8 +172,8 @@ describe('on foot one reaches', () => {
     mgr_event.on('onShowUI', ({ name }) => void asked.push(name), game);
     mgr_event.emit('onShowGoCampDoor');
     const home = mgr_game.mapDoorPos!;
-    const way = content('pre_map').children.find((piece) => piece.x === home.x && piece.y === home.y)!;
-    new Walker('pre_map').enter(way, () => asked.includes('layer_dayEnd'));
+    const exit = content('pre_map').children.find((piece) => piece.x === home.x && piece.y === home.y)!;
+    new Walker('pre_map').enter(exit, () => asked.includes('layer_dayEnd'));
     expect(asked).toContain('layer_dayEnd');
   });
 

@@ -208,8 +208,8 @@ describe('a street', () => {
       [room, 0],
       [outMap, 255],
     ] as const) {
-      const way = { targetType, targetId: Number(kind), buildId: slot, editID: Number(layout) };
-      game.gd.mgr_event.emit('onTransmitDoor', way);
+      const passage = { targetType, targetId: Number(kind), buildId: slot, editID: Number(layout) };
+      game.gd.mgr_event.emit('onTransmitDoor', passage);
       expect(sky.opacity).toBe(opacity);
     }
   });

@@ -9,11 +9,11 @@ import { env } from '../../engine';
 export function namedRow<Row>(
   rows: Readonly<Record<string, Row>> | undefined,
   id: string | number,
-  what: string,
+  rowKind: string,
 ): Row | null {
   const row = rows?.[id];
   if (row) return row;
-  env.error(`缺少${what}数据:`, id);
+  env.error(`缺少${rowKind}数据:`, id);
   return null;
 }
 

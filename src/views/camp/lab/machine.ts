@@ -78,8 +78,8 @@ export class Machine extends BaseView {
   private btn_gacha_cb(): void {
     const { gd } = this;
     if (this.isPlaying) return this.showTip(tipStr.instituteGachaIng);
-    const can = canResearch(gd);
-    if (!can.ok) return this.showTip(can.why);
+    const allowed = canResearch(gd);
+    if (!allowed.ok) return this.showTip(allowed.why);
     this.isPlaying = true;
     this.curShowIndex = 0;
     this.maxShowIndex = this.isAuto ? Math.floor(gd.netData.institutePower / defines.costInstitutePower) : 1;

@@ -27,7 +27,7 @@ const zombies: Foes = {
   nearest: (range, from, byBody) => game().getMonByNearest(range, from, game().inMapType, byBody),
   isInReach: (from, range, id) => game().isMonInAtkRange(from, range, id),
   within: (range, from, map = game().inMapType) => game().getAllMonByRange(range, from, map),
-  touching: (sweep) => game().getAllMonByPointList(sweep, game().inMapType, true),
+  touching: (polygon) => game().getAllMonByPointList(polygon, game().inMapType, true),
 };
 
 /** The player's side of a duel. */
@@ -36,7 +36,7 @@ const heroes: Foes = {
   nearest: (range, from, byBody) => game().getPvPMonByNearest(range, from, byBody),
   isInReach: (from, range, id) => game().isPvPMonInAtkRange(from, range, id),
   within: (range, from) => game().getPvPAllMonByRange(range, from),
-  touching: (sweep) => game().getPvPAllMonByPointList(sweep, true),
+  touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),
 };
 
 /** Who owns a summoned zombie, a familiar or a pet. */

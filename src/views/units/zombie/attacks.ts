@@ -74,7 +74,7 @@ export const attacks = zombieMixin({
   /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
   updtAtkType(): void {
     const { weatherDt } = defines;
-    const [haste, fury] = this.hasWeather(gameWeatherType.night)
+    const [speedBonus, damageBonus] = this.hasWeather(gameWeatherType.night)
       ? weatherDt[2].slice(1)
       : this.hasWeather(gameWeatherType.bloodMoon)
         ? weatherDt[3].slice(1)
@@ -82,8 +82,12 @@ export const attacks = zombieMixin({
     const ways = new Map<number, MonsterAttack>();
     for (const text of this.initRoleDt.atkType) {
       const [atkType, damage, atkRange, interval, atkAudio] = text.split('_').map(Number);
-      const base = this.gd.gameTool.getLevelUpDt(this.level, this.initRoleDt.upLevelDtParam[0], damage * (1 + fury));
-      const attack = { atkType, atkNum: base, base, atkRange, atkSpeed: interval / (1 + haste), atkAudio };
+      const base = this.gd.gameTool.getLevelUpDt(
+        this.level,
+        this.initRoleDt.upLevelDtParam[0],
+        damage * (1 + damageBonus),
+      );
+      const attack = { atkType, atkNum: base, base, atkRange, atkSpeed: interval / (1 + speedBonus), atkAudio };
       ways.set(atkType, attack as MonsterAttack);
     }
     this.curMonAtkType = [...ways.values()];

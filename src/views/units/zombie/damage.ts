@@ -265,13 +265,13 @@ export const damageTaken = zombieMixin({
       return;
     }
     const at = { x: bodyPos.x, y: bodyPos.y + SLASH_HEIGHT };
-    const cut = playEffect(node.parent!, at, isLight ? effectType.slashLight : effectType.slash, {
+    const slashNode = playEffect(node.parent!, at, isLight ? effectType.slashLight : effectType.slash, {
       mapType,
       zIndex: gameZIndex.poison,
     }).node;
-    cut.angle = MAX_SLASH_ANGLE * Math.sin(17 * director.time);
-    cut.scaleX = (x < 0 ? -scale : scale) * slash[0];
-    cut.scaleY = scale * slash[1];
+    slashNode.angle = MAX_SLASH_ANGLE * Math.sin(17 * director.time);
+    slashNode.scaleX = (x < 0 ? -scale : scale) * slash[0];
+    slashNode.scaleY = scale * slash[1];
   },
 
   /** Falls backwards, away from the hit. */

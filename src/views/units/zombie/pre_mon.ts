@@ -181,16 +181,18 @@ export class pre_mon extends BaseView implements FieldUnit {
   private applyLevel(row: Readonly<MonsterRow>): void {
     const { gameTool, mgr_game } = this.gd;
     const { level } = this;
-    const [life, ...steps] = row.upLevelDtParam;
-    const [def, crit, dodge] = [row.def, row.crit, row.dodge].map((n, i) => gameTool.getLevelUpDt2(level, steps[i], n));
+    const [healthGrowth, ...statGrowth] = row.upLevelDtParam;
+    const [def, crit, dodge] = [row.def, row.crit, row.dodge].map((n, i) =>
+      gameTool.getLevelUpDt2(level, statGrowth[i], n),
+    );
     this.initRoleDt = row;
     this.curRoleDt = { ...(row as Copy<MonsterRow>), def, crit, dodge, powerNum: [...row.powerNum] };
-    this.maxHp = gameTool.getLevelUpDt(level, life, row.hp);
+    this.maxHp = gameTool.getLevelUpDt(level, healthGrowth, row.hp);
     if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
     if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;
     const aura = abilityOf(row).auraAt;
     if (aura !== undefined) {
-      this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, life, row.powerNum[aura + 2]);
+      this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, healthGrowth, row.powerNum[aura + 2]);
     }
     if (!MODES_WITH_LIMITED_SIGHT.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = UNLIMITED_SIGHT;
     else if (this.hasWeather(gameWeatherType.bloodMoon)) this.curRoleDt.followRange *= defines.weatherDt[3][0];
