@@ -2,7 +2,7 @@ import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import type { RoleStats } from '../../src/center/gameTool/heroRules';
 import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
-import { isFightArtLoaded } from '../../src/views/effects/art';
+import { preloadFightArt } from '../../src/views/effects/fightArt';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { openStreet, type TestStreet } from './street';
 
@@ -31,7 +31,7 @@ let plainGear: ReturnType<TestStreet['hero']['buildInput']>['gear'];
 
 beforeAll(async () => {
   street = await openStreet();
-  await street.play.until(isFightArtLoaded);
+  await street.play.until(preloadFightArt);
   const { hero, gd } = street;
   const { gameTool, mgr_table } = gd;
   env.random = () => randomValue;

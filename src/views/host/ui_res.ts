@@ -17,7 +17,7 @@ export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
 
 /**
  * Art that fights and shared rules take by its name, without waiting. The game starts when its data are loaded, a fight when
- * its textures are, too (`isFightArtLoaded`). Returns null for unknown names.
+ * its textures are, too (`preloadFightArt`). Returns null for unknown names.
  */
 export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };

@@ -5,41 +5,44 @@ import { readBuilds } from './mapData';
 
 type Art = Frame | CompiledSkeleton;
 type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout, 'allCol'>>;
-type Ask = (id: number, got: (art: Art | null) => void) => void;
+type LoadArt = (id: number, got: (art: Art | null) => void) => void;
 
-/** What a sortie shows only later: rooms behind doors, and who comes in waves. It is fetched while the curtain is down. */
+/**
+ * Loads what a sortie shows only later, while the loading screen is open: rooms behind doors, and zombies that come in
+ * waves.
+ */
 export class ArtPrefetch {
   private readonly loaded: Art[] = [];
   private readonly requested = new Set<string>();
 
-  /** What has come before the next is asked for; null when all may come together. */
+  /** The request before the next one; null when all may run at the same time. */
   private pending: Promise<unknown> | null;
 
-  /** `isPatient`: one thing after the other, so that nothing waits that the player asks for himself. */
+  /** `isSequential`: one request after the other, so that what the player opens himself doesn't have to wait. */
   constructor(
     private readonly gd: GD,
-    isPatient = false,
+    isSequential = false,
   ) {
-    this.pending = isPatient ? Promise.resolve() : null;
+    this.pending = isSequential ? Promise.resolve() : null;
   }
 
-  private fetch(kind: string, id: number, ask: Ask): void {
+  private fetch(kind: string, id: number, loadArt: LoadArt): void {
     const key = `${kind}_${id}`;
     if (this.requested.has(key)) return;
     this.requested.add(key);
-    const come = (then?: () => void): void =>
+    const load = (then?: () => void): void =>
       this.gd.mgr_res.prefetch(() =>
-        ask(id, (art) => {
+        loadArt(id, (art) => {
           if (art) this.loaded.push(art);
           else this.requested.delete(key);
           then?.();
         }),
       );
-    if (this.pending) this.pending = this.pending.then(() => new Promise<void>(come));
-    else come();
+    if (this.pending) this.pending = this.pending.then(() => new Promise<void>(load));
+    else load();
   }
 
-  /** Where a day leads to, and whom one meets there. */
+  /** The street of a day, and its zombies. */
   addDay(day: number): void {
     const { mgr_table } = this.gd;
     const row = mgr_table.getT_mapLoadConfig()[day];
@@ -69,7 +72,7 @@ export class ArtPrefetch {
     this.addDrive();
     const camp = Object.values(this.gd.mgr_table.getT_editerConfig().allCamp ?? {})[0];
     if (camp) this.addRoom(camp);
-    // All its buildings lie on one page.
+    // All its buildings lie on one atlas page.
     this.fetch('campBuild', 1, (type, got) => this.gd.gameTool.getImgByCampBuild(type, 1, got));
   }
 
@@ -92,7 +95,7 @@ export class ArtPrefetch {
     this.fetch('mon', type, (...to) => this.gd.gameTool.getSpineByMon_cb(...to));
   }
 
-  /** Everybody whom it sends. */
+  /** All zombies of a spawner. */
   addSpawner(spawner: number): void {
     for (const wave of this.gd.mgr_table.getT_responseConfig()[spawner]?.monWave ?? []) {
       this.addMonster(Number(wave.split('_')[0]));
@@ -104,8 +107,8 @@ export class ArtPrefetch {
     this.requested.clear();
   }
 
-  /** All of it is on the graphics card. Asking brings it there. */
-  isLoaded(): boolean {
+  /** Goes on sending it all to the graphics card. Returns whether it is there. */
+  preload(): boolean {
     return preloadTextures(...this.loaded);
   }
 }

@@ -108,9 +108,9 @@ export class pre_camp extends BaseView {
     this.jobs.run();
   }
 
-  /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
-  isArtLoaded(): boolean {
-    return [preloadTextures(this.node), this.prefetch.isLoaded()].every(Boolean);
+  /** Goes on loading all that the camp and its night show. Call it in every frame until it returns true. */
+  preloadArt(): boolean {
+    return [preloadTextures(this.node), this.prefetch.preload()].every(Boolean);
   }
 
   private onUpdateDayTime(): void {

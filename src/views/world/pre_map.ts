@@ -98,9 +98,9 @@ export class pre_map extends BaseView {
     this.jobs.run();
   }
 
-  /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
-  isArtLoaded(): boolean {
-    return [preloadTextures(this.node), this.prefetch.isLoaded()].every(Boolean);
+  /** Goes on loading all that this sortie shows. Call it in every frame until it returns true. */
+  preloadArt(): boolean {
+    return [preloadTextures(this.node), this.prefetch.preload()].every(Boolean);
   }
 
   // A sortie begins

@@ -138,7 +138,7 @@ export class layer_dayEnd extends ResultView {
   private preloadCamp(): void {
     const art = new ArtPrefetch(this.gd);
     art.addCamp();
-    this.schedule(() => art.isLoaded(), 0.1);
+    this.schedule(() => art.preload(), 0.1);
   }
 
   private btn_close_cb(): void {

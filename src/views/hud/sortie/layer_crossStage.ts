@@ -2,7 +2,7 @@ import { enums, type ResponseGuideStep } from '../../../configs';
 import { Blocker, component, copyNode, director, Label, Skeleton, viewport, prerenderTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
-import { isFightArtLoaded } from '../../effects/art';
+import { preloadFightArt } from '../../effects/fightArt';
 import { BaseView } from '../../host/baseView';
 import { pre_camp } from '../../world/pre_camp';
 import { pre_map } from '../../world/pre_map';
@@ -142,21 +142,21 @@ export class layer_crossStage extends BaseView {
   }
 
   private checkArt(): void {
-    if (!this.isArtLoaded() || !this.isCanClose) return;
+    if (!this.preloadArt() || !this.isCanClose) return;
     this.isArtMissing = false;
     this.unschedule(this.checkArt);
     performance.mark(WORLD_READY_MARK);
   }
 
   /** Each call goes on loading the pictures. */
-  private isArtLoaded(): boolean {
+  private preloadArt(): boolean {
     const { scene } = director;
     const world =
       this.isType === DRIVE_OUT
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
     // Both are called, so that both are loaded at the same time.
-    return [world?.isArtLoaded() ?? true, isFightArtLoaded()].every(Boolean);
+    return [world?.preloadArt() ?? true, preloadFightArt()].every(Boolean);
   }
 
   private arrive(): void {

@@ -2,7 +2,7 @@ import { suspendSaving, startDay } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
-import { isFightArtLoaded } from '../../effects/art';
+import { preloadFightArt } from '../../effects/fightArt';
 import { BaseView } from '../../host/baseView';
 import { ArtPrefetch } from '../../world/artPrefetch';
 import { DRIVE_OUT } from './layer_crossStage';
@@ -77,7 +77,7 @@ export class layer_goOutMap extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
     this.refresh();
-    this.schedule(() => this.art.isLoaded() && isFightArtLoaded(), 0.1);
+    this.schedule(() => this.art.preload() && preloadFightArt(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
     mgr_game.doneGuide(guide.game9);
