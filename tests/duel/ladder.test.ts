@@ -80,7 +80,7 @@ it('from the map to the arena, with a team, through a duel and back to a better 
   expect(game.errors).toEqual([]);
 });
 
-it('a rival whose team nobody can read stands there, and can’t be fought; a lost network costs nothing', async () => {
+it('a rival with an unreadable team is listed, but can’t be fought; a lost connection costs nothing', async () => {
   const services = createServices({ now: () => env.now() });
   let isOff = false;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -107,7 +107,7 @@ it('a rival whose team nobody can read stands there, and can’t be fought; a lo
   await game.until(() => game.find('layer_crossStage'));
 });
 
-it('whose own team nobody can read any more sends one before he fights: a duel without anybody would never end', async () => {
+it('a player whose own team is unreadable sends a new one first: a duel without heroes would never end', async () => {
   const services = createServices({ now: () => env.now() });
   let isBroken = false;
   const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
@@ -128,7 +128,7 @@ it('whose own team nobody can read any more sends one before he fights: a duel w
   await game.until(() => game.find('layer_dayEnd2'));
 });
 
-it('whoever knocks at the arena while nobody answers is told so, and gets in when the line is back', async () => {
+it('an unreachable arena says so, and opens when the connection is back', async () => {
   const game = await toMap();
   const { fetch } = env;
   env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);

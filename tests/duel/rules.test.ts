@@ -55,7 +55,7 @@ it('the first team without a hero has lost, whoever falls in the same moment; th
   expect((await arena.finish()).isWon).toBe(true);
 });
 
-it('where nobody can be hit, whoever has kept more of his health has won after five minutes', async () => {
+it('after five minutes without a winner, the team with the larger share of its health wins', async () => {
   for (const one of arena.duelists) one.curRoleDt.dodge = 500;
   rivals[0].onInjured(hitFrom(own[0], rivals[0].maxRoleHp * 0.1));
   const { isWon, seconds } = await arena.finish();
@@ -119,7 +119,7 @@ it('what a pet heals in a duel leaves the record as it was', () => {
   expect(JSON.stringify(gd.netData)).toBe(before);
 });
 
-it('whom a rival raises fights for him and is found by the player’s side', () => {
+it('a zombie that a rival raises fights for him and can be attacked by the player’s team', () => {
   const { mgr_game } = arena.gd;
   const [rival] = rivals;
   rival.curAllRoleSkillDt = [{ skillType: 14, sB: 1, sG: 0.5, sO: 0.4 }];

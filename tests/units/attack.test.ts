@@ -60,7 +60,7 @@ describe('bullets', () => {
     expect(spent).toEqual(prices);
   });
 
-  it('are not spent on nobody, and the first parts of a rank run need them but take none', () => {
+  it('are not spent without a target; the first parts of a rank run need some, but spend none', () => {
     const { gd, play, hero } = street;
     play.step(2);
     hero.atkOfLr();
@@ -87,7 +87,7 @@ describe('bullets', () => {
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
-  it('of a cataclysm are counted out: no shot goes beyond', () => {
+  it('are limited in a cataclysm: no shot exceeds the limit', () => {
     const { gd, play } = street;
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];
@@ -99,7 +99,7 @@ describe('bullets', () => {
   });
 });
 
-it('a swing that is broken off by a step does not land, and the step goes on', () => {
+it('a hero who moves during a melee attack cancels it and keeps moving', () => {
   const { gd, play, hero } = street;
   gd.setWeapomAtkType(1);
   const target = street.addTarget(-50, 0);
@@ -110,7 +110,7 @@ it('a swing that is broken off by a step does not land, and the step goes on', (
   expect(hero.node.x).toBeGreaterThan(50);
 });
 
-it('whoever takes his gun in mid-swing holds it as always, and fires', () => {
+it('a hero who switches to his gun during a melee attack cancels it and fires', () => {
   const { gd, play, hero } = street;
   gd.setWeapomAtkType(1);
   const target = street.addTarget(-50, 0);
@@ -130,7 +130,7 @@ it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (ra
   expect(hero.node.x).toBeCloseTo(27, 0);
 });
 
-it('a heavy gun pushes back who stands, and nobody who walks', () => {
+it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () => {
   const { play, hero } = street;
   street.addTarget(-300, 0);
   play.step(0.6);

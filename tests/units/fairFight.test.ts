@@ -36,7 +36,7 @@ const equipGun = (weapon: number): void => {
   street.hero.updateRoleDt();
 };
 
-it('a pause holds the blow that was begun, and nobody is hurt in it', async () => {
+it('a pause interrupts an attack, and nobody takes damage until it ends', async () => {
   const { hero, gd, play } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.dodge = -1;
@@ -52,7 +52,7 @@ it('a pause holds the blow that was begun, and nobody is hurt in it', async () =
   expect(hero.curRoleDt.hp).toBeLessThan(hp);
 });
 
-it('whoever calls others comes and strikes as well', async () => {
+it('a boss that summons zombies attacks the hero himself, too', async () => {
   const { hero, play } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
@@ -69,7 +69,7 @@ it('whoever calls others comes and strikes as well', async () => {
   expect(ways.get(atkWay.melee)).toBeGreaterThan(8);
 });
 
-it('a gun that was dropped for want of bullets is taken up again when there are some', async () => {
+it('heroes who ran out of bullets switch back to guns when there are some', async () => {
   const { hero, gd } = street;
   equipGun(12);
   gd.netData.bullet = 0;
@@ -104,7 +104,7 @@ it('the best blunt weapon lengthens the stuns of its own family', () => {
   expect(modAtkGiddy).toEqual([[1, 16, 1.3]]);
 });
 
-it('whom a sword wave passes by is struck by the sword', () => {
+it('a boss whom the sword wave misses is hit by the sword itself', () => {
   const { hero, play } = street;
   giveSkills(hero, ['swordQi_100_1']);
   street.gd.setWeapomAtkType(weaponType.melee);
@@ -122,7 +122,7 @@ it('whom a sword wave passes by is struck by the sword', () => {
   expect(Math.max(...strikes) - Math.min(...strikes), String(strikes)).toBeLessThan(2);
 });
 
-it('a hero looks around as often on a slow phone', () => {
+it('a hero looks for targets as often on a slow phone', () => {
   const { hero } = street;
   let checks = 0;
   hero.updtAtk = () => void checks++;
@@ -165,7 +165,7 @@ it('a bandage is kept while everybody is well', () => {
   expect(gd.netData.bandage).toBe(4);
 });
 
-it('things are searched from nearby', async () => {
+it('containers can be searched only from nearby', async () => {
   const { gd, play, hero } = street;
   const node = gd.mgr_pool.createN_col();
   hero.node.parent!.addChild(node);
@@ -185,7 +185,7 @@ it('things are searched from nearby', async () => {
   }
 });
 
-it('those who join a day come where nobody looks', () => {
+it('zombies that join a sortie spawn outside the screen', () => {
   const { gd, play, hero } = street;
   const { mgr_game, mgr_pool, mgr_table } = gd;
   play.step(0.5);
@@ -219,7 +219,7 @@ it.each([
   expect([...forArms].sort((a, b) => a - b)).toEqual(fitting);
 });
 
-it('who comes back from a call has a breath before the first bite', () => {
+it('back from the background, the game stays paused for a short countdown', () => {
   const { gd, play } = street;
   gd.emit('onReturnShow');
   expect([gd.mgr_game.isPause, play.text('lbl_breath')]).toEqual([true, expect.any(String)]);
@@ -229,7 +229,7 @@ it('who comes back from a call has a breath before the first bite', () => {
   expect(gd.mgr_game.isPause).toBe(false);
 });
 
-it('the counter says how many still keep the way home shut', () => {
+it('the counter shows how many zombies must still be killed before the exit opens', () => {
   const { gd, play } = street;
   gd.mgr_game.setOutMapLoadMonMaxNum(12);
   gd.mgr_game.setKillOutMapLoadMonNum();
@@ -239,7 +239,7 @@ it('the counter says how many still keep the way home shut', () => {
   expect(play.node('n_exit').active).toBe(false);
 });
 
-it('in the thickest fight few numbers can be read, the loudest of them first', () => {
+it('a crowded fight shows only a few damage numbers, the most important ones first', () => {
   const { gd, play } = street;
   play.step(1);
   const { mgr_game } = gd;

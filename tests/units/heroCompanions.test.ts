@@ -82,7 +82,7 @@ it('comes into view beside the hero, not in him, and shows how he is only when h
   ]);
 });
 
-it('goes for nobody who is on the other side of the door', async () => {
+it('attacks no zombies on the other side of a door', async () => {
   const [friend] = await addCompanions(2);
   street.addTarget(200, 0);
   await street.play.wait(1.8);

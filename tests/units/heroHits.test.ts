@@ -119,7 +119,7 @@ it('shields go first, and a new one takes the place of the old one', () => {
   expect(damageTaken(hero)).toBe(100);
 });
 
-it('who strikes blindly mostly misses, and nobody strikes for nobody', () => {
+it('blinded attackers mostly miss, and hits without an attacker do no damage', () => {
   randomValue = 0.8;
   expect(damageTaken(hero, { isBlind: true })).toBe(0);
   expect(street.tips.at(-1)!.type).toBe(numTipType.blinding);
@@ -153,7 +153,7 @@ describe('healing', () => {
     return hero.curRoleDt.hp - before;
   };
 
-  it('gives what it says, never takes, and goes no further than full', () => {
+  it('adds the given amount, never a negative one, up to full health', () => {
     street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.suckBlood, 100)).toBe(160);

@@ -87,7 +87,7 @@ describe('a familiar', () => {
     return ts;
   }
 
-  it('strikes near by, and appears beside whoever is far away', async () => {
+  it('attacks close enemies, and teleports to distant ones', async () => {
     const shadow = await addFamiliar('otherOne_1', 0);
     const far = street.addTarget(400, 0);
     await wait(2.5);

@@ -120,14 +120,14 @@ describe('special abilities', () => {
     expect(playUntil(() => test(zombie), 120)).toBe(true);
   });
 
-  it('one that has seen somebody shouts, and those around come along', async () => {
+  it('one that has seen a hero alerts the zombies around it', async () => {
     const shouter = await addLoadedZombie(5, 300);
     const [near, away] = [await addLoadedZombie(1, 500), await addLoadedZombie(1, 900)];
     expect(playUntil(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
     expect([shouter, near, away].map(({ atkTarget }) => atkTarget)).toEqual(['gamePlayer', 'gamePlayer', null]);
   });
 
-  it('one that is killed takes whoever stands beside it along', async () => {
+  it('one that is killed explodes and hurts whoever stands beside it', async () => {
     const zombie = await addLoadedZombie(7, 80);
     zombie.curAtkTimeCount = Infinity;
     hit(zombie, 1e9);
@@ -223,7 +223,7 @@ describe('a blow', () => {
     expect(wounds).toHaveLength(3);
   });
 
-  it('wakes whom it hits, wherever it came from', async () => {
+  it('alerts the zombie that it hits, from any distance', async () => {
     const zombie = await addLoadedZombie(1, 950);
     expect(zombie.aiMode).not.toBe(monAiMode.fire);
     hit(zombie, 1);
@@ -249,8 +249,8 @@ it('in a black hole it is dragged along and does nothing; free again, it is left
   expect(zombie.isInBlackHole).toBe(true);
 });
 
-describe('whoever falls', () => {
-  it('before its figure has come is gone at once', () => {
+describe('a killed zombie', () => {
+  it('is removed at once when its skeleton has not been loaded yet', () => {
     const { mgr_game } = street.gd;
     const zombie = addZombie(33, 300);
     zombie.isInitFinish = false;

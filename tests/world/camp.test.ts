@@ -307,7 +307,7 @@ describe('a night', () => {
     await isUsable();
   });
 
-  it('in which nobody comes passes', async () => {
+  it('without zombies ends by itself', async () => {
     await start({ save: (gd) => void (gd.netData.surviveDay = 5) });
     const { gd } = game;
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });

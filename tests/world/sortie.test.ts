@@ -110,7 +110,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
   });
 
-  it('stands whole for whoever pauses at its first moment', async () => {
+  it('is complete when the player pauses in its first frame', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
@@ -129,7 +129,7 @@ describe('a street', () => {
     expect(paused.length).toBeGreaterThan(0);
   });
 
-  it('leaves nothing behind, however often one comes and goes', async () => {
+  it('leaks no nodes, however often the party enters and leaves', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     const listeners = (): number =>
@@ -153,7 +153,7 @@ describe('a street', () => {
     expect(await trip()).toEqual(once);
   });
 
-  it('opens the way home for whoever stands there when enough zombies are dead', async () => {
+  it('opens its exit to a party that stands there already when enough zombies are dead', async () => {
     await start();
     await openMap(gameMode.normal, 1);
     const { mgr_game } = game.gd;
@@ -273,7 +273,7 @@ describe('a room', () => {
     game.step(0.1);
   };
 
-  it('is found as it was left: the searched stays empty, the dead stay dead, the hurt stay hurt', async () => {
+  it('keeps its state: searched containers stay empty, killed zombies dead, and hurt ones hurt', async () => {
     await start();
     const { mgr_game, mgr_table, mgr_event } = game.gd;
     const { allRoom } = mgr_table.getT_editerConfig();
@@ -310,7 +310,7 @@ describe('a room', () => {
     expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
   });
 
-  it('counts whom one has killed there, also when he would have burst a moment after the party has left', async () => {
+  it('counts zombies killed there, also when the party leaves before they have exploded', async () => {
     await start();
     const { mgr_game, mgr_table } = game.gd;
     const [burster] = Object.entries(mgr_table.getT_monConfig()).find(([, { powerType }]) => powerType === 4)!;
@@ -333,7 +333,7 @@ describe('a room', () => {
     expect(mgr_game.killOutMapLoadMonNum).toBe(1);
   });
 
-  it('lets nobody out who has just arrived, but whoever turns back at once', async () => {
+  it('has an exit that ignores a party that has just arrived, until it turns back', async () => {
     await start();
     const { mgr_game } = game.gd;
     const [slot, layout] = firstHouse();
@@ -499,7 +499,7 @@ describe('a night', () => {
     mgr_game.isCampMonWaveEnd(1);
   };
 
-  it('is won with its last zombie, not with the first that dies before the next has come', async () => {
+  it('is won with its last zombie, not when all that have spawned so far are dead', async () => {
     await nightfall();
     const { mgr_game, netData } = game.gd;
     mgr_game.setBossRewardItem(enums.topValueType.gem, 5);
@@ -514,7 +514,7 @@ describe('a night', () => {
     expect(netData.surviveDay).toBe(2);
   });
 
-  it('has its other sides come in their turn, a little sooner when nobody is left, and lasts until the last', async () => {
+  it('attacks from one side after the other, sooner when no zombie is left, and ends with the last one', async () => {
     await nightfall(10, 30);
     const { mgr_game } = game.gd;
     game.step(7);
