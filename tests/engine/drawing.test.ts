@@ -58,7 +58,7 @@ interface DrawnQuad {
   u: [number, number];
   alpha: number;
 }
-/** What a picture of the scene consists of, in draw order. */
+/** Renders the scene, and returns its quads in draw order. */
 function drawnQuads(): DrawnQuad[] {
   renderer.render(scene);
   const { floats, words, quads } = renderer.batcher;
@@ -85,8 +85,8 @@ describe('what is drawn', () => {
     add(picture('img/box', { x: 3, zIndex: -1 }));
     const half = add(picture('img/box', { x: 4, opacity: 128 }));
     add(picture('img/box', { x: 10, opacity: 128 }), half);
-    const gone = add({ opacity: 0 });
-    add(picture('img/box', { x: 6 }), gone);
+    const hidden = add({ opacity: 0 });
+    add(picture('img/box', { x: 6 }), hidden);
     add({ active: false, children: [picture('img/box', { x: 7 })] });
     expect(drawnQuads().map((q) => [q.left + 50, q.alpha])).toEqual([
       [3, 255],
@@ -143,15 +143,15 @@ it('a skeleton holds what another one keeps, and nobody else does', () => {
     });
   const [hand, store] = [skeleton('hand', 'img/box'), skeleton('axe', 'img/dot')];
   const [armed, , bare] = [1, 2, 3].map(() => add({}).addComponent(Skeleton, { data: hand }));
-  const seen = () => {
+  const drawnPictures = () => {
     const pictures = drawnQuads().map(({ u }) => u[1]);
     return [pictures, renderer.batcher.calls[0].textures.filter(Boolean).length];
   };
   armed.setSlot('hand', { from: store, slot: 'axe', name: 'axe' });
   bare.setSlot('hand', null);
-  expect(seen()).toEqual([[20, 200], 2]);
+  expect(drawnPictures()).toEqual([[20, 200], 2]);
   armed.data = hand;
-  expect(seen()).toEqual([[200, 200], 1]);
+  expect(drawnPictures()).toEqual([[200, 200], 1]);
 });
 
 describe('a sprite', () => {

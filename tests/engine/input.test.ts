@@ -18,7 +18,7 @@ beforeEach(() => {
   log = [];
 });
 const add = (spec: NodeSpec, parent?: Node): Node => addNode({ width: 100, height: 100, ...spec }, parent);
-/** Writes down what the node gets; a button keeps it from its parents. */
+/** Logs the node's touch events. `stops`: like a button, it keeps them from its parents. */
 const listen = (node: Node, stops = false): Node => {
   for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {
     node.on(type, (event: FingerEvent) => {
@@ -32,7 +32,7 @@ const tap = (x: number, y: number): void => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
-/** A finger on its way, a step a frame. */
+/** Moves a finger, one step a frame. */
 const drag = (fromX: number, fromY: number, toX: number, toY: number, steps = 10): void => {
   input.down(1, fromX, fromY);
   for (let i = 1; i <= steps; i++) {

@@ -37,7 +37,7 @@ const files = {
     clips: {},
   },
 };
-/** How often each file is still to fail. */
+/** By path: how many more requests for a file fail. */
 let failuresLeft: Record<string, number>;
 let requested: string[];
 let errors: string[];
@@ -84,18 +84,18 @@ it('a file that is silent for seven seconds is given up, but not because the pho
 describe('a bundle', () => {
   it('hands over what it has within the call, and the rest later', async () => {
     const bundle = await open();
-    const got: string[] = [];
-    const ask = (): void => {
-      bundle.load('frame', 'img/box', (_, frame) => got.push(frame!.name));
-      bundle.load('skeleton', 'spine/mon/mon_1', (_, mon) => got.push(mon!.data.name));
-      bundle.load('json', 'Tables/gameCfg', (_, table) => got.push(table!.name));
-      got.push('asked');
+    const received: string[] = [];
+    const loadAll = (): void => {
+      bundle.load('frame', 'img/box', (_, frame) => received.push(frame!.name));
+      bundle.load('skeleton', 'spine/mon/mon_1', (_, mon) => received.push(mon!.data.name));
+      bundle.load('json', 'Tables/gameCfg', (_, table) => received.push(table!.name));
+      received.push('asked');
     };
-    ask();
-    await vi.waitFor(() => expect(got).toHaveLength(4));
-    expect(got[0]).toBe('asked');
-    ask();
-    expect(got.slice(4)).toEqual(['box', 'mon_1', 'gameCfg', 'asked']);
+    loadAll();
+    await vi.waitFor(() => expect(received).toHaveLength(4));
+    expect(received[0]).toBe('asked');
+    loadAll();
+    expect(received.slice(4)).toEqual(['box', 'mon_1', 'gameCfg', 'asked']);
     expect(new Set(requested).size).toBe(requested.length);
   });
 
@@ -105,13 +105,13 @@ describe('a bundle', () => {
     const slow = new Promise<void>((go) => (arrive = go));
     assets.source = { ...source, image: (path) => slow.then(() => source.image(path)) };
     const bundle = await open();
-    const got: string[] = [];
+    const received: string[] = [];
     for (const kind of ['skeleton', 'skeletonWithoutTextures'] as const) {
-      bundle.load(kind, 'spine/mon/mon_1', (_, mon) => got.push(`${kind} ${mon!.data.name}`));
+      bundle.load(kind, 'spine/mon/mon_1', (_, mon) => received.push(`${kind} ${mon!.data.name}`));
     }
-    await vi.waitFor(() => expect(got).toEqual(['skeletonWithoutTextures mon_1']));
+    await vi.waitFor(() => expect(received).toEqual(['skeletonWithoutTextures mon_1']));
     arrive();
-    await vi.waitFor(() => expect(got[1]).toBe('skeleton mon_1'));
+    await vi.waitFor(() => expect(received[1]).toBe('skeleton mon_1'));
     expect(requested).toEqual([...new Set(requested)]);
   });
 
@@ -128,11 +128,11 @@ describe('a bundle', () => {
     failuresLeft['async/index.json'] = 1;
     failuresLeft['async/gameCfg.json'] = 2;
     const bundle = await open();
-    const ask = (path: string): Promise<unknown> =>
+    const loadTable = (path: string): Promise<unknown> =>
       new Promise((done) => bundle.load('json', path, (error, asset) => done(error ? error.message : asset.json)));
-    expect(await ask('Tables/gameCfg')).toContain('no network');
-    expect(await ask('Tables/gameCfg')).toEqual({ a: 1 });
-    expect(await ask('Tables/none')).toContain('no json "Tables/none"');
+    expect(await loadTable('Tables/gameCfg')).toContain('no network');
+    expect(await loadTable('Tables/gameCfg')).toEqual({ a: 1 });
+    expect(await loadTable('Tables/none')).toContain('no json "Tables/none"');
   });
 
   it('of code imports its prefabs, again after a release', async () => {
@@ -140,12 +140,12 @@ describe('a bundle', () => {
     const load = async () => (loads++, { name: 'layer_a', spec: { name: 'layer_a' } });
     assets.registerPrefabs('delay', 'uiPrefabs/layers', { layer_a: load });
     const bundle = await open('delay');
-    const ask = (): Promise<unknown> =>
+    const loadScreen = (): Promise<unknown> =>
       new Promise((done) => bundle.load('prefab', 'uiPrefabs/layers/layer_a', (_, prefab) => done(prefab?.name)));
-    await ask();
-    expect([await ask(), loads]).toEqual(['layer_a', 1]);
+    await loadScreen();
+    expect([await loadScreen(), loads]).toEqual(['layer_a', 1]);
     bundle.release('prefab', 'uiPrefabs/layers/layer_a');
-    await ask();
+    await loadScreen();
     expect([loads, requested]).toEqual([2, []]);
   });
 
@@ -194,10 +194,10 @@ it('a scene that can’t be had is told, and can be asked for again', async () =
     if (failures-- > 0) throw new Error('offline');
     return prefab;
   });
-  const told = vi.spyOn(scenes, 'onLoadError');
+  const onLoadError = vi.spyOn(scenes, 'onLoadError');
   scenes.load('far');
-  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
-  told.mock.calls[0][0]();
+  await vi.waitFor(() => expect(onLoadError).toHaveBeenCalledOnce());
+  onLoadError.mock.calls[0][0]();
   await vi.waitFor(() => expect(scenes.current).toBe('far'));
 });
 

@@ -138,7 +138,7 @@ it('a row of cards rests on a whole one, however the finger leaves it', () => {
   });
   const view = node.getComponent(ScrollView)!;
   frames(1);
-  /** By so much, with frames in which the finger lies still at the end. */
+  /** Returns the offset after a swipe that ends with so many frames of rest. */
   const swipe = (way: number, still: number): number => {
     input.down(1, 0, 0);
     for (let i = 1; i <= 10; i++) {

@@ -28,7 +28,7 @@ const calls: Call[] = [
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
-/** As a browser's: who waits no longer is told that, too. */
+/** Like a browser's `fetch` without a network: it fails only when it is aborted. */
 const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
@@ -76,12 +76,12 @@ test('off the host nothing is sent, but the clock', async () => {
   gd.ad = { ...gd.ad, isNative: false };
   const sent = vi.spyOn(env, 'fetch');
   const answers: unknown[] = [];
-  const note = (...answer: unknown[]): void => void answers.push(answer[0]);
-  gd.vornRequsetDt_req('{}', note);
-  gd.vornGetConfigsList_req(note);
-  gd.VK_saveNickName('阿守', note);
-  gd.vorn_sendPayInfo('1', note);
-  gd.vorn_queryLunXun(note);
+  const record = (...answer: unknown[]): void => void answers.push(answer[0]);
+  gd.vornRequsetDt_req('{}', record);
+  gd.vornGetConfigsList_req(record);
+  gd.VK_saveNickName('阿守', record);
+  gd.vorn_sendPayInfo('1', record);
+  gd.vorn_queryLunXun(record);
   gd.VKRiskReport('Gem', 5, 10);
   gd.vornRiskReset_req();
   expect(answers).toEqual([true, undefined, false, false, false]);
@@ -146,9 +146,9 @@ test('the profile is kept, and a table is there or not', async () => {
 });
 
 test('a name is allowed or not', async () => {
-  const ask = (name: string) => new Promise((done) => gd.VK_saveNickName(name, (...answer) => done(answer)));
-  expect(await ask('阿守')).toEqual([true, true]);
-  expect(await ask('官 方-客服')).toEqual([true, false]);
+  const checkName = (name: string) => new Promise((done) => gd.VK_saveNickName(name, (...answer) => done(answer)));
+  expect(await checkName('阿守')).toEqual([true, true]);
+  expect(await checkName('官 方-客服')).toEqual([true, false]);
 });
 
 test('a tester plays on with another player’s record', async () => {
@@ -170,7 +170,7 @@ describe('a paid order is delivered once and only once', () => {
     await new Promise((done) => gd.vorn_queryLunXun(done));
     await new Promise(setImmediate);
   };
-  /** Pays for a product, but the game doesn't hear of it. */
+  /** Pays for a product, but the game gets no answer. */
   async function buy(): Promise<void> {
     const order = await new Promise<Order | false>((done) => gd.vorn_sendPayInfo('1', done));
     expect(order).toMatchObject({ product_id: '1', status: 0, pay_status: 0 });

@@ -24,7 +24,7 @@ export class FakeSdk implements PublisherSdk {
   /** Answers of the game service. A route without one fails. */
   replies: Record<string, { code: number; data?: unknown }> = {};
   header: Record<string, string> = {};
-  /** Everything that answers by promise fails. */
+  /** All calls that return a promise fail. */
   isBroken = false;
 
   readonly Platform = { miniGame: 'mini', usual: 'usual', android: 'android' };

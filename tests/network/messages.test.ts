@@ -17,7 +17,7 @@ interface SentMessage {
 let game: Play;
 let network: NetworkMgr;
 let sent: SentMessage[];
-/** What the service answers to the next messages, in order; the last one holds on. */
+/** The service's answers to the next messages, in order; the last one is repeated. */
 let answers: (object | string | null)[];
 
 beforeEach(() => {
@@ -36,7 +36,7 @@ beforeEach(() => {
   };
   game = new Play({ now: start, fetch });
   network = new NetworkMgr();
-  // Off the beat of the clock, which would have to be exact.
+  // No multiple of the clock's steps: otherwise a test would depend on rounding.
   network.overTime = 4500;
 });
 afterEach(() => void (settings.signingKey = ''));

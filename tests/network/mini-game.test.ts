@@ -134,13 +134,13 @@ describe('switched on', () => {
   it('sells, and tells when the goods have come', async () => {
     const [product] = (await answerOf((done) => gd.VKShowShopProducts!(done))) as SdkProduct[];
     expect(gd.productIdToReward['900']).toMatchObject({ rewardNum: 60 });
-    const come = vi.fn();
-    gd.VKBuyItem!(product, come);
+    const onDelivered = vi.fn();
+    gd.VKBuyItem!(product, onDelivered);
     expect(sdk.calls.at(-1)).toEqual(['pay', { product: '900', amount: 1, description: '60钻石', price: 600 }]);
-    expect(come).not.toHaveBeenCalled();
+    expect(onDelivered).not.toHaveBeenCalled();
     gd.sendPayRewards('1');
     gd.sendPayRewards('1');
-    expect(come).toHaveBeenCalledOnce();
+    expect(onDelivered).toHaveBeenCalledOnce();
   });
 
   it('tells of every failure, once', async () => {

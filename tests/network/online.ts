@@ -3,10 +3,10 @@ import { env } from '../../src/engine';
 import { createServices, type Services } from '../../services';
 import { FakeDevice } from '../center/fakeDevice';
 
-/** A phone whose host application logs in at services of its own. */
+/** A phone with services of its own, at which its host application logs in. */
 export class OnlineDevice extends FakeDevice {
   deviceKey = 'a key that only this phone knows';
-  /** What waits for 10 s or more; the rest comes at once. */
+  /** Timers of 10 s or more, which a test runs by `runLongTimers`. Shorter ones run at once. */
   private longTimers: (() => void)[] = [];
 
   constructor(public services: Services = createServices({ now: () => Date.parse('2026-03-02T12:05+08:00') })) {

@@ -21,7 +21,7 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** The server on that folder, `ahead` of the clock. */
+/** Starts the server with that folder; its clock is `ahead` by so many milliseconds. */
 async function start(ahead: number): Promise<Player['services']> {
   const args = ['--import', 'tsx', join(import.meta.dirname, 'server-process.ts'), folder, String(ahead)];
   const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
@@ -78,7 +78,7 @@ class BusyPlayer {
       if (isDelivered) expect(numbers).not.toContain(number);
       else if (isPaid) expect(numbers).toContain(number);
     }
-    // What was on its way when the server ended may have come or not: from here on it is known.
+    // Requests that were under way when the server was killed may have been done or not. Now it is known.
     for (const order of this.orders) if (order.isPaid) order.isDelivered = !numbers.includes(order.number);
 
     if (this.isSeated) {
@@ -149,18 +149,19 @@ class BusyPlayer {
 
 it(`${KILLS} kills, a day after each other: nothing that was said is lost or doubled, and nobody is shut out`, async () => {
   const players = Array.from({ length: PLAYERS }, (_, i) => new BusyPlayer(`the key of device ${i}`));
-  const told = (): number[] => [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
-  // The season ends on the way.
+  const totalConfirmations = (): number[] =>
+    [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
+  // The season ends in the middle of the test.
   let now = startOf(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
     const services = await start(now - Date.now());
     await Promise.all(players.map((one) => one.check(services, now)));
     const playing = Promise.all(players.map((one) => one.play()));
-    while (told().includes(0)) await pause(10);
+    while (totalConfirmations().includes(0)) await pause(10);
     await pause(100 * (kill % 20));
     running!.kill('SIGKILL');
     await playing;
   }
-  const [saves, payments, fights] = told();
+  const [saves, payments, fights] = totalConfirmations();
   if (process.env.KILLS) console.log(`${saves} saves, ${payments} payments and ${fights} fights were confirmed`);
 });

@@ -204,15 +204,15 @@ it('newcomers have a ladder of their own', async () => {
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(1511);
   now = START + 1000;
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(0);
-  const look = async (): Promise<View & { status: number }> =>
+  const getLadder = async (): Promise<View & { status: number }> =>
     (await me.call<View & { status: number }>('/default/QorvXrcb/reqRank', { openid: '1' })).data;
-  const { rankList, userRank, status } = await look();
+  const { rankList, userRank, status } = await getLadder();
   expect([rankList.length, userRank.rank, status]).toEqual([100, 101, 1]);
   const fight = { openid: '1', target: rankList[90].userId, targetRank: 91, section: 1 };
   await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 0, result: 0 });
   await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 1, result: 1 });
-  expect((await look()).userRank.rank).toBe(91);
+  expect((await getLadder()).userRank.rank).toBe(91);
   expect((await me.call('/default/QorvXrcb/reqFightLog', { openid: '1' })).data).toHaveLength(1);
   now = START + 15 * DAY;
-  expect((await look()).status).toBe(0);
+  expect((await getLadder()).status).toBe(0);
 });

@@ -20,7 +20,7 @@ export class Player {
     return answer.json();
   }
 
-  /** Answers the stored save. */
+  /** Returns the stored save. */
   async logIn(deviceKey: string): Promise<string> {
     const { uid, token } = (await this.call<Record<string, string>>('/host/login', { device_key: deviceKey })).data;
     const { data } = await this.call<{ user_id: number; resource: string }>('/api/checkUserInfo', { uid, token });

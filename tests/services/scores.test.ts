@@ -14,9 +14,9 @@ it.each([
 ] as const)('on %s the player stands where his save has brought him', async (route, field, record) => {
   const player = new Player(createServices());
   await player.logIn('the key of one device');
-  const look = async (): Promise<Board> =>
+  const getBoard = async (): Promise<Board> =>
     (await player.call<Board>(`/default/qorvGradeChallenge/${route}`, { openid: '1', start: 1, size: 100 })).data;
-  const others = await look();
+  const others = await getBoard();
   expect([others.userRank, others.rankList.length > 50]).toEqual([0, true]);
 
   for (const netData of [
@@ -24,7 +24,7 @@ it.each([
     { playerName: {}, netDataDtTime: 2 },
   ]) {
     expect((await player.call('/api/updateUserResource', { resource: JSON.stringify({ netData }) })).code).toBe(0);
-    const { userRank, rankList } = await look();
+    const { userRank, rankList } = await getBoard();
     const isFirst = field in (rankList[0] ?? {}) && rankList[0].userId === player.id;
     expect([userRank, isFirst]).toEqual(
       'bossTestDt' in netData || 'gameModeCataclysmDt' in netData ? [1, true] : [0, false],
@@ -37,16 +37,16 @@ it('a blow at a boss of the spring trial hurts it only when it is taken', async 
   const player = new Player(createServices({ now: () => start + 1000 }));
   await player.logIn('the key of one device');
   type Bosses = { bossInfos: { day: string; hps: number[] }[] };
-  const look = async (): Promise<Bosses['bossInfos'][0]> =>
+  const getFirstDay = async (): Promise<Bosses['bossInfos'][0]> =>
     (await player.call<Bosses>('/default/qorvNian/reqNianBoss')).data.bossInfos[0];
-  const { day, hps } = await look();
+  const { day, hps } = await getFirstDay();
   const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0, meleeWid: 1 };
   const strike = { day, boss: 5, damage: 1000, ...looks };
   expect((await player.call('/default/qorvNian/saveNian', { ...strike, nickname: '' })).code).toBe(1);
   expect((await player.call('/default/qorvNian/saveNian', { ...strike, damage: 1e308 })).code).toBe(1);
-  expect((await look()).hps).toEqual(hps);
+  expect((await getFirstDay()).hps).toEqual(hps);
   expect((await player.call('/default/qorvNian/saveNian', strike)).code).toBe(0);
-  expect((await look()).hps[4]).toBe(hps[4] - 1000);
+  expect((await getFirstDay()).hps[4]).toBe(hps[4] - 1000);
 
   // Nobody reads the name of somebody who has cancelled his account.
   const other = new Player(player.services);

@@ -1,4 +1,4 @@
-/** A server of its own process, to be killed: `server-process.ts FOLDER CLOCK`, so many milliseconds ahead. Tells its port. */
+/** A server in a process that can be killed: `server-process.ts FOLDER CLOCK`, its clock so many ms ahead. Prints its port. */
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createServices } from '../../services';

@@ -58,7 +58,7 @@ describe('on the disk', () => {
     const player = start();
     await player.logIn(KEY);
     await player.save(5);
-    // One that was cut off the last time.
+    // A backup that was interrupted.
     writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
     for (let day = 1; day <= 9; day++) {
       const noon = Date.parse('2027-01-01T12:00') + (day - 1) * DAY;
@@ -94,7 +94,7 @@ describe('on the disk', () => {
     write('devices', { lastId: 1007, ids: { [digest(KEY)]: 1002, [digest('a lost one')]: 1003 } });
     write('accounts/1002', { ...account, id: 1002, device: digest(KEY), username: '阿守', orders: [order] });
     write('accounts/1002 copy', {});
-    // A cut has cost him his seat.
+    // His seat in the group was lost.
     write('duels/players/1002', { ...duelist, season: 3 });
     write('duels/3-2-1', { seats: [1, 2], members: {}, shadows: {}, rounds: 0, time: 0, lastFight: 0 });
     write('scores/players/1002', { season: 3, grade: 4 });
@@ -259,7 +259,7 @@ test('with a key of its own only the host application logs players in and says w
   await player.call('/host/cancelAccount', { uid }, host);
   expect((await player.save(1)).code).toBe(2);
 
-  // What was refused twice is told once, and no secret with it.
+  // The same refusal is logged once, and without any secret.
   expect(lines.filter((line) => line.includes('HOST_KEY') && line.includes('/host/login'))).toHaveLength(1);
   expect(lines).toContain(`/host/login ${uid}`);
   for (const secret of ['the secret', token, KEY]) expect(lines.join()).not.toContain(secret);
@@ -268,9 +268,9 @@ test('with a key of its own only the host application logs players in and says w
 test('new accounts come at a measured pace, and who has one always gets in', async () => {
   let now = Date.parse('2026-03-02T12:00+08:00');
   const services = createServices({ now: () => now, newAccountsPerMinute: 3 });
-  const come = async (device: number): Promise<boolean> =>
+  const canLogIn = async (device: number): Promise<boolean> =>
     (await new Player(services).call('/host/login', { device_key: `the key of device ${device}` })).code === 0;
-  expect([await come(1), await come(2), await come(3), await come(4), await come(1)]).toEqual([
+  expect([await canLogIn(1), await canLogIn(2), await canLogIn(3), await canLogIn(4), await canLogIn(1)]).toEqual([
     true,
     true,
     true,
@@ -278,7 +278,7 @@ test('new accounts come at a measured pace, and who has one always gets in', asy
     true,
   ]);
   now += 60_000;
-  expect(await come(4)).toBe(true);
+  expect(await canLogIn(4)).toBe(true);
 });
 
 test('only the game’s own page may call, and those that are named', async () => {
@@ -295,6 +295,6 @@ test('only the game’s own page may call, and those that are named', async () =
   for (const page of ['http://192.168.1.5', 'https://other.example.com', 'null']) {
     expect(await from(page)).toEqual([403, null]);
   }
-  // Anybody can give this machine's address a name of his own.
+  // A foreign domain can point to this machine's address.
   expect(await from('http://other.example.com:7280', 'other.example.com:7280')).toEqual([403, null]);
 });

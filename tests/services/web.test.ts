@@ -184,11 +184,11 @@ test('a thousand requests that make no sense break nothing and touch no other pl
       () => pick('', '{', '"\\ud800', '\0\xff', '['.repeat(50_000), '{"__proto__":{"code":0}}'),
     )();
 
-  const seen = new Set<number>();
+  const statusCodes = new Set<number>();
   const one = async (i: number): Promise<void> => {
     const headers: Record<string, string> = {
       ...rogue.headers,
-      // Himself; with his own proof somebody else; nobody.
+      // His own login; his own token with another's id; no valid login.
       ...pick<object>(
         {},
         { uid: victim.headers.uid, userId: victim.headers.userId },
@@ -201,20 +201,20 @@ test('a thousand requests that make no sense break nothing and touch no other pl
     const method = pick('POST', 'POST', 'POST', 'GET', 'PUT', 'DELETE', 'OPTIONS', 'TRACE', 'PROPFIND', 'HEAD');
     const body = i % 200 ? bodies() : JSON.stringify({ resource: 'x'.repeat(MAX_BODY_LENGTH) });
     const answer = await send(pick(...paths), { method, headers, body });
-    seen.add(answer?.statusCode ?? 0);
+    statusCodes.add(answer?.statusCode ?? 0);
   };
   for (let i = 0; i < 1000; i += 20) {
     // He may have closed his own account.
     await rogue.logIn('the key of somebody else');
     await Promise.all(Array.from({ length: 20 }, (_, n) => one(i + n)));
   }
-  // Not even the protocol.
+  // Something that isn't even HTTP.
   await new Promise((done) =>
     connect(port, '127.0.0.1').on('close', done).on('error', done).resume().end('\x16\x03\x01 hello\r\n\r\n'),
   );
 
-  expect([...seen]).toEqual(expect.arrayContaining([200, 204, 400, 404, 405, 413, 415]));
-  expect(seen).not.toContain(500);
+  expect([...statusCodes]).toEqual(expect.arrayContaining([200, 204, 400, 404, 405, 413, 415]));
+  expect(statusCodes).not.toContain(500);
   expect(await saveKept(victim.id)).toEqual(before);
   expect(({} as { code?: number }).code).toBeUndefined();
   expect((await victim.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);

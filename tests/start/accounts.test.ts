@@ -12,7 +12,7 @@ const NOT_KEPT = /存不下进度/;
 let services: Services;
 let storage: Map<string, string>;
 let isOffline: boolean;
-/** What the device's own questions said, and the choice that each gets. */
+/** Questions that the host's page has shown, and the choice with which each is answered. */
 let sheets: ActionSheet[];
 let choice: number | null;
 let game: LaunchedGame;
@@ -27,7 +27,7 @@ async function launch(phone = storage): Promise<LaunchedGame> {
   game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }
-/** Somebody with so much gold, all saved. */
+/** Plays until so much gold is saved. */
 async function playAndSave(gold: number): Promise<void> {
   await launch();
   game.gd.doneAllGuide();

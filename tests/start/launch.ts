@@ -10,7 +10,7 @@ export interface LaunchOptions extends GameOptions {
   services?: Services;
 }
 
-/** A launch as the player sees it: from the first scene on, with services in reach. Counts how often it starts again. */
+/** The whole game from its first scene on, with services. Counts how often it restarts. */
 export class LaunchedGame extends Play {
   restarts = 0;
   readonly services: Services;

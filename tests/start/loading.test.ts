@@ -115,14 +115,14 @@ describe('what fails is told and can be tried again', () => {
       ...source,
       json: async (path) => (path.includes('gameCfg') && (await holdBack(sent)), source.json(path)),
     };
-    const told = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
+    const roleReports = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
     await game.run();
     await game.until(() => game.texts().includes('正在翻开日记……'));
     await game.wait(16);
     game.tap('btn_retry');
     send();
     await game.until(() => game.node('n_start').active);
-    expect(told).toHaveBeenCalledOnce();
+    expect(roleReports).toHaveBeenCalledOnce();
   });
 
   it.each(['start/index.json', 'async/index.json', 'resRemote/index.json', 'gameCfg'])(

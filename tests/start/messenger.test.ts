@@ -6,7 +6,7 @@ import { miniGameSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
-/** An ad or a button of the messenger: remembers whether it shows, and lets the test speak for it. */
+/** An ad or a button of the messenger. It remembers whether it is shown, and a test fires its events. */
 class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
@@ -58,14 +58,14 @@ const settled = (): Promise<unknown> => new Promise(setImmediate);
 test('outside the messenger calls answer at once, and places stay as they are', () => {
   delete world.wx;
   const answers: unknown[] = [];
-  const note = (...answer: unknown[]): void => void answers.push(...answer);
-  wechat.showVideo(note);
-  wechat.doShared(note);
-  wechat.getSetting(note);
-  wechat.showCurBanner(true, 0, note);
-  wechat.createBannerAd(note);
-  wechat.showInterstitialAd(note);
-  wechat.onCheckForUpdate(note);
+  const record = (...answer: unknown[]): void => void answers.push(...answer);
+  wechat.showVideo(record);
+  wechat.doShared(record);
+  wechat.getSetting(record);
+  wechat.showCurBanner(true, 0, record);
+  wechat.createBannerAd(record);
+  wechat.showInterstitialAd(record);
+  wechat.onCheckForUpdate(record);
   expect(answers).toEqual([false, false, null, false, false, false, false]);
   expect([wechat.getScreenOfPos({ x: 3, y: 4 }), wechat.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
 });

@@ -67,17 +67,17 @@ describe('purchases', () => {
     AD.instance.init(gd);
     gd.productIdToReward['1'] = { ...gd.productIdToReward['1'], price };
     gd.netData.djq = djq;
-    const seen: string[] = [];
-    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void seen.push(`order ${id}`));
-    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void seen.push(`goods ${id}`));
+    const steps: string[] = [];
+    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void steps.push(`order ${id}`));
+    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void steps.push(`goods ${id}`));
     gd.ad.channel.startPayItem('1', allowVoucher);
-    await game.until(() => seen.length || game.find('layer_useDjq'));
-    if (!seen.length) {
+    await game.until(() => steps.length || game.find('layer_useDjq'));
+    if (!steps.length) {
       game.step();
-      seen.push(game.text('lbl_tip'));
+      steps.push(game.text('lbl_tip'));
       game.tap(`layer_useDjq/${answer}`);
     }
-    expect([seen, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
+    expect([steps, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
   });
 
   it('a paid order is delivered, with nothing but the host between', async () => {
@@ -109,7 +109,7 @@ describe('purchases', () => {
     // All three tiers hold the first one, too.
     for (const product of ['129', '129', '1', '1', '129', '63', '66']) await buy(product);
     expect(orders).toEqual(['129', '1', '1', '63']);
-    // It never came: the next try is his own again.
+    // The payment never came: after a while he can buy it again.
     game.now += 60_000;
     await buy('129');
     expect(orders).toHaveLength(5);

@@ -8,7 +8,7 @@ import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
-/** A game whose account service answers what it is told, after so many seconds. */
+/** A game whose account service gives these answers by route, after so many seconds. */
 async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<Play> {
   let game: Play | null = null;
   const fetch = async (url: string): Promise<Response> => {
@@ -92,13 +92,13 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   // The same answer once more, before the service has heard of the reward.
   gd.grantCode('YEYING666', [{ cType: 7, cId: 5, cNum: 200 }]);
   expect(gd.netData.gem).toBe(gem + 200);
-  // It hears of it with the save, which goes up at once.
-  let said: unknown;
+  // The service learns of it with the save, which is uploaded at once.
+  let lastAnswer: unknown;
   await game.until(() => {
-    gd.vornGiftCodeCheck_req('YEYING666', (answer) => (said = answer));
-    return said && (said as Answer).code;
+    gd.vornGiftCodeCheck_req('YEYING666', (answer) => (lastAnswer = answer));
+    return lastAnswer && (lastAnswer as Answer).code;
   });
-  expect(said).toMatchObject({ msg: '兑换码已使用过！' });
+  expect(lastAnswer).toMatchObject({ msg: '兑换码已使用过！' });
 });
 
 describe('starting all over', () => {

@@ -46,12 +46,12 @@ it('what was won last is on the phone when the player leaves', () => {
 it('what was won without a network counts, though the phone’s clock was put back meanwhile', async () => {
   const { services } = game;
   const { now } = game;
-  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   game.now -= 24 * 3_600_000;
   game.gd.addTopValue(7, gem);
   game.step(3);
   game.hide();
-  gone.mockRestore();
+  offline.mockRestore();
   const later = await new LaunchedGame({ storage, services, now: now + 60_000 }).ready();
   expect(later.gd.netData.gem).toBe(107);
 });
@@ -95,7 +95,7 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   }
 });
 
-/** The phone lies aside while he plays on another one. */
+/** The game is in the background while its player goes on with another phone. */
 async function playOnOtherPhone(): Promise<void> {
   const { gd, services } = game;
   game.hide();
@@ -127,11 +127,11 @@ it('a phone that stood at the start panel meanwhile does not do so either when i
   game = await new LaunchedGame({ storage, services, now }).ready();
   await playOnOtherPhone();
   game.show();
-  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   game.tap('btn_start');
   await game.until(() => game.find('layer_game'));
   await game.wait(8);
-  gone.mockRestore();
+  offline.mockRestore();
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
   expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
@@ -145,12 +145,12 @@ it.each<[string, string, number, string, number]>([
   const { services, gd } = game;
   const other = new Player(services);
   const played = parseSave(storage.get(gd.cacheName)!)!;
-  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   gd.addTopValue(600, gem);
   gd.addKillNumRecord(300);
   game.step(3);
   game.hide();
-  gone.mockRestore();
+  offline.mockRestore();
   await other.logIn(JSON.parse(storage.get(ACCOUNTS)!).current);
   Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000, roleTitleRecordDt: { killNum: kills } });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
@@ -171,11 +171,11 @@ it.each<[string, string, number, string, number]>([
 it('a phone that lay aside does not write over what was played on another, though its network wakes later than it does', async () => {
   const { gd, services } = game;
   await playOnOtherPhone();
-  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  const offline = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
   game.show();
   gd.addTopValue(7, gem);
   await game.wait(8);
-  gone.mockRestore();
+  offline.mockRestore();
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
   expect((await new LaunchedGame({ storage, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });

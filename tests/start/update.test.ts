@@ -24,7 +24,7 @@ const manifestEntry = (file: Uint8Array, more = {}) => ({ md5: md5(file), size: 
 
 describe('an update', () => {
   let files: Map<string, Uint8Array>;
-  let said: { [Event in keyof HotOptions]: Mock<HotOptions[Event]> };
+  let callbacks: { [Event in keyof HotOptions]: Mock<HotOptions[Event]> };
   let update: HotUpdate;
   const source = updatedSource(memorySource({ 'async/index.json': { page: 'old' } }));
 
@@ -67,7 +67,7 @@ describe('an update', () => {
       fetch: async (url: string) =>
         new Response((files.get(url) as Uint8Array<ArrayBuffer>) ?? null, { status: files.has(url) ? 200 : 404 }),
     });
-    said = {
+    callbacks = {
       onVersionInfo: vi.fn(),
       onNeedToUpdate: vi.fn(),
       onNoNeedToUpdate: vi.fn(),
@@ -75,7 +75,7 @@ describe('an update', () => {
       onUpdateFailed: vi.fn(),
       onUpdateSucceed: vi.fn(),
     };
-    update = new HotUpdate('own', said);
+    update = new HotUpdate('own', callbacks);
   });
 
   it('brings only what has changed, and holds from the next start on', async () => {
@@ -83,16 +83,16 @@ describe('an update', () => {
     const archive = zipSync({ 'gameCfg.json': bytes('{"rows":2}') });
     offer({ 'async/index.json': index, 'async/tables.zip': archive });
     await update.checkUpdate();
-    expect(said.onNeedToUpdate).toHaveBeenCalledWith(2, index.length + archive.length);
+    expect(callbacks.onNeedToUpdate).toHaveBeenCalledWith(2, index.length + archive.length);
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
     await update.hotUpdate();
-    expect(said.onUpdateProgress.mock.calls).toEqual([[0.5], [1]]);
-    expect(said.onUpdateSucceed).toHaveBeenCalledOnce();
+    expect(callbacks.onUpdateProgress.mock.calls).toEqual([[0.5], [1]]);
+    expect(callbacks.onUpdateSucceed).toHaveBeenCalledOnce();
     expect(await source.json('async/index.json')).toEqual({ page: 'new' });
     expect(await source.json('async/gameCfg.json')).toEqual({ rows: 2 });
 
-    await new HotUpdate('own', said).checkUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    await new HotUpdate('own', callbacks).checkUpdate();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
   it.each([
@@ -107,8 +107,8 @@ describe('an update', () => {
     files.set('far/manifest', bytes(JSON.stringify(manifest)));
     await update.checkUpdate();
     await update.hotUpdate();
-    expect(said.onUpdateFailed).toHaveBeenCalledWith(why);
-    expect(said.onUpdateSucceed).not.toHaveBeenCalled();
+    expect(callbacks.onUpdateFailed).toHaveBeenCalledWith(why);
+    expect(callbacks.onUpdateSucceed).not.toHaveBeenCalled();
     expect(searchPaths()).toEqual([]);
   });
 
@@ -117,7 +117,7 @@ describe('an update', () => {
     files.delete('far/async/table.json');
     await update.checkUpdate();
     await update.hotUpdate();
-    expect(said.onUpdateFailed).toHaveBeenCalledOnce();
+    expect(callbacks.onUpdateFailed).toHaveBeenCalledOnce();
     offer({ 'async/index.json': bytes('{"page":"1.0.2"}'), 'async/table.json': bytes('{}') });
     await update.checkUpdate();
     await update.hotUpdate();
@@ -132,8 +132,8 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: 'new' });
     vi.stubGlobal('buildId', 'second');
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
-    await new HotUpdate('own', said).checkUpdate();
-    expect(said.onNeedToUpdate).toHaveBeenCalledTimes(2);
+    await new HotUpdate('own', callbacks).checkUpdate();
+    expect(callbacks.onNeedToUpdate).toHaveBeenCalledTimes(2);
     vi.stubGlobal('buildId', 'first');
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
@@ -147,7 +147,7 @@ describe('an update', () => {
       files.set(name, bytes(JSON.stringify({ ...JSON.parse(new TextDecoder().decode(files.get(name))), code })));
     }
     await update.checkUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
   it('whose index names what isn’t there is not kept; one that nobody has any more is let go', async () => {
@@ -155,15 +155,15 @@ describe('an update', () => {
     offer({ 'async/index.json': index });
     await update.checkUpdate();
     await update.hotUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
     expect(searchPaths()).toEqual([]);
 
     offer({ 'async/index.json': index, 'async/a-1.json': bytes('{}') }, {}, '1.0.2');
     await update.checkUpdate();
     await update.hotUpdate();
     expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
-    const gone = updatedSource({ ...memorySource({}), json: () => Promise.reject(new NotFound('b.json')) });
-    await expect(gone.json('async/b.json')).rejects.toThrow(NotFound);
+    const brokenSource = updatedSource({ ...memorySource({}), json: () => Promise.reject(new NotFound('b.json')) });
+    await expect(brokenSource.json('async/b.json')).rejects.toThrow(NotFound);
     expect(await source.json('async/index.json')).toEqual({ page: 'old' });
   });
 
@@ -187,13 +187,13 @@ describe('an update', () => {
       };
       vi.stubGlobal('caches', { ...caches, open });
       offer(pages('second'), {}, '1.0.2');
-      const next = new HotUpdate('own', said);
+      const next = new HotUpdate('own', callbacks);
       await next.checkUpdate();
       await next.hotUpdate();
       expect(await read()).toEqual(['first', 'first']);
     }
     vi.stubGlobal('caches', caches);
-    const last = new HotUpdate('own', said);
+    const last = new HotUpdate('own', callbacks);
     await last.checkUpdate();
     await last.hotUpdate();
     expect(await read()).toEqual(['second', 'second']);
@@ -203,8 +203,8 @@ describe('an update', () => {
     offer({});
     files.set('far/manifest', files.get('own')!);
     await update.checkUpdate();
-    expect(said.onNeedToUpdate).not.toHaveBeenCalled();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNeedToUpdate).not.toHaveBeenCalled();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
   it.each<[string, Partial<FolderStore> | undefined]>([
@@ -214,7 +214,7 @@ describe('an update', () => {
     vi.stubGlobal('caches', store);
     offer({ 'async/index.json': bytes('{}') });
     await update.checkUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
     expect(await updatedSource(memorySource({ 'async/index.json': 'own' })).json('async/index.json')).toBe('own');
   });
 
@@ -228,9 +228,9 @@ describe('an update', () => {
     offer({ 'async/index.json': bytes('{}') });
     await update.checkUpdate();
     await update.hotUpdate();
-    expect(said.onUpdateFailed).toHaveBeenCalledWith('手机空间不足');
+    expect(callbacks.onUpdateFailed).toHaveBeenCalledWith('手机空间不足');
     await update.checkUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
   it('is made of a build by a command', async () => {
@@ -251,10 +251,10 @@ describe('an update', () => {
       publish('1.0.0', 'old');
       files.set('own', files.get('far/project.manifest')!);
       await update.checkUpdate();
-      expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+      expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
       publish('1.0.1', 'new');
       await update.checkUpdate();
-      expect(said.onNeedToUpdate).toHaveBeenCalledWith(1, expect.any(Number));
+      expect(callbacks.onNeedToUpdate).toHaveBeenCalledWith(1, expect.any(Number));
       await update.hotUpdate();
       expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
       const [next, before] = published;
@@ -271,10 +271,10 @@ describe('an update', () => {
     offer({});
     files.delete('far/version');
     await update.checkUpdate();
-    expect(said.onUpdateFailed).toHaveBeenCalledWith('下载manifest失败');
+    expect(callbacks.onUpdateFailed).toHaveBeenCalledWith('下载manifest失败');
     // A page that came without a manifest is whole.
     files.delete('own');
     await update.checkUpdate();
-    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 });

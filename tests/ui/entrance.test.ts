@@ -15,7 +15,7 @@ class TapCounter extends BaseView {
 }
 
 const renderer = new Renderer();
-/** Everything that shows, in numbers: places and colours of each corner. */
+/** Renders the scene, and returns all vertices as a text, to compare. */
 function drawnScene(): string {
   renderer.render(director.scene);
   const { words, quads } = renderer.batcher;
@@ -51,7 +51,7 @@ it('a hundred screens come and go, leave nothing behind, and cost no tap of two 
   const before = drawnScene();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);
-    // Some go before they are quite there, and some come while another still goes.
+    // Some close while they still slide in, and some open while another fades out.
     game.step(random() * 0.3);
     screen.closeSelf();
     const { taps } = tapCounter;

@@ -36,7 +36,7 @@ const boxOf = (n: Node, width = n.width, height = n.height): Box => {
   const y = n.worldY + (0.5 - n.anchorY) * n.height;
   return { left: x - width / 2, right: x + width / 2, bottom: y - height / 2, top: y + height / 2 };
 };
-/** What the letters cover; they stand in the middle of their node in all these pieces. */
+/** The box around a label's letters, which are centred in their node in all these pieces. */
 const textBoxOf = (n: Node): Box => {
   const { widths, lines, shrinkFactor, lineHeight } = n.getComponent(Label)!;
   return boxOf(n, Math.max(...widths) * shrinkFactor, lines.length * lineHeight * shrinkFactor);
@@ -108,7 +108,7 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
   ]);
 });
 
-/** Whoever stands on the way in and out, with everything that can be tapped in sight. */
+/** Screens of the start and the settings, with all their buttons visible. */
 const startScreens = import.meta.glob<Record<string, { prefab?: NodeSpec }>>(
   '../../src/views/{start,settings}/layer_*.ts',
 );

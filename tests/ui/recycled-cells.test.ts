@@ -84,7 +84,7 @@ it.each<[UiName, string]>([
 it('gear that is narrowed down, levelled and merged stands where a list opened anew has it', async () => {
   const { gd } = game;
   const list = 'n_bag';
-  /** The same kind at the same place, in a screen that has done nothing else. */
+  /** The same part of the list after the screen was closed and opened again. */
   const reopened = async (offset: number, kind = ''): Promise<string[]> => {
     game.gd.emit('onShowUI', { name: 'ui_equip', isShow: false });
     game.step(0.1);

@@ -30,7 +30,7 @@ class Screen extends BaseView {
 }
 
 let game: Play;
-/** Lets the prefab of a screen arrive, or fail. */
+/** By screen: lets its prefab load, or fail. */
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
   [name]: () =>
@@ -196,9 +196,9 @@ describe('behind pop-ups', () => {
         delete arrive.layer_workBuild;
         if (!i) await game.until(() => arrive.layer_workBuild);
       }
-      const told = (): boolean => game.texts().includes('暂时打不开，请稍后再试');
-      await game.until(told);
-      await game.until(() => !told());
+      const isToastShown = (): boolean => game.texts().includes('暂时打不开，请稍后再试');
+      await game.until(isToastShown);
+      await game.until(() => !isToastShown());
     };
     await fail();
     expect(isScreenReached()).toBe(true);
@@ -248,8 +248,8 @@ describe('a screen that is asked for', () => {
   class RepeatableScreen extends ShowLogger {
     override readonly canShowAgain = true;
   }
-  /** Three openers, of whom two are quick: what it was shown, and what became of each. */
-  const ask = async (type: typeof ShowLogger): Promise<[shown: unknown[], heard: string[]]> => {
+  /** Opens a screen three times, twice while it is loading. Returns the arguments of `show`, and the result for each caller. */
+  const openThreeTimes = async (type: typeof ShowLogger): Promise<[shown: unknown[], heard: string[]]> => {
     shown.length = 0;
     assets.registerPrefabs('delay', 'uiPrefabs/layers', {
       ...later('layer_workBuild', { ...small, components: [component(type)] }),
@@ -270,11 +270,11 @@ describe('a screen that is asked for', () => {
   };
 
   it('twice opens once, for who asked first; the others hear of it', async () => {
-    expect(await ask(ShowLogger)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
+    expect(await openThreeTimes(ShowLogger)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
   });
 
   it('and takes more shows all of it', async () => {
-    expect(await ask(RepeatableScreen)).toEqual([
+    expect(await openThreeTimes(RepeatableScreen)).toEqual([
       [['a'], ['b'], ['c']],
       ['a opened', 'b opened', 'c opened'],
     ]);
@@ -300,21 +300,21 @@ it('a service is asked one question at a time; whoever waits too long can ask ag
   const guard = new RequestGuard(game.view('ui_role', Screen));
   const answers: (() => void)[] = [];
   const heard: number[] = [];
-  const ask = (question: number, failed?: string): void =>
+  const sendRequest = (question: number, failed?: string): void =>
     guard.whenFree(() =>
       guard.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed),
     );
-  ask(1);
-  ask(2);
+  sendRequest(1);
+  sendRequest(2);
   expect(answers).toHaveLength(1);
   game.step(3.1);
-  ask(3);
+  sendRequest(3);
   answers[0]();
-  ask(4);
+  sendRequest(4);
   expect([answers.length, heard]).toEqual([2, [1]]);
   answers[1]();
   // He was told that this one has failed.
-  ask(5, '网络不稳定');
+  sendRequest(5, '网络不稳定');
   game.step(3.1);
   answers[2]();
   expect([heard, guard.isNetSend]).toEqual([[1, 3], false]);

@@ -14,7 +14,7 @@ beforeAll(() => {
   return () => applySettings({ events: [] });
 });
 
-/** Somebody who has made use of all that his day has given him. */
+/** Uses up everything that is limited per day. */
 function useUp({ netData, serverTime: now }: GD): void {
   for (const supply of Object.values(netData.addResRecord)) supply.gemUseNum = 3;
   for (const mode of ['gameMode1Dt', 'gameModeEndLessDt'] as const) netData[mode].curUseNum = 1;
@@ -27,7 +27,7 @@ function useUp({ netData, serverTime: now }: GD): void {
   netData.newYearBossTest.curUseNum = 1;
 }
 
-/** Opens a screen as the camp does, and reads it; clocks differ from one look to the next. */
+/** Opens a screen, and returns a function that reads its texts, without running clocks. */
 async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
   void openWithSamples(game.gd, name).then((node) => (screen = node));
@@ -36,7 +36,7 @@ async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
   return () => game.texts(screen).filter((text) => !/\d:\d\d/.test(text));
 }
 
-/** What the open screen says after that, and what it says to whoever opens it then. */
+/** The texts of an open screen before and after something happens, and of the same screen opened anew after it. */
 async function compare(name: UiName, now: string, happen: (game: Play) => Promise<void>) {
   const game = await boot({ scene, save: saves.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
