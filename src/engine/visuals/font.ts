@@ -116,11 +116,11 @@ export function breakLines(text: string, font: FontName, bold: boolean, max: num
     let lines = fill(max);
     const count = lines.length;
     if (count > 1 && count <= MAX_BALANCED_LINES) {
-      const letters = words;
+      const smallerParts = words;
       words = splitWords(paragraph);
       const withWholeWords = fill(max);
       if (withWholeWords.length === count) lines = withWholeWords;
-      else words = letters;
+      else words = smallerParts;
     }
     if (count < 2 || count > MAX_BALANCED_LINES) return lines;
     const lengthOf = (line: string): number => textWidth(font, bold, line);

@@ -202,8 +202,8 @@ export class layer_loading extends BaseView {
   }
 
   /**
-   * One task of the bar, repeated until it has worked. The player sees what failed, or that it takes long, and says when
-   * to try again; an answer that comes late is welcome all the same.
+   * One task of the progress bar, repeated until it succeeds. The player sees what failed, or that it takes long, and can
+   * try again; a late success still counts.
    */
   private async step(task: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
@@ -259,7 +259,7 @@ export class layer_loading extends BaseView {
 
   private btn_retry_cb(): void {
     if (requests.isOutdated) return app.restart();
-    for (const trouble of [...this.failedSteps]) trouble.resolve(false);
+    for (const step of [...this.failedSteps]) step.resolve(false);
   }
 
   /** The host logs in, then the account service says who that is and hands over its copy of the save. */
@@ -275,6 +275,7 @@ export class layer_loading extends BaseView {
     });
   }
 
+  /** Where the device and the service have different progress, the player chooses which one he keeps. */
   private async chooseCopy(): Promise<void> {
     const { gd } = this;
     const copies = gd.conflictingCopies();
@@ -338,13 +339,13 @@ export class layer_loading extends BaseView {
     if (this.isLeaving) return;
     this.isLeaving = true;
     // Only the picture stays.
-    for (const text of FADING_NODES) tween(this.find(text)).to(FADE_TIME, { opacity: 0 }).start();
+    for (const name of FADING_NODES) tween(this.find(name)).to(FADE_TIME, { opacity: 0 }).start();
     this.scheduleOnce(this.leave, FADE_TIME);
   }
 
   private leave(): void {
     const parts = campParts(this.gd, assets.bundle('async')!);
-    for (const text of FADING_NODES) this.find(text).opacity = 0;
+    for (const name of FADING_NODES) this.find(name).opacity = 0;
     this.n_start.active = false;
     this.n_progess.active = true;
     this.startProgress(parts.length, () => scenes.load('game'));
