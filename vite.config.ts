@@ -7,7 +7,7 @@ import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { Cache, CACHE, hash } from './art/build/cache.ts';
 import { applySettings } from './src/configs/settings.ts';
-import { LOW_PIXEL_RATIO, coarseOf } from './src/engine/bundle-index.ts';
+import { LOW_PIXEL_RATIO, lowResPath } from './src/engine/bundle-index.ts';
 import { bundledGame } from './tests/bundled-game.ts';
 
 // Throws for a name that doesn't exist.
@@ -83,7 +83,7 @@ const prefetchStart: Plugin = {
       const headStart = () => new Promise((resolve) => setTimeout(resolve, ${PICTURES_HEAD_START}));
       // As "fitViewport" counts them.
       const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
-      const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
+      const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(lowResPath))} : ${filesOf(pages)};
       let last = Promise.all(request('low', pictures)).then(headStart);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = request('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');

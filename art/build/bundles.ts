@@ -1,7 +1,7 @@
 /** Builds the bundles: checks names, renders and packs pictures, writes skeletons. */
 import {
-  coarseOf,
-  coarseScale,
+  lowResPath,
+  lowResScale,
   HIGH_DENSITY,
   SHARED_SKELETONS,
   type BundleIndex,
@@ -11,7 +11,7 @@ import type { SkeletonData } from '../../src/engine/skeleton/data';
 import type { Art } from '../index';
 import type { BundleName, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
-import { coarsePage, makePages, PAGE_SIZE, type Page } from './pages';
+import { lowResPage, makePages, PAGE_SIZE, type Page } from './pages';
 import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
@@ -201,7 +201,7 @@ async function buildBundle(
   for (const [page, , , , , density] of Object.values(index.frames)) {
     densities[page] = Math.min(densities[page], density);
   }
-  const scales = index.pages.map((file, i) => coarseScale(`${bundle}/${file}`, densities[i]));
+  const scales = index.pages.map((file, i) => lowResScale(`${bundle}/${file}`, densities[i]));
   const scenery = new Set(
     Object.keys(index.frames).flatMap((path) => (SCENERY.test(path) ? index.frames[path][0] : [])),
   );
@@ -209,7 +209,7 @@ async function buildBundle(
   index.scenery = [...scenery].filter((page) => scales[page] === 1).sort((a, b) => a - b);
   const shrink = async (page: Page): Promise<void> => {
     const scale = scales[index.pages.indexOf(page.file)];
-    if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
+    if (scale < 1) files.set(lowResPath(page.file), await lowResPage(page, scale, cache));
   };
   await Promise.all([...pagesByGroup.values()].flatMap(({ pages }) => pages).map(shrink));
   index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));

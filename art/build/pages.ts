@@ -74,8 +74,8 @@ export async function makePages(
   return { pages, positions };
 }
 
-/** The page in a lower resolution. */
-export async function coarsePage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
-  const name = `pages/coarse-${scale}-${file}`;
-  return cache.read(name) ?? runJob('coarse', { to: cache.file(name), page: data, scale }, data.length);
+/** The low-resolution version of a page. */
+export async function lowResPage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
+  const name = `pages/low-res-${scale}-${file}`;
+  return cache.read(name) ?? runJob('lowRes', { to: cache.file(name), page: data, scale }, data.length);
 }

@@ -13,7 +13,7 @@ interface Jobs {
     height: number;
     pictures: { from: string; x: number; y: number; trimmed: TrimmedPicture }[];
   };
-  coarse: { to: string; page: Uint8Array; scale: number };
+  lowRes: { to: string; page: Uint8Array; scale: number };
 }
 
 interface PoolWorker {

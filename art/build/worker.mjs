@@ -49,7 +49,7 @@ const jobs = {
   },
 
   /** A low-resolution copy of an atlas page. The page first gets clear edges that make its sides even. */
-  async coarse({ to, page, scale }) {
+  async lowRes({ to, page, scale }) {
     const { width, height } = await sharp(page).metadata();
     const even = await sharp(page)
       .extend({ right: -width & (STEP - 1), bottom: -height & (STEP - 1), background: '#0000' })

@@ -1,11 +1,11 @@
-import { LOW_PIXEL_RATIO, coarseOf, coarseScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
+import { LOW_PIXEL_RATIO, lowResPath, lowResScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
 import { Frame } from './frame';
 import { NotFound, requests } from './requests';
 import type { NodeSpec } from './prefab';
-import { Texture, unwanted } from './render/texture';
+import { Texture, toRelease } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
 import { viewport } from './viewport';
 import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
@@ -62,12 +62,12 @@ function notify<T>(promise: Promise<T>, done: Callback<T>): void {
   );
 }
 
-/** Loaded assets by kind and path. What is here already is handed over within the call, the rest later. */
+/** The assets of a bundle by kind and path. Those that are loaded already are passed to the callback at once. */
 export class Bundle {
   /** Clip name -> files in the order to try. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
   /** @internal */ readonly pages: readonly Texture[];
-  /** Those that somebody has asked for. */
+  /** Frames that were requested before. */
   private readonly frameCache = new Map<string, Frame>();
   /** Bare name -> path. */
   private names: Map<string, string> | null = null;
@@ -174,7 +174,7 @@ export class Bundle {
       asset = await requests.withRetry(load);
     } else if (kind === 'skeleton') {
       asset = this.get('skeletonWithoutTextures', path) ?? (await this.fetch('skeletonWithoutTextures', path));
-      // So that nobody appears piece by piece.
+      // All at once, so that figures don't appear piece by piece.
       await Promise.all([...assets.pagesOf(asset)].map((page) => assets._loadPixels(page)));
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
@@ -197,13 +197,13 @@ export class Bundle {
 
 class Assets {
   source: AssetSource = memorySource({});
-  /** In the order in which they were asked for: of a part that several have, everybody shows the same picture. */
+  /** In the order of their requests: when several have a picture of the same path, the first one's is used. */
   private readonly bundles = new Map<string, Bundle | null>();
   private readonly loading = new Map<string, Promise<Bundle>>();
   /** @internal */ readonly _prefabs = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
-  /** Who waits for a picture whose bundle is not there yet. */
+  /** Callers of `whenAvailable` whose picture is in no loaded bundle yet. */
   private waiting: { path: string; found: (frame: Frame) => void; isMissed?: boolean }[] = [];
 
   constructor() {
@@ -233,7 +233,7 @@ class Assets {
     let pending = this.loading.get(name);
     if (!pending) {
       this.bundles.set(name, null);
-      pending = this.open(name).finally(() => {
+      pending = this.openBundle(name).finally(() => {
         this.loading.delete(name);
         if (!this.bundles.get(name)) this.bundles.delete(name);
         this.resolveWaiting();
@@ -243,7 +243,7 @@ class Assets {
     notify(pending, done);
   }
 
-  private async open(name: string): Promise<Bundle> {
+  private async openBundle(name: string): Promise<Bundle> {
     const code = this._prefabs.get(name);
     const index = code
       ? NO_FILES
@@ -253,9 +253,9 @@ class Assets {
     return bundle;
   }
 
-  /** What a bundle shows will not be seen for long: it leaves the graphics card, and comes again when it is. */
+  /** Frees the textures of a bundle that won't be needed for long. They are loaded again when they are next shown. */
   releaseTextures(name: string): void {
-    for (const page of this.bundles.get(name)?.pages ?? []) unwanted.add(page);
+    for (const page of this.bundles.get(name)?.pages ?? []) toRelease.add(page);
   }
 
   /** A picture of any loaded bundle. Its pixels come when it is first shown. */
@@ -301,7 +301,7 @@ class Assets {
     }
   }
 
-  /** A bundle came or failed: serves those who wait, and names what nobody has. A bundle that failed may come yet. */
+  /** After a bundle has come or failed: calls back who waits, and logs pictures that no bundle has. A failed one may still come. */
   private resolveWaiting(): void {
     const list = this.waiting;
     this.waiting = [];
@@ -335,19 +335,21 @@ class Assets {
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isComplete || !entry) return Promise.resolve();
-    const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? coarseScale(entry.path, texture.density) : 1;
-    const isCoarse = scale < 1;
+    const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? lowResScale(entry.path, texture.density) : 1;
+    const isLowRes = scale < 1;
     entry.pixels ??= requests
-      .withRetry((signal) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, signal, texture.isScenery))
-      .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isCoarse))
+      .withRetry((signal) =>
+        this.source.image(isLowRes ? lowResPath(entry.path) : entry.path, signal, texture.isScenery),
+      )
+      .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isLowRes))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
   }
 
-  /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
-  _reloadCoarse(): void {
+  /** @internal The window has grown: low-resolution textures are loaded in full when they are next shown. */
+  _reloadLowRes(): void {
     if (viewport.pixelRatio <= LOW_PIXEL_RATIO) return;
-    for (const texture of this.textures.keys()) if (texture.isCoarse) texture.requestFine();
+    for (const texture of this.textures.keys()) if (texture.isLowRes) texture.requestFullSize();
   }
 
   /** @internal The graphics card lost everything. */

@@ -4,11 +4,11 @@ import type { SkeletonData } from './skeleton/data';
 export interface BundleIndex {
   /** Atlas pages, file names beside the index. */
   pages: string[];
-  /** Pages with grounds, houses and things: small phones hold fewer pixels of them. */
+  /** Indices of the pages with grounds, houses and things: phones with little memory hold fewer pixels of them. */
   scenery?: number[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
-  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it lies among the short ones. */
+  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it is in SHARED_SKELETONS. */
   skeletons: Record<string, string | SkeletonData | null>;
   /** JSON asset path (such as "Tables/gameCfg") -> file. */
   json: Record<string, string>;
@@ -19,24 +19,24 @@ export interface BundleIndex {
 /** JSON asset with the data of short skeletons, by their paths. */
 export const SHARED_SKELETONS = 'skeletons';
 
-/** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
+/** Atlas pages with so many pixels per design unit also have a version in half their size, for screens with few pixels. */
 export const HIGH_DENSITY = 2;
-/** Screens with so few pixels per design unit show no difference between pictures with more and with one. */
+/** Screens with up to so many pixels per design unit load low-resolution versions: nobody sees the difference there. */
 export const LOW_PIXEL_RATIO = 1.1;
-/** In which size a page comes for them. The start's pictures have 1.6 pixels per unit. */
-export const coarseScale = (page: string, density: number): number =>
+/** Scale of a page's low-resolution version; 1: it has none. The start screen's pages have 1.6 pixels per unit. */
+export const lowResScale = (page: string, density: number): number =>
   page.startsWith('start/') ? 5 / 8 : density >= HIGH_DENSITY ? 1 / 2 : 1;
-/** The file with the smaller page. */
-export const coarseOf = (page: string): string => page.replace(/[^/]+$/, 'coarse-$&');
+/** File name of a page's low-resolution version. */
+export const lowResPath = (page: string): string => page.replace(/[^/]+$/, 'low-res-$&');
 
 /** Every file that the index of a bundle names, beside it. */
 export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
   const { pages = [], frames = {}, skeletons = {}, json = {}, audio = {} } = index;
   const densities = pages.map(() => Infinity);
   for (const [page, , , , , density] of Object.values(frames)) densities[page] = Math.min(densities[page], density);
-  const coarse = pages.filter((page, i) => coarseScale(`${bundle}/${page}`, densities[i]) < 1).map(coarseOf);
-  const data = Object.values(skeletons).filter((entry) => typeof entry === 'string');
-  return [...new Set([...pages, ...coarse, ...data, ...Object.values(json), ...Object.values(audio).flat()])];
+  const lowRes = pages.filter((page, i) => lowResScale(`${bundle}/${page}`, densities[i]) < 1).map(lowResPath);
+  const skeletonFiles = Object.values(skeletons).filter((entry) => typeof entry === 'string');
+  return [...new Set([...pages, ...lowRes, ...skeletonFiles, ...Object.values(json), ...Object.values(audio).flat()])];
 }
 
 /**

@@ -69,7 +69,7 @@ export async function fillTextureMemory(
         if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
           wrong.push(`picture ${batcher.frameId}: page ${n} ${pixel}`);
       });
-      most = Math.max(most, pages.reduce((sum, page) => sum + (page.isSmall ? 0 : page.bytes), 0) / whole);
+      most = Math.max(most, pages.reduce((sum, page) => sum + (page.isShrunk ? 0 : page.bytes), 0) / whole);
     }
   };
   show([0, 1, 2], 20, true);
@@ -78,7 +78,7 @@ export async function fillTextureMemory(
     show([0, n], 20, true);
     show([0], 130);
   }
-  const small = pages.filter((page) => page.isSmall).length;
+  const small = pages.filter((page) => page.isShrunk).length;
   const held = most;
   for (const screen of [
     [0, 2],

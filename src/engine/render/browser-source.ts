@@ -3,7 +3,7 @@ import { env } from '../env';
 import { NotFound, requests } from '../requests';
 import type { FetchResult, FetchRequest } from './fetch-worker';
 import FetchWorker from './fetch-worker?worker&inline';
-import { decode, PREMULTIPLIED, scaleOf, withSize } from './decode';
+import { decode, PREMULTIPLIED, decodeScaleOf, withFileSize } from './decode';
 import { rowsOf } from './texture';
 
 /** Null: it could not be had. */
@@ -15,7 +15,7 @@ const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | und
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
   const early = prefetched[url];
   delete prefetched[url];
-  // What hangs has to be given up before the browser asks for the same file again.
+  // Otherwise the browser would wait for the hanging request when the same file is requested again.
   signal?.addEventListener('abort', () => early?.controller.abort());
   const response = (await early?.response) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
@@ -81,12 +81,12 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
       (await askWorker(base + path, 'bytes', signal)).bytes ?? (await get(base + path, signal)).arrayBuffer(),
     image: async (path, signal, isScenery) => {
       const isPrefetched = base + path in prefetched;
-      const scale = scaleOf(isScenery);
+      const scale = decodeScaleOf(isScenery);
       const pixels =
         (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
         (await decodeHere(await (await get(base + path, signal)).blob(), scale));
       if (wantsStrips && 'close' in pixels) return splitIntoStrips(pixels);
-      return withSize(pixels, scale);
+      return withFileSize(pixels, scale);
     },
   };
 }

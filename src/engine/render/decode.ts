@@ -2,27 +2,27 @@ import type { Pixels } from '../assets';
 
 export const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
-/** Browsers tell of memory in steps; some don't. */
+/** Memory in GB, rounded by the browser; some don't say. */
 const { deviceMemory = 8 } = (globalThis.navigator ?? {}) as { deviceMemory?: number };
 /** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
-export const isSmallPhone = deviceMemory <= 2;
+export const hasLittleMemory = deviceMemory <= 2;
 
-/** In which size a page goes to the graphics card. A late street takes thirty million pixels. */
-export const scaleOf = (isScenery = false): number => (isScenery && isSmallPhone ? 3 / 4 : 1);
+/** Scale at which an atlas page is decoded. The scenery of a late street has thirty million pixels. */
+export const decodeScaleOf = (isScenery = false): number => (isScenery && hasLittleMemory ? 3 / 4 : 1);
 
-/** The picture of a file, in so much of its size. */
+/** Decodes a picture, scaled down. */
 export async function decode(file: Blob, scale = 1): Promise<ImageBitmap> {
-  const whole = await createImageBitmap(file, PREMULTIPLIED);
-  if (scale === 1) return whole;
-  const [resizeWidth, resizeHeight] = [whole.width, whole.height].map((side) => Math.round(side * scale));
+  const fullBitmap = await createImageBitmap(file, PREMULTIPLIED);
+  if (scale === 1) return fullBitmap;
+  const [resizeWidth, resizeHeight] = [fullBitmap.width, fullBitmap.height].map((side) => Math.round(side * scale));
   const size = { resizeWidth, resizeHeight, resizeQuality: 'high' } as const;
-  const scaled = await createImageBitmap(whole, { ...PREMULTIPLIED, ...size });
-  whole.close();
+  const scaled = await createImageBitmap(fullBitmap, { ...PREMULTIPLIED, ...size });
+  fullBitmap.close();
   return scaled;
 }
 
-/** With the size that it has in its file. An element is always whole. */
-export function withSize(pixels: ImageBitmap | HTMLImageElement, scale = 1): Pixels {
-  const by = 'close' in pixels ? scale : 1;
-  return { pixels, width: pixels.width / by, height: pixels.height / by };
+/** Adds the picture's size in its file, before `decode` has scaled it. An <img> element is never scaled. */
+export function withFileSize(pixels: ImageBitmap | HTMLImageElement, scale = 1): Pixels {
+  const actualScale = 'close' in pixels ? scale : 1;
+  return { pixels, width: pixels.width / actualScale, height: pixels.height / actualScale };
 }

@@ -1,64 +1,64 @@
 import { env } from '../env';
 import { VERTEX_WORDS, MAX_TEXTURE_UNITS, type DrawCall, type Batcher } from './batcher';
-import { isSmallPhone } from './decode';
-import { toUpload, rowsOf, unwanted, type Texture } from './texture';
+import { hasLittleMemory } from './decode';
+import { toUpload, rowsOf, toRelease, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
 uniform vec4 uView;
-uniform vec2 uTexel[${units}];
-attribute vec2 aAt;
-attribute vec2 aPixel;
+uniform vec2 uTexelSize[${units}];
+attribute vec2 aPosition;
+attribute vec2 aUvPixels;
 attribute vec4 aColor;
-attribute vec4 aMode;
-varying vec2 vAt;
+attribute vec4 aFlags;
+varying vec2 vUv;
 varying vec4 vColor;
-varying vec4 vMode;
+varying vec4 vFlags;
 void main() {
-  gl_Position = vec4(aAt * uView.xy + uView.zw, 0.0, 1.0);
-  vAt = aPixel * uTexel[int(aMode.x * 255.0 + 0.5)];
+  gl_Position = vec4(aPosition * uView.xy + uView.zw, 0.0, 1.0);
+  vUv = aUvPixels * uTexelSize[int(aFlags.x * 255.0 + 0.5)];
   vColor = aColor;
-  vMode = vec4(aMode.x * 255.0, aMode.yzw);
+  vFlags = vec4(aFlags.x * 255.0, aFlags.yzw);
 }`;
 
-/** Halves the choice again and again: a phone asks four times, not sixteen. */
+/** Reads the texture of a unit by binary search: four comparisons, not sixteen. */
 const sampleUnit = (from: number, to: number): string => {
-  if (to - from === 1) return `c = texture2D(uPage[${from}], vAt, -0.5);`;
+  if (to - from === 1) return `c = texture2D(uTextures[${from}], vUv, -0.5);`;
   const middle = (from + to) >> 1;
-  return `if (vMode.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
+  return `if (vFlags.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
 /** Pictures are premultiplied. Grey for what is locked; one solid colour for a hit and for letters, which hold coverage only. */
 const fragmentShader = (units: number): string => `
 precision mediump float;
-uniform sampler2D uPage[${units}];
-varying highp vec2 vAt;
+uniform sampler2D uTextures[${units}];
+varying highp vec2 vUv;
 varying vec4 vColor;
-varying vec4 vMode;
+varying vec4 vFlags;
 void main() {
   vec4 c;
   ${sampleUnit(0, units)}
-  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), vMode.y);
-  c.rgb = mix(c.rgb, vec3(c.a), vMode.z);
+  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), vFlags.y);
+  c.rgb = mix(c.rgb, vec3(c.a), vFlags.z);
   gl_FragColor = c * vColor;
 }`;
 
-/** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
-const MEMORY_LIMIT = isSmallPhone ? 120e6 : 220e6;
+/** Bytes of textures that cheap phones can hold. Beyond that, unused ones are replaced by small copies. */
+const MEMORY_LIMIT = hasLittleMemory ? 120e6 : 220e6;
 /** Frames after which a texture that nobody uses may shrink. */
-const IDLE_FRAMES = isSmallPhone ? 40 : 120;
-/** Where nobody fights, small phones hold no more bytes than these of what nobody has used for so many frames. */
-const CALM_MEMORY_LIMIT = 60e6;
-const CALM_IDLE_FRAMES = 300;
-/** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
+const IDLE_FRAMES = hasLittleMemory ? 40 : 120;
+/** The same for phones with little memory while `canFreeIdle` holds: a lower limit, for textures that are unused for longer. */
+const LONG_IDLE_MEMORY_LIMIT = 60e6;
+const LONG_IDLE_FRAMES = 300;
+/** Milliseconds of a frame that go into uploading textures; and while the page covers the game. */
 const UPLOAD_TIME = 4;
 const COVERED_UPLOAD_TIME = 16;
-/** How much smaller a page is that nobody uses. */
+/** Unused textures shrink to a quarter of their width and height. */
 const SHRINK_BY = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
-/** So many frames may fail before the device is given up. */
+/** Frames without a context after which the device is given up. */
 const MAX_LOST_FRAMES = 400;
 
-/** The browser has no graphics, or has them switched off. To ask it again doesn't help. */
+/** The browser has no WebGL, or has it switched off. Trying again doesn't help. */
 export class NoGraphics extends Error {}
 
 /** The graphics card, by WebGL: takes what a batcher collected and shows it. */
@@ -75,24 +75,24 @@ export class Device {
 
   /** Something lies over the canvas: no frame can be late. */
   isCovered = false;
-  /** What has not been shown for a while will not be soon. */
-  mayForget = false;
+  /** Textures that were not used for a while won't be needed soon. */
+  canFreeIdle = false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
-  /** Nothing can be shown. */
+  /** The graphics context is lost: nothing can be shown. */
   isLost = false;
-  /** Frames that were not shown since. */
+  /** Frames since then. */
   private lostFrames = 0;
   private vertexBuffer!: WebGLBuffer;
   private indexedQuads = 0;
   private viewUniform!: WebGLUniformLocation;
-  private texelUniform!: WebGLUniformLocation;
+  private texelSizeUniform!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
   private textures = new Set<Texture>();
   /** Size of a pixel on each of the bound pages. */
-  private readonly texels = new Float32Array(MAX_TEXTURE_UNITS * 2);
-  private hasNewTexels = true;
+  private readonly texelSizes = new Float32Array(MAX_TEXTURE_UNITS * 2);
+  private haveTexelSizesChanged = true;
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -122,7 +122,7 @@ export class Device {
     this.init();
   }
 
-  /** Whether it shows what another thread has handed over. Nobody else asks for errors: such a picture would stay black. */
+  /** Whether a picture from another thread can be uploaded. On some devices that fails silently, and it would stay black. */
   canUpload(pixels: ImageBitmap): boolean {
     const gl = this.gl;
     gl.getError();
@@ -148,15 +148,15 @@ export class Device {
       gl.compileShader(shader);
       gl.attachShader(program, shader);
     }
-    ['aAt', 'aPixel', 'aColor', 'aMode'].forEach((name, i) => gl.bindAttribLocation(program, i, name));
+    ['aPosition', 'aUvPixels', 'aColor', 'aFlags'].forEach((name, i) => gl.bindAttribLocation(program, i, name));
     gl.linkProgram(program);
     if (!gl.getProgramParameter(program, gl.LINK_STATUS) && !gl.isContextLost()) {
       throw new Error(`shader: ${gl.getProgramInfoLog(program)}`);
     }
     gl.useProgram(program);
     this.viewUniform = gl.getUniformLocation(program, 'uView')!;
-    this.texelUniform = gl.getUniformLocation(program, 'uTexel')!;
-    gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.textureUnits).keys()]);
+    this.texelSizeUniform = gl.getUniformLocation(program, 'uTexelSize')!;
+    gl.uniform1iv(gl.getUniformLocation(program, 'uTextures'), [...Array(this.textureUnits).keys()]);
 
     this.vertexBuffer = gl.createBuffer()!;
     gl.bindBuffer(gl.ARRAY_BUFFER, this.vertexBuffer);
@@ -187,11 +187,11 @@ export class Device {
     }
     const { width, height } = this.canvas;
     this.uploadGlyphs(batcher);
-    this.releaseUnwanted(batcher);
-    // Others wait until the next page wants room.
-    if (isSmallPhone && batcher.frameId % IDLE_FRAMES === 0) {
+    this.releaseTextures(batcher);
+    // Other phones free memory only when a new texture needs it.
+    if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
-      if (this.mayForget) this.freeMemory(0, batcher.frameId, CALM_MEMORY_LIMIT, CALM_IDLE_FRAMES);
+      if (this.canFreeIdle) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
     }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);
@@ -225,9 +225,9 @@ export class Device {
       const texture = call.textures[i];
       if (texture) this.bind(texture, i);
     }
-    if (this.hasNewTexels) {
-      gl.uniform2fv(this.texelUniform, this.texels);
-      this.hasNewTexels = false;
+    if (this.haveTexelSizesChanged) {
+      gl.uniform2fv(this.texelSizeUniform, this.texelSizes);
+      this.haveTexelSizesChanged = false;
     }
     const sx = (2 * scale) / width;
     const sy = (2 * scale) / height;
@@ -258,7 +258,7 @@ export class Device {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  /** As much of the pages that have come as a frame has time for; first of those that this frame lacks. */
+  /** Uploads loaded textures for as long as a frame has time; first those that this frame needs. */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
     const end = env.perfNow() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
@@ -279,16 +279,16 @@ export class Device {
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
-    // Smaller copies for what is seen from afar.
-    const hasMipmaps = this.isWebGL2 && !(isSmallPhone && page.isScenery);
+    // For pictures that are shown smaller than they are.
+    const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && page.isScenery);
     const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
-    // Of anything but a decoded picture the browser would read the whole for every part.
+    // From anything but a decoded picture the browser would convert the whole picture for every strip.
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
     if (page.nextHandle) this.bindForUpload(page.nextHandle);
     else {
       this.freeMemory(bytes, frameId);
       this.textures.add(page);
-      // The small picture stays until the whole one is there.
+      // The small copy stays until all strips are uploaded.
       page.bytes += bytes;
       page.nextHandle = this.createTexture();
       if (isStriped && !this.isWebGL2) {
@@ -298,7 +298,7 @@ export class Device {
         (gl as WebGL2RenderingContext).texStorage2D(gl.TEXTURE_2D, levels, gl.RGBA8, width, height);
       }
     }
-    // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
+    // Decoded pictures are premultiplied already: most browsers ignore this then, but some need it.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (strips) {
       const strip = strips[page.uploadedRows / rowsOf(width)];
@@ -336,28 +336,28 @@ export class Device {
     page.bytes = bytes;
     page.lastUsed = frameId;
     page.pixels = page.nextHandle = null;
-    page.isSmall = false;
+    page.isShrunk = false;
     toUpload.delete(page);
   }
 
-  private releaseUnwanted({ frameId }: Batcher): void {
-    for (const page of unwanted) {
-      // Somebody shows a part of it all the same.
+  private releaseTextures({ frameId }: Batcher): void {
+    for (const page of toRelease) {
+      // This frame uses it all the same.
       if (page.lastUsed === frameId) continue;
       this.deleteTexture(page);
       this.gl.deleteTexture(page.nextHandle);
       this.textures.delete(page);
       page.reset();
     }
-    unwanted.clear();
+    toRelease.clear();
   }
 
-  /** Of pages that nobody has looked at for a while only small pictures stay. */
+  /** Shrinks textures that are unused for so many frames, the oldest first, until the limit holds. */
   private freeMemory(bytes: number, frameId: number, limit = this.memoryLimit, idleFrames = IDLE_FRAMES): void {
     for (const texture of this.textures) bytes += texture.bytes;
     if (bytes <= limit) return;
     const idle = [...this.textures].filter(
-      (t) => !t.isAlphaOnly && !t.isSmall && !t.pixels && t.lastUsed < frameId - idleFrames,
+      (t) => !t.isAlphaOnly && !t.isShrunk && !t.pixels && t.lastUsed < frameId - idleFrames,
     );
     idle.sort((a, b) => a.lastUsed - b.lastUsed);
     for (const texture of idle) {
@@ -368,7 +368,7 @@ export class Device {
     }
   }
 
-  /** Draws the page once more, small. */
+  /** Replaces a texture by a small copy, which shows until the full one is loaded again. */
   private shrink(texture: Texture): void {
     const gl = this.gl;
     const oldHandle = texture.handle;
@@ -394,8 +394,8 @@ export class Device {
     this.uploadIndices(1);
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
     gl.uniform4f(this.viewUniform, 1, 1, 0, 0);
-    gl.uniform2fv(this.texelUniform, new Float32Array(this.textureUnits * 2).fill(1));
-    this.hasNewTexels = true;
+    gl.uniform2fv(this.texelSizeUniform, new Float32Array(this.textureUnits * 2).fill(1));
+    this.haveTexelSizesChanged = true;
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
     gl.disable(gl.BLEND);
@@ -406,7 +406,7 @@ export class Device {
     gl.deleteFramebuffer(target);
     gl.deleteTexture(oldHandle);
     this.bound[0] = null;
-    texture.isSmall = true;
+    texture.isShrunk = true;
     texture.allowRetry();
   }
 
@@ -417,19 +417,19 @@ export class Device {
     this.unbind(texture);
   }
 
-  /** A new one, to be filled at once. */
+  /** A new texture, bound for uploading. */
   private createTexture(): WebGLTexture {
     const gl = this.gl;
-    const made = gl.createTexture();
-    this.bindForUpload(made);
+    const texture = gl.createTexture();
+    this.bindForUpload(texture);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.LINEAR);
-    return made;
+    return texture;
   }
 
-  /** What is sent from now on goes there. */
+  /** Uploads go into this texture from now on. */
   private bindForUpload(texture: WebGLTexture): void {
     this.gl.activeTexture(this.gl.TEXTURE0);
     this.gl.bindTexture(this.gl.TEXTURE_2D, texture);
@@ -453,9 +453,9 @@ export class Device {
     this.gl.activeTexture(this.gl.TEXTURE0 + unit);
     this.gl.bindTexture(this.gl.TEXTURE_2D, texture.handle);
     this.bound[unit] = texture;
-    this.texels[unit * 2] = 1 / texture.width;
-    this.texels[unit * 2 + 1] = 1 / texture.height;
-    this.hasNewTexels = true;
+    this.texelSizes[unit * 2] = 1 / texture.width;
+    this.texelSizes[unit * 2 + 1] = 1 / texture.height;
+    this.haveTexelSizesChanged = true;
   }
 
   private uploadGlyphs({ glyphs }: Batcher): void {

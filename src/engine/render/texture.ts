@@ -5,12 +5,12 @@ const STRIP_PIXELS = 1 << 16;
 /** Rows of a page that are sent together. */
 export const rowsOf = (width: number): number => Math.ceil(STRIP_PIXELS / width);
 
-/** Pages whose pixels have come and are not yet on the graphics card. */
+/** Textures whose pixels are loaded, but not yet on the graphics card. */
 export const toUpload = new Set<Texture>();
-/** Pages that nobody will look at for long. */
-export const unwanted = new Set<Texture>();
+/** Textures that won't be needed for long: the device frees them in the next frame. */
+export const toRelease = new Set<Texture>();
 
-/** A page of pixels on the graphics card. It is asked for when something first shows a part of it. */
+/** An atlas page on the graphics card. It is loaded when something first shows a part of it. */
 export class Texture {
   /** Size in pixels; 0 until the pixels have come. */
   width = 0;
@@ -20,10 +20,10 @@ export class Texture {
   /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
   /** @internal */ uploadedRows = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
-  /** @internal The device keeps a small version only, to show until the whole one is back. */ isSmall = false;
+  /** @internal The device has only a small copy, which shows until the full one is loaded again. */ isShrunk = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
-  /** @internal The device has fewer pixels of it than there are. */ isCoarse = false;
-  /** @internal Nobody sees it from afar, and small phones hold fewer pixels of it. */ isScenery = false;
+  /** @internal It was loaded in its low-resolution version. */ isLowRes = false;
+  /** @internal It is never shown smaller than it is, so it needs no mipmaps; phones with little memory hold fewer pixels of it. */ isScenery = false;
   /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
   /** @internal The draw call that uses it last, and its place there. */ callId = -1;
@@ -38,7 +38,7 @@ export class Texture {
 
   /** Asks for the pixels when they are missing. Returns whether there is something to show. */
   requestPixels(): boolean {
-    if (!this.isRequested && (this.width === 0 || this.isSmall)) {
+    if (!this.isRequested && (this.width === 0 || this.isShrunk)) {
       this.isRequested = true;
       this.load();
     }
@@ -47,27 +47,27 @@ export class Texture {
 
   /** The whole picture has come. */
   get isComplete(): boolean {
-    return this.width > 0 && (!this.isSmall || this.pixels !== null);
+    return this.width > 0 && (!this.isShrunk || this.pixels !== null);
   }
 
-  fill(pixels: Pixels['pixels'], width: number, height: number, isCoarse = false): void {
+  fill(pixels: Pixels['pixels'], width: number, height: number, isLowRes = false): void {
     this.pixels = pixels;
-    this.isCoarse = isCoarse;
+    this.isLowRes = isLowRes;
     this.uploadedRows = 0;
     this.width = width;
     this.height = height;
     if (pixels) toUpload.add(this);
   }
 
-  /** Asks for the fine version. What the device has shows until it comes. */
-  requestFine(): void {
-    this.isCoarse = false;
+  /** Loads the version in full resolution. The other one shows until it comes. */
+  requestFullSize(): void {
+    this.isLowRes = false;
     if (!this.handle) return;
-    this.isSmall = true;
+    this.isShrunk = true;
     this.allowRetry();
   }
 
-  /** They did not come; the next look asks for them again. */
+  /** Loading has failed: it is repeated when the texture is next used. */
   allowRetry(): void {
     this.isRequested = false;
   }
@@ -78,7 +78,7 @@ export class Texture {
     this.pixels = null;
     this.handle = this.nextHandle = null;
     this.bytes = 0;
-    this.isSmall = false;
+    this.isShrunk = false;
     this.isRequested = false;
     this.width = this.height = 0;
   }

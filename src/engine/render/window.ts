@@ -11,7 +11,7 @@ import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
-import { isSmallPhone } from './decode';
+import { hasLittleMemory } from './decode';
 import { Device } from './device';
 import { GlyphAtlas } from './glyphs';
 import { Renderer } from './renderer';
@@ -24,7 +24,7 @@ const PORTRAIT_ASPECT = 9 / 16;
 const MAX_DENSITY = 2;
 /** Milliseconds between two frames at least: 60 a second are enough, whatever the screen can show. */
 const FRAME_GAP = 10;
-/** The same where nothing is at stake and nobody has touched the game for a while, or nobody sees it: about 30 a second. */
+/** The same in quiet scenes that nobody has touched for a while, and while the page covers the game: about 30 a second. */
 const CALM_FRAME_GAP = 30;
 const CALM_AFTER = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
@@ -43,11 +43,11 @@ export interface WindowOptions {
   assets?: string;
   /** Nothing happens that has to look smooth. */
   isCalm?: () => boolean;
-  /** What has not been shown for a while will not be soon: the streets' pictures in the camp. */
-  mayForget?: () => boolean;
+  /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
+  canFreeIdle?: () => boolean;
   /** The page hides the game. */
   isCovered?: () => boolean;
-  /** Whose graphics may be open already, as "Device" wants them. */
+  /** A canvas whose WebGL context may exist already, with the attributes that `Device` uses. */
   canvas?: HTMLCanvasElement;
 }
 
@@ -87,7 +87,7 @@ export function openWindow(options: WindowOptions = {}): void {
     fitViewport(width, height);
     const ratio = Math.min(
       window.devicePixelRatio || 1,
-      (isSmallPhone ? LOW_PIXEL_RATIO : MAX_DENSITY) / viewport.pixelRatio,
+      (hasLittleMemory ? LOW_PIXEL_RATIO : MAX_DENSITY) / viewport.pixelRatio,
     );
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
@@ -95,7 +95,7 @@ export function openWindow(options: WindowOptions = {}): void {
     fitViewport(canvas.width, canvas.height);
     batcher.pixelRatio = viewport.pixelRatio;
     batcher.setCanvasSize(canvas);
-    assets._reloadCoarse();
+    assets._reloadLowRes();
   };
   fitCanvas();
   // Phones that are turned tell of their new size late, or of a wrong one first.
@@ -127,7 +127,7 @@ export function openWindow(options: WindowOptions = {}): void {
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
-    device.mayForget = options.mayForget?.() ?? false;
+    device.canFreeIdle = options.canFreeIdle?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
