@@ -75,7 +75,7 @@ function openSlowNetwork(to: number): Server {
         socket.write(data);
         credit -= data.length;
         sent = true;
-        if (file) Object.assign(file, { came: Date.now(), bytes: file.bytes + data.length });
+        if (file) Object.assign(file, { receivedAt: Date.now(), bytes: file.bytes + data.length });
       }
     }
     credit = Math.min(credit, 0);
