@@ -91,7 +91,7 @@ test.each([
   ['a sound level', {}, {}, null],
   ['a slot', { builds: ['7_b9_29'] }, {}, 'slot b9 of editer_morvi2.allMap[1]'],
   ['a point', { monsters: [300, 'm1_1', 'm9_1'] }, {}, 'point m9'],
-  ['a strip', { response: ['r2_5'] }, {}, 'strip r2'],
+  ['a spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],
   ['a room without a plan', {}, { editId: [30] }, 'room 29'],
   ['a boss behind a door', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
   ['no certain zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
