@@ -302,7 +302,7 @@ export async function boot(options: GameOptions = {}): Promise<Play> {
 }
 
 /** All games of a run share the same tables: a test that changes one has to copy them first. */
-export function ownTables({ mgr_table }: GD): void {
+export function copyTables({ mgr_table }: GD): void {
   mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }
 

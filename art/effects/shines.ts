@@ -73,7 +73,7 @@ const halo = (quality: number): SkeletonSource => {
 
 export const halos: SkeletonSource[] = [2, 3, 4, 5, 6, 7].map(halo);
 
-/** A refined line lights up from its middle. */
+/** The row of a refined stat lights up from its middle. */
 export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) => {
   const [light, dark] = tintOf(rarity);
   return effect(

@@ -354,7 +354,7 @@ export const HEX = sprite('hex', 60, 54, () =>
     'fill-opacity=".22" stroke="#fff" stroke-width="3.4" stroke-linejoin="round"',
   ),
 );
-export const GUST = sprite('gust', 26, 78, () => {
+export const RISING_ARROW = sprite('gust', 26, 78, () => {
   const [defs, fill] = gradient(['#fff', '#fff0']);
   return defs + path('M13 0L26 16L20 17L18 78H8L6 17L0 16z', fill);
 });

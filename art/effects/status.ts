@@ -2,7 +2,21 @@
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
-import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, emojiSprite, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
+import {
+  BUBBLE,
+  DOT,
+  GLOW,
+  GOLD_STAR,
+  RISING_ARROW,
+  emojiSprite,
+  HEX,
+  PLUS,
+  POOL,
+  RING,
+  SLASH,
+  SPARK,
+  STAR,
+} from './sprites';
 
 const unitEffect = (
   name: string,
@@ -174,7 +188,7 @@ export const status: SkeletonSource[] = [
     [130, 150],
     [
       ...repeat(6, (i): Layer => ({
-        sprite: GUST,
+        sprite: RISING_ARROW,
         tint: i % 2 ? 0xff7a3a : 0xff4a30,
         additive: true,
         size: [14, 60],
@@ -298,7 +312,7 @@ export const status: SkeletonSource[] = [
       ...repeat(5, (i): Layer => {
         const from = [0, 0.14, 0.3, 0.22, 0.06][i];
         return {
-          sprite: GUST,
+          sprite: RISING_ARROW,
           tint: i % 2 ? 0xfff0a0 : 0xffc82a,
           size: [22, 64],
           at: [[-42, -20, 2, 24, 44][i], 14],

@@ -13,9 +13,9 @@ export const drawBuilding = (name: BuildingName): string => {
 };
 
 export const buildings: Picture[] = (Object.keys(BUILDINGS) as BuildingName[]).map((name) => {
-  const { kind, w, h } = BUILDINGS[name];
+  const { pictureId, w, h } = BUILDINGS[name];
   return {
-    path: `img/build_${kind}`,
+    path: `img/build_${pictureId}`,
     bundle: 'async',
     w,
     h,

@@ -304,12 +304,12 @@ const CARS: readonly ThingName[] = ['car', 'taxi', 'wreck'];
 
 export function houseIn(season: Season, name: BuildingName): string {
   const building: Building = BUILDINGS[name];
-  const { kind, w, h } = building;
+  const { pictureId, w, h } = building;
   const hadSnow = houseOptions.hasSnow;
   houseOptions.hasSnow = season === 'winter';
-  const overgrown = withIvy(drawBuilding(name), building, season, kind);
+  const overgrown = withIvy(drawBuilding(name), building, season, pictureId);
   houseOptions.hasSnow = hadSnow;
-  return (season === 'winter' ? withSnow(overgrown, 7) : overgrown) + drift(w, h, season, kind);
+  return (season === 'winter' ? withSnow(overgrown, 7) : overgrown) + drift(w, h, season, pictureId);
 }
 
 /** Of the camp's roofs: where they begin, and how high they are. */
@@ -345,9 +345,9 @@ const thing = (name: ThingName, season: Season): Picture => {
 };
 
 const house = (name: BuildingName, season: Season): Picture => {
-  const { kind, w, h } = BUILDINGS[name];
+  const { pictureId, w, h } = BUILDINGS[name];
   return {
-    path: `img/build_${kind}_${season}`,
+    path: `img/build_${pictureId}_${season}`,
     bundle: 'async',
     w,
     h,

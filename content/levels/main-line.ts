@@ -82,7 +82,7 @@ export function chooseHouses(
     const fresh = behind.filter((name) => !seen.has(name));
     const room = behind.length ? random.pick(fresh.length ? fresh : behind) : '';
     seen.add(room);
-    return `${house.kind}_${slot}_${roomId.get(room) ?? 0}`;
+    return `${house.pictureId}_${slot}_${roomId.get(room) ?? 0}`;
   });
 }
 

@@ -237,7 +237,8 @@ export class PlaceBuilder extends PieceList {
   private walls(): Polygon[] {
     const walls: (Polygon | null)[] = wallsOf(this.decs, this.cols);
     // all buildings that fit on a slot, so that none of them blocks anything
-    for (const s of this.slots) for (const k of s.kinds) walls.push(outlineAt(buildingTemplates[BUILDINGS[k].kind], s));
+    for (const s of this.slots)
+      for (const k of s.kinds) walls.push(outlineAt(buildingTemplates[BUILDINGS[k].pictureId], s));
     return walls.filter((wall) => wall !== null);
   }
 

@@ -174,8 +174,8 @@ const outlineOf = (t: { foot?: readonly [number, number]; footX?: number }): Out
 /** A door reaches far enough out of the wall for the party to stand clear of it when it comes back. */
 const DOOR = { y: -34, wNum: 84, hNum: 44 };
 
-const buildingTemplate = ({ kind, w, h, door }: Building): BuildingTemplate => ({
-  imgType: kind,
+const buildingTemplate = ({ pictureId, w, h, door }: Building): BuildingTemplate => ({
+  imgType: pictureId,
   type: 1,
   ...(door !== undefined && { exit: { x: door, ...DOOR } }),
   allDec: {},
@@ -184,7 +184,7 @@ const buildingTemplate = ({ kind, w, h, door }: Building): BuildingTemplate => (
 });
 
 export const buildingTemplates = Object.fromEntries(
-  (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.kind, buildingTemplate(b)]),
+  (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.pictureId, buildingTemplate(b)]),
 );
 export const decOutlines: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])

@@ -54,7 +54,7 @@ export function placeFaults({ layout, walkableArea, slots }: Place): string[] {
     kinds.map((kind: BuildingName) => ({ key, kind, at: layout.allBuild[key] })),
   );
   for (const { key, kind, at } of houses) {
-    const t = buildingTemplates[BUILDINGS[kind].kind];
+    const t = buildingTemplates[BUILDINGS[kind].pictureId];
     const body = outlineAt(t, at);
     if (t.exit) {
       const door = { x: at.x + t.exit.x, y: at.y + t.exit.y - 20 };
@@ -62,7 +62,7 @@ export function placeFaults({ layout, walkableArea, slots }: Place): string[] {
     }
     for (const [name, other] of solid) if (doOverlap(body, other)) report(`${name} stands in ${kind} on ${key}`);
     for (const o of houses)
-      if (o.key > key && doOverlap(body, outlineAt(buildingTemplates[BUILDINGS[o.kind].kind], o.at)))
+      if (o.key > key && doOverlap(body, outlineAt(buildingTemplates[BUILDINGS[o.kind].pictureId], o.at)))
         report(`${kind} on ${key} and ${o.kind} on ${o.key} overlap`);
   }
   for (const [i, [name, body]] of solid.entries())

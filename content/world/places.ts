@@ -39,8 +39,8 @@ export function chooseBuildings(mapId: number, turn = 0): string[] {
   const place = places.find((p) => p.id === mapId);
   if (!place) throw new Error(`there is no map ${mapId}`);
   return Object.entries(place.slots).map(([slot, { kinds }], i) => {
-    const { kind, rooms: inside }: Building = BUILDINGS[kinds[(turn * (i + 1)) % kinds.length]];
+    const { pictureId, rooms: inside }: Building = BUILDINGS[kinds[(turn * (i + 1)) % kinds.length]];
     const name = inside?.[(turn + i) % inside.length];
-    return `${kind}_${slot}_${rooms.find((r) => r.name === name)?.id ?? 0}`;
+    return `${pictureId}_${slot}_${rooms.find((r) => r.name === name)?.id ?? 0}`;
   });
 }

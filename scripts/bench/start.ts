@@ -199,7 +199,7 @@ async function measureStart(what: string, isNew: boolean): Promise<void> {
   const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slowdown: speedup });
   await page.goto(address, { waitUntil: 'commit' });
   await until(page, "document.querySelector('#cover.gone')");
-  await mark(page, 'fire');
+  await mark(page, 'start screen');
   await until(page, "performance.getEntriesByName('start panel').length");
   if (!args.includes('--panel')) await enterGame(page, isNew);
   const trace = await stop();

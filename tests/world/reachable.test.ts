@@ -3,7 +3,7 @@ import { chooseBuildings, rooms, streets } from '../../content/world/index';
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, ownTables, type Play } from '../harness';
+import { boot, copyTables, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -143,7 +143,7 @@ async function openStreet(mapId: number, builds: string[]): Promise<void> {
 beforeEach(async () => {
   game = await boot({ scene, save: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  ownTables(game.gd);
+  copyTables(game.gd);
 });
 
 /** Leaves the room. The hero came in on the mat, so he has to step off it first. */

@@ -7,7 +7,7 @@ import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, ownTables, type GameOptions, type Play } from '../harness';
+import { boot, copyTables, type GameOptions, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;
@@ -21,7 +21,7 @@ async function start(options: GameOptions = {}): Promise<void> {
   };
   game = await boot({ scene, ...more, save: settle });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  ownTables(game.gd);
+  copyTables(game.gd);
   game.step(0.2);
 }
 

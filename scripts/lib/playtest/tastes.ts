@@ -70,11 +70,11 @@ const MIN_FOOD = 500;
 export function unlockMode(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
-  const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
+  const bestWaveFields = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
   for (const card of CHALLENGE_NUMBERS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
     netData[`gameMode${card}Dt`].maxRecordNum = SWEEP_KILLS;
   }
-  nights
+  bestWaveFields
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((night) => (netData.gameModeEndLessDt[night] = WAVES_FOR_NEXT_ENDLESS));
   netData.oil = Math.max(netData.oil, 10);

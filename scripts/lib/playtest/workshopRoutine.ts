@@ -11,11 +11,11 @@ import type { PlayVariant } from './variants';
 const MATERIAL_RESERVE = 4;
 /** Nobody taps more often than this on one thing. */
 const MAX_TAPS = 30;
-/** A skill of this rarity is too good to be refined away, so lines with one come last. */
+/** A skill of this rarity is too good to be refined away, so stats with one come last. */
 const RARE_FROM = 5;
 const hasRareSkill = ({ slotInfo }: RefineEntry): boolean =>
   Object.values(slotInfo).some(({ raity }) => raity >= RARE_FROM);
-/** Refinings until a line's next slot opens. */
+/** Refinings until a stat's next slot opens. */
 const refiningsToNextSlot = ({ slotInfo, refineNum }: RefineEntry): number =>
   (defines.refineLockNum[Object.keys(slotInfo).length - 1] ?? Infinity) - refineNum;
 
@@ -65,7 +65,7 @@ export class WorkshopRoutine {
     if (gd.labLevel() > level) this.diary.logCampAction('lab level');
   }
 
-  /** Refines each line until all its slots are useful, then the line whose next slot opens soonest. */
+  /** Refines each stat until all its slots are useful, then the stat whose next slot opens soonest. */
   async refine(): Promise<void> {
     const { gd } = this.camp.game;
     const canPay = (): boolean => gd.netData.refineItem >= REFINE_COST;
@@ -73,9 +73,9 @@ export class WorkshopRoutine {
       return;
     const rows = this.camp.game.find('ui_refine/n_contentList')?.children ?? [];
     for (let left = MAX_TAPS; left > 0 && canPay();) {
-      const rankOf = (line: RefineEntry): number => 2 * Number(hasRareSkill(line)) + Number(this.isUseful(line));
-      const lines = Object.values(gd.netData.refineInfo);
-      const [next] = lines.sort((a, b) => rankOf(a) - rankOf(b) || refiningsToNextSlot(a) - refiningsToNextSlot(b));
+      const rankOf = (stat: RefineEntry): number => 2 * Number(hasRareSkill(stat)) + Number(this.isUseful(stat));
+      const stats = Object.values(gd.netData.refineInfo);
+      const [next] = stats.sort((a, b) => rankOf(a) - rankOf(b) || refiningsToNextSlot(a) - refiningsToNextSlot(b));
       if (!(await this.camp.open(rows[next.id - 1], 'layer_refineDetails'))) break;
       const wasUseful = this.isUseful(next);
       const slots = gd.slotsOf(next.id).length;

@@ -31,7 +31,7 @@ export class Formation {
   }
 
   /** It is uploaded, and other players fight against it. */
-  get isSent(): boolean {
+  get isForLadder(): boolean {
     return this.mode !== mode.brokenBridge;
   }
   /** A hero's uid, 0 for the player's own, -1 for nobody. */
@@ -49,7 +49,7 @@ export class Formation {
 
   /** On the bridge nobody moves, so heroes without a gun can't fight. */
   isUseless(uid: number): boolean {
-    return !this.isSent && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
+    return !this.isForLadder && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
   }
 
   /**
@@ -78,9 +78,9 @@ export class Formation {
   }
 
   /** The player has closed the screen. */
-  close(): void {
+  finishEditing(): void {
     const team = this.gd.teamOf(this.mode)!;
-    if (this.isSent) team.followList = [...team.loadfollowList];
+    if (this.isForLadder) team.followList = [...team.loadfollowList];
     else team.loadfollowList = [...team.followList];
     this.gd.sendNetData();
   }

@@ -76,7 +76,7 @@ export const events = hubMixin({
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
       Object.assign(window.state(this.mgr_game), state);
-      if (this.isRunKnown && passed > days * DAY) this.grantUnclaimed(id);
+      if (this.areSwitchesLoaded && passed > days * DAY) this.grantUnclaimed(id);
     }
     this.initKillRewardStartTime();
     this.updateEventAccess();

@@ -29,7 +29,7 @@ export interface SignTrack {
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
 
 /** For events whose record lists the claimed days. */
-export function listTrack(
+export function claimedDaysTrack(
   sale: TrackSale,
   state: (record: NetData) => ActivitySignState,
   offerOf: (game: GameMgr) => DrawEventOffer,
@@ -69,7 +69,7 @@ export function listTrack(
 }
 
 /** For the celebration, whose record keeps the rewards themselves, each with its state. */
-export const storedTrack = (sale: TrackSale): SignTrack => ({
+export const celebrationTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
   state: (record) => record.celebrationInfo.celebrateSignInfo,
   days: (gd) => Object.keys(gd.netData.celebrationInfo.celebrateSignInfo.freeReward).length,

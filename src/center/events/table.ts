@@ -33,7 +33,7 @@ import {
   type NetData,
   type Time,
 } from '../record';
-import { listTrack, storedTrack, type SignTrack } from './signTrack';
+import { claimedDaysTrack, celebrationTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
 export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
@@ -215,7 +215,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       onClose: ['upDateOpenBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: infoOf, draws: 'boxDrawNum' },
-    sign: listTrack(
+    sign: claimedDaysTrack(
       { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
       infoOf,
       (game) => game.drawEventWindows[id],
@@ -313,7 +313,7 @@ export const EVENTS: Events = {
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
-    sign: listTrack(
+    sign: claimedDaysTrack(
       {
         product: defines.openBlindBoxSignGift,
         dayPrice: defines.openBoxTwoSignCost,
@@ -393,7 +393,7 @@ export const EVENTS: Events = {
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },
-    sign: storedTrack({
+    sign: celebrationTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
       loginRecord: (record) => record.celebrationInfo,
@@ -441,7 +441,7 @@ export const EVENTS: Events = {
       record: (record) => record.openBoxInfo,
       reset: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
     },
-    sign: listTrack(
+    sign: claimedDaysTrack(
       {
         product: defines.openBoxSignGift,
         dayPrice: defines.openBoxSignCost,

@@ -161,8 +161,9 @@ export const account = hubMixin({
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.isNative) return done();
     this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
-      this.isRunKnown = succeeded(response) && response.data instanceof Object && this.ad.dealVaxSwitch(response.data);
-      if (!this.isRunKnown) env.error('获取配置列表fail');
+      this.areSwitchesLoaded =
+        succeeded(response) && response.data instanceof Object && this.ad.dealVaxSwitch(response.data);
+      if (!this.areSwitchesLoaded) env.error('获取配置列表fail');
       done();
     });
   },

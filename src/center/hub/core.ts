@@ -71,7 +71,7 @@ export class HubCore extends BaseData {
 
   // Services and purchases
   /** False when the operator's switches couldn't be loaded: then records of older runs and seasons aren't reset. */
-  isRunKnown = true;
+  areSwitchesLoaded = true;
   serverTimeOff = 0;
   /** Seconds since the server's time was asked for. */
   severResetTime = 0;

@@ -130,7 +130,7 @@ function moveOpenReports(gd: GD): void {
 }
 
 /** Runs of the kill-drop event became a day longer where it is always on: the player's current run goes on. */
-function keepPaperCuts(gd: GD): void {
+function keepKillDropRun(gd: GD): void {
   if (settings.events.includes('killDrop')) gd.netData.killRewardInfo.curVersion = gd.eventRun('killDrop').number;
 }
 
@@ -142,7 +142,7 @@ const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [rebuildTaskQueue, refundLevels, raiseRefinedSlots],
   [raiseRefinedSlots],
   [renumberMovedTasks],
-  [moveOpenReports, keepPaperCuts],
+  [moveOpenReports, keepKillDropRun],
 ];
 
 export const migrations = hubMixin({

@@ -82,7 +82,8 @@ export const orders = hubMixin({
     const isInSave = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
     // While it is unknown which events are on, their products wait: otherwise they would be paid out as if the event
     // were over.
-    const canDeliver = ({ product_id }: Order): boolean => this.isRunKnown || !offerOf(String(product_id)).offer?.event;
+    const canDeliver = ({ product_id }: Order): boolean =>
+      this.areSwitchesLoaded || !offerOf(String(product_id)).offer?.event;
     for (const order of paid) {
       if (!isInSave(order) && canDeliver(order)) this.sendPayRewards(order.product_id, order.game_order);
     }

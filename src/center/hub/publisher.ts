@@ -156,7 +156,7 @@ export const publisher = hubMixin({
     getConfig<string>(this, 'controlSwCfg', (text) => {
       const [names, , values] = readCsv(text ?? '');
       if (values)
-        this.isRunKnown = this.ad.dealVaxSwitch(Object.fromEntries(names.map((name, i) => [name, values[i]])));
+        this.areSwitchesLoaded = this.ad.dealVaxSwitch(Object.fromEntries(names.map((name, i) => [name, values[i]])));
       done(values !== undefined);
     });
   },

@@ -22,7 +22,7 @@ export const seasons = hubMixin({
       ? Array.from({ length: ROUNDS_PER_SEASON }, (_, i) => rankNumberTime + (i + 1) * ROUND_DAYS * DAY)
       : [];
     // The ladder's own answer may have begun a later season than the switches know.
-    if (this.isRunKnown && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
+    if (this.areSwitchesLoaded && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
   },
 

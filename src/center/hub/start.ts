@@ -185,7 +185,7 @@ export const start = hubMixin({
     this.initPlayerLoginDay();
     this.initZombCardGachaToday();
     // New event runs are reset now, not at the next start, when it would delete what was won since midnight.
-    if (this.isRunKnown) this.clearActiveDataBySwitch();
+    if (this.areSwitchesLoaded) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.updateRankModeDt();

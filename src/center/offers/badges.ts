@@ -95,7 +95,7 @@ export const offerBadges = toolMixin({
   },
   isHavePropPassRed(): void {
     const isWaiting = this.isPassWaiting(passKind.prop);
-    if (!this.updateBadge('isShowPropPassCheckRed', isWaiting, 'onUpdatePropPassCheckRed')) return;
-    this.emit('onUpdateAllCanGetPropPassCheck');
+    const hasChanged = this.updateBadge('isShowPropPassCheckRed', isWaiting, 'onUpdatePropPassCheckRed');
+    if (hasChanged) this.emit('onUpdateAllCanGetPropPassCheck');
   },
 });

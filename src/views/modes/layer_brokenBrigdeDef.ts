@@ -49,9 +49,9 @@ export class layer_brokenBrigdeDef extends BaseView {
   override start(): void {
     const { team, gd } = this;
     team.fillIfNew();
-    this.find('btn_ok').active = !team.isSent;
-    this.find('btn_upLoad').active = team.isSent;
-    if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;
+    this.find('btn_ok').active = !team.isForLadder;
+    this.find('btn_upLoad').active = team.isForLadder;
+    if (team.isForLadder) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;
     this.heads.show(gd.gameTool.getHeroUids(), (uid) => team.sortKeyOf(uid));
     this.showPlaces();
   }
@@ -67,7 +67,7 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private showPlaces(): void {
     this.stage.show(this.team.members.map((uid) => (uid < 0 ? undefined : uid)));
-    if (!this.team.isSent) this.find('lbl_upload', Label).text = this.uselessHeroes();
+    if (!this.team.isForLadder) this.find('lbl_upload', Label).text = this.uselessHeroes();
   }
 
   private uselessHeroes(): string {
@@ -93,7 +93,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private btn_ok_cb(): void {
-    this.team.close();
+    this.team.finishEditing();
     this.onDone?.();
     this.closeSelf();
   }
@@ -111,7 +111,7 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private btn_close_cb(): void {
     this.requests.whenFree(() => {
-      this.team.close();
+      this.team.finishEditing();
       this.closeSelf();
     });
   }
