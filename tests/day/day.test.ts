@@ -187,19 +187,19 @@ describe('a day in the streets', () => {
     ['night', 2, 3, 3],
   ] as const)(
     'a lost %s: what was found is there for whoever closes the game at its result',
-    async (_, day, how, next) => {
+    async (_, day, result, next) => {
       const storage = new Map<string, string>();
       const game = await startDay(day, { storage });
       const { gd } = game;
       await startSortie(game);
-      if (how === 3) {
+      if (result === 3) {
         await showResult(game, 1);
         await returnHome(game);
       }
       gd.addTopValue(9614, topValueType.gold);
       const { gold } = gd.netData;
-      if (how === 3) gd.mgr_game.isCampMonWaveEnd(2);
-      else gd.open('layer_dayEnd', how);
+      if (result === 3) gd.mgr_game.isCampMonWaveEnd(2);
+      else gd.open('layer_dayEnd', result);
       await game.until(() => game.find('layer_dayEnd'), 'result');
       game.step(0.3);
       const later = await boot({ scene, storage });
@@ -238,15 +238,15 @@ describe('the turn of the day', () => {
     const game = await startDay(2);
     const { gd } = game;
     gd.mgr_game.setPassDayTipStr('食品厂已经解锁了!');
-    const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
+    const openOffers = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
     gd.open('ui_dayRun', 1);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     game.step(2.5);
     expect(game.texts()).toContain('食品厂已经解锁了!');
-    expect(chain).not.toHaveBeenCalled();
+    expect(openOffers).not.toHaveBeenCalled();
     game.step(0.6);
     expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', enums.responseGuide.addHp]);
-    expect(chain).toHaveBeenCalledOnce();
+    expect(openOffers).toHaveBeenCalledOnce();
   });
 
   it.each([
@@ -287,13 +287,13 @@ describe('the turn of the day', () => {
   it('brings whoever has lost the night to what helps before anything is sold to him', async () => {
     const game = await startDay(5);
     const { gd } = game;
-    const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
+    const openOffers = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
     gd.addTopValue(3, enums.topValueType.blueKey);
     gd.open('layer_dayEnd', 3);
     await game.until(() => game.texts().includes('开箱 x3'), 'what helps');
     game.tap('btn_help0');
     await game.until(() => game.find('ui_weaponWorkshop'), 'the crates');
-    expect(chain).not.toHaveBeenCalled();
+    expect(openOffers).not.toHaveBeenCalled();
   });
 
   it.each([

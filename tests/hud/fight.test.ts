@@ -289,9 +289,9 @@ describe('the active skill', () => {
     input.up(1, ...at(-2 * radius, 0));
     expect(aims.at(-1)).toMatchObject({ isShow: false, isFire: true });
     expect(game.text('lbl_charges')).toBe('x0');
-    const heard = aims.length;
+    const aimCount = aims.length;
     game.tap('btn_rSkill');
-    expect(aims).toHaveLength(heard);
+    expect(aims).toHaveLength(aimCount);
   });
 
   it('is taken back over the cross', () => {

@@ -5,7 +5,7 @@ import { game as scene } from '../../src/scenes/game';
 import { ENTRIES } from '../../src/views/hud/top/sideEntries';
 import { boot, type GameOptions, type Play } from '../harness';
 
-const { topValueType: item, uiWindowType: kind } = enums;
+const { topValueType: item, uiWindowType: windowType } = enums;
 
 let game: Play;
 async function start(options: GameOptions = {}): Promise<void> {
@@ -87,7 +87,7 @@ describe('the tabs', () => {
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
     game.tap('btn_map');
     // The bar answers at once, the screen when it has come.
-    expect([gd.mgr_game.curUiWindow, game.node('btn_map').height]).toEqual([kind.map, 156]);
+    expect([gd.mgr_game.curUiWindow, game.node('btn_map').height]).toEqual([windowType.map, 156]);
     await game.until(() => hud.getChildByName('ui_map'), 'chapter view');
     game.step(0.2);
     expect([isShown('n_bgLeft'), isShown('n_task'), game.node('pre_camp').opacity]).toEqual([false, false, 0]);
@@ -106,10 +106,10 @@ describe('the tabs', () => {
   it('make room for a sortie and are back after it', async () => {
     await start();
     const { mgr_game } = game.gd;
-    for (const away of [kind.outMap, kind.campMonWave]) {
+    for (const away of [windowType.outMap, windowType.campMonWave]) {
       mgr_game.setCurUiWindow(away);
       expect([isShown('n_windowList'), isShown('n_bgRight')]).toEqual([false, false]);
-      mgr_game.setCurUiWindow(kind.camp);
+      mgr_game.setCurUiWindow(windowType.camp);
       expect([isShown('n_windowList'), isShown('n_bgRight')]).toEqual([true, true]);
     }
   });
@@ -118,8 +118,8 @@ describe('the tabs', () => {
 describe('features at the sides', () => {
   /** Enters the camp anew, and returns the buttons that are there. */
   const enterCamp = (): string[] => {
-    game.gd.mgr_game.setCurUiWindow(kind.outMap);
-    game.gd.mgr_game.setCurUiWindow(kind.camp);
+    game.gd.mgr_game.setCurUiWindow(windowType.outMap);
+    game.gd.mgr_game.setCurUiWindow(windowType.camp);
     return ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
   };
 
@@ -206,7 +206,7 @@ describe('features at the sides', () => {
     recordOpenings();
     game.tap('btn_firstGift');
     expect(dot.live).toBe(false);
-    game.gd.emit('onUpdateRedPoint', kind.camp);
+    game.gd.emit('onUpdateRedPoint', windowType.camp);
     expect(dot.live).toBe(false);
   });
 });
@@ -239,7 +239,7 @@ describe('the task bar', () => {
     gd.netData.taskRecord = { id, state: 3, type: 1, num: 0 };
     gd.emit('onTaskChange');
     expect(isShown('n_task')).toBe(false);
-    gd.mgr_game.setCurUiWindow(kind.camp);
+    gd.mgr_game.setCurUiWindow(windowType.camp);
     expect(isShown('n_task')).toBe(false);
   });
 });

@@ -60,12 +60,12 @@ function expectedBadges(gd: GD): Record<string, boolean> {
   const [week, month, ever] = gd.monthCards().map(({ getState, isGet }) => getState && !isGet);
   const { firsGiftGet, firsGiftReward, isFirstGiftRedTime } = netData;
   const wasSeen = gd.mgr_tool.isToday(isFirstGiftRedTime, gd.serverTime);
-  const parts = FUNDS.some(
+  const hasFundReward = FUNDS.some(
     ([bought, claimed, at]) =>
       netData.isGrowthFundBuy[bought] &&
       STEPS.some((i) => at(i) <= curDay && !netData.growthGetTarget[claimed].includes(at(i))),
   );
-  const special = STEPS.some(
+  const hasSpecialFundReward = STEPS.some(
     (i) =>
       netData.isSpecialFundBuy.normal &&
       50 * i <= netData.specialFundOil &&
@@ -85,7 +85,7 @@ function expectedBadges(gd: GD): Record<string, boolean> {
       Object.values(reward).some(({ status }) => status === 2),
     ),
     isFirstGiftRed: firsGiftGet > firsGiftReward || (firsGiftGet < defines.firstGiftIDList.length && !wasSeen),
-    isCanGetGrowtnFund: parts || special || isNew,
+    isCanGetGrowtnFund: hasFundReward || hasSpecialFundReward || isNew,
     isCanShowWeaponSlugGift: (curDay >= 25 && !gear) || (curDay >= 61 && !chips),
     isShowThreeDayRed: netData.threeDayGift.canGetNum.some((n) => n > 0),
     isShowSnakeGiftRed: !!step && (!step.price || netData.snakeGiftInfo.buyGiftIdList.includes(step.id)),

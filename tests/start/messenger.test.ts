@@ -30,7 +30,7 @@ class FakeWidget {
 let game: Play;
 let widgets: FakeWidget[];
 let messenger: Record<string, ReturnType<typeof vi.fn>>;
-let wechat: wechat_base;
+let miniGame: wechat_base;
 
 beforeEach(() => {
   game = new Play({});
@@ -49,7 +49,7 @@ beforeEach(() => {
     login: vi.fn(({ success }) => success({ code: 'c0de' })),
   };
   world.wx = messenger;
-  wechat = new wechat_base(miniGameSettings);
+  miniGame = new wechat_base(miniGameSettings);
 });
 afterEach(() => void delete world.wx);
 
@@ -59,15 +59,15 @@ test('outside the messenger calls answer at once, and places stay as they are', 
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
-  wechat.showVideo(record);
-  wechat.doShared(record);
-  wechat.getSetting(record);
-  wechat.showCurBanner(true, 0, record);
-  wechat.createBannerAd(record);
-  wechat.showInterstitialAd(record);
-  wechat.onCheckForUpdate(record);
+  miniGame.showVideo(record);
+  miniGame.doShared(record);
+  miniGame.getSetting(record);
+  miniGame.showCurBanner(true, 0, record);
+  miniGame.createBannerAd(record);
+  miniGame.showInterstitialAd(record);
+  miniGame.onCheckForUpdate(record);
   expect(answers).toEqual([false, false, null, false, false, false, false]);
-  expect([wechat.getScreenOfPos({ x: 3, y: 4 }), wechat.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
+  expect([miniGame.getScreenOfPos({ x: 3, y: 4 }), miniGame.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
 });
 
 test.each([
@@ -75,15 +75,15 @@ test.each([
   [3.1, true],
 ])('back from a share after %s s: %s', (seconds, shared) => {
   const next = vi.fn();
-  wechat.doShared(next, 2);
+  miniGame.doShared(next, 2);
   expect(messenger.shareAppMessage).toHaveBeenCalledWith({
     title: '来守营地',
     imageUrl: 'camp.jpg',
     query: 'shareId=5&lupo_invite=2',
   });
   game.now += seconds * 1000;
-  wechat.gameShow();
-  wechat.gameShow();
+  miniGame.gameShow();
+  miniGame.gameShow();
   expect(next.mock.calls).toEqual([[shared]]);
 });
 
@@ -94,7 +94,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s', async (_, end, answer) => {
   const done = vi.fn();
-  wechat.showVideo(done);
+  miniGame.showVideo(done);
   await settled();
   expect([widgets[0].state, widgets[0].options.adUnitId]).toEqual(['shown', 'video 2']);
   end(widgets[0]);
@@ -105,7 +105,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
 test('who plays is told by a button over the node, once', async () => {
   const node = instantiate({ name: 'n', x: 100, y: 200, width: 90, height: 50 });
   const done = vi.fn();
-  wechat.addShouquanBtn(node, done);
+  miniGame.addShouquanBtn(node, done);
   const [button] = widgets;
   expect(button.options.style).toEqual({ left: 205, top: 205, width: 50, height: 30 });
   button.fire('tap', { userInfo: {}, encryptedData: 'e', iv: 'i' });
@@ -119,27 +119,27 @@ describe('banners', () => {
   const states = () => widgets.map(({ state, options }) => `${options.adUnitId} ${state}`);
 
   it('take turns when they were seen long enough, each at its place', () => {
-    wechat.initPreCreBanner();
-    wechat.initBannerInterval(10_000, 8000);
+    miniGame.initPreCreBanner();
+    miniGame.initBannerInterval(10_000, 8000);
     widgets.forEach((banner) => banner.fire('load'));
     expect(states()).toEqual(['banner 1 new', 'banner 2 new']);
-    wechat.showCurBanner(true, 1);
+    miniGame.showCurBanner(true, 1);
     widgets[0].fire('resize');
     expect(widgets[0].style).toMatchObject({ left: 60, top: 559.8 });
     game.step(7.5);
     expect(states()).toEqual(['banner 1 shown', 'banner 2 new']);
     game.step(3);
     expect(states()).toEqual(['banner 1 gone', 'banner 2 shown', 'banner 1 new']);
-    wechat.showCurBanner(false);
+    miniGame.showCurBanner(false);
     widgets[2].fire('load');
     expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
   });
 
   it('that don’t come are told of once, and tried again when one is wanted', () => {
     const done = vi.fn();
-    wechat.initPreCreBanner();
+    miniGame.initPreCreBanner();
     widgets[0].fire('error', 'none');
-    wechat.showCurBanner(true, 0, done);
+    miniGame.showCurBanner(true, 0, done);
     expect(done).not.toHaveBeenCalled();
     widgets[2].fire('load');
     widgets[2].fire('error', 'none');

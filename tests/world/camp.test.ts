@@ -292,7 +292,7 @@ describe('buildings', () => {
 });
 
 describe('a night', () => {
-  const isUsable = async (): Promise<void> => {
+  const expectUsableCamp = async (): Promise<void> => {
     const { gd } = game;
     game.step(1);
     expect([gd.mgr_game.isNight, gd.isSaveCache, gd.mgr_game.allloadNpc.size]).toEqual([false, true, 1]);
@@ -304,7 +304,7 @@ describe('a night', () => {
   it('that was left by closing the game is over at the next start', async () => {
     await start({ save: (gd) => void (gd.netData.surviveDay = 5.5) });
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
-    await isUsable();
+    await expectUsableCamp();
   });
 
   it('without zombies ends by itself', async () => {
@@ -314,10 +314,10 @@ describe('a night', () => {
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
     gd.mgr_game.toNight();
     Object.defineProperty(gd.mgr_table, 'getT_campMonConfig', { value: () => ({}), configurable: true });
-    const opened = game.hear('onClearCrossStage');
+    const closings = game.hear('onClearCrossStage');
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
-    await isUsable();
-    expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
+    await expectUsableCamp();
+    expect([closings.length, gd.mgr_game.curDay]).toEqual([1, 6]);
   });
 
   it('is fought by those who hold a line, where signs lead to one', async () => {
@@ -364,7 +364,7 @@ describe('what is missing', () => {
   it('is reported with its id and left out; the loading screen closes all the same', () => {
     const { mgr_event, mgr_table } = game.gd;
     const go = (targeMapId: number, fromId: 1 | 3): unknown => mgr_event.emit('onInitShowMap', { targeMapId, fromId });
-    const opened = game.hear('onClearCrossStage');
+    const closings = game.hear('onClearCrossStage');
     const buildings = mgr_table.getT_campBuildConfig();
     const { 8: _lab, ...others } = buildings;
     Object.defineProperty(mgr_table, 'getT_campBuildConfig', { value: () => others, configurable: true });
@@ -373,13 +373,13 @@ describe('what is missing', () => {
     game.step(0.5);
     expect(game.errors.filter((e) => e.includes('缺少'))).toEqual(['缺少营地建筑数据: 8']);
     expect([game.find('pre_campBuild_8'), game.find('pre_campBuild_9')?.name]).toEqual([null, 'pre_campBuild_9']);
-    expect(opened).toHaveLength(1);
+    expect(closings).toHaveLength(1);
 
     Object.defineProperty(mgr_table, 'getT_editerConfig', { value: () => ({}), configurable: true });
     go(1, 3);
     go(0, 1);
     game.step(0.5);
     expect(game.errors.at(-1)).toBe('缺少营地数据: 1');
-    expect(opened).toHaveLength(2);
+    expect(closings).toHaveLength(2);
   });
 });

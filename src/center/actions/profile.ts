@@ -93,4 +93,4 @@ export const markNewsRead = (gd: GD, notice: number): void => gd.addUpdateNotice
 /** Unlocks the titles that the player has earned. */
 export const unlockTitles = (gd: GD): void => gd.unLockRoleTitle();
 /** The player starts all over. */
-export const cancelAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);
+export const resetAccount = (gd: GD, done: () => void): void => gd.clearCacheDB(done);

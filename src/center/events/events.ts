@@ -10,7 +10,7 @@ import { trackKind, claimableRewards, type TrackKind, type TrackStep } from '../
 import {
   EVENT_BY_ITEM,
   EVENTS,
-  RUN_EVENTS,
+  EVENTS_WITH_RUNS,
   TASK_EVENTS,
   taskState,
   type EventId,
@@ -69,7 +69,7 @@ export const events = hubMixin({
 
   /** Opens the events whose time has come, once at every start. */
   openEvents(): void {
-    for (const id of RUN_EVENTS) {
+    for (const id of EVENTS_WITH_RUNS) {
       const { window } = EVENTS[id];
       if (!window) continue;
       const { start, days } = this.eventRun(id);
@@ -84,7 +84,7 @@ export const events = hubMixin({
 
   /** Updates which events the player has unlocked, on every game day. */
   updateEventAccess(): void {
-    for (const id of RUN_EVENTS) {
+    for (const id of EVENTS_WITH_RUNS) {
       const { window } = EVENTS[id];
       if (!window) continue;
       const isUnlocked = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
@@ -112,7 +112,7 @@ export const events = hubMixin({
 
   /** Resets the records of events that belong to an older run. */
   clearActiveDataBySwitch(): void {
-    for (const id of RUN_EVENTS) {
+    for (const id of EVENTS_WITH_RUNS) {
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
       if (run.record(this.netData).curVersion === number) continue;

@@ -486,7 +486,7 @@ export const EVENTS: Events = {
 };
 
 export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
-export const RUN_EVENTS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
+export const EVENTS_WITH_RUNS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);
 
 /** The event in which each ticket and coin can be spent. */

@@ -115,6 +115,7 @@ export class layer_storage extends BaseView {
 
   private resetTimers(): void {
     this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
+    // Clears the flags for what waits to be saved.
     for (const kind of [1, 2, 3]) this.gd.doSave(kind);
   }
 

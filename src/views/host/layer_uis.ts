@@ -78,7 +78,7 @@ export class layer_uis extends BaseView {
   private readonly undrawn: UndrawnScreen[] = [];
   private entering: Entrance[] = [];
   private leaving: Exit[] = [];
-  private isRevealPostponed = false;
+  private isShowingPostponed = false;
 
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
@@ -168,7 +168,7 @@ export class layer_uis extends BaseView {
   }
 
   override lateUpdate(): void {
-    if (this.undrawn.length) this.revealUndrawn();
+    if (this.undrawn.length) this.showNewScreens();
     if (this.entering.length || this.leaving.length) this.stepTransitions();
   }
 
@@ -176,15 +176,15 @@ export class layer_uis extends BaseView {
    * Shows new screens. When making them took longer than a frame, this one still shows what was there before, and the next
    * one the new screens.
    */
-  private revealUndrawn(): void {
+  private showNewScreens(): void {
     const { undrawn } = this;
     for (const { node } of undrawn) if (node.valid) this.guard(node);
     if (undrawn.some(({ isMade, node: { live } }) => live && !isMade)) return;
-    if (!this.isRevealPostponed && !director.hasTime()) {
-      this.isRevealPostponed = true;
+    if (!this.isShowingPostponed && !director.hasTime()) {
+      this.isShowingPostponed = true;
       return;
     }
-    this.isRevealPostponed = false;
+    this.isShowingPostponed = false;
     for (const mask of undrawn.splice(0)) {
       mask.node.removeComponent(mask);
       const entrance = mask.node.getComponent(Entrance);

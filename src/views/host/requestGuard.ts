@@ -11,26 +11,26 @@ export class RequestGuard {
   /** A service is being asked. */
   isNetSend = false;
   private lastRequest = 0;
-  private failed = '';
+  private failureText = '';
 
   constructor(private readonly view: BaseView) {}
 
   /**
    * Sends a request; others are refused until `answered`, or until it takes too long. A late answer counts all the same,
-   * unless the player was told that it has `failed`: he may be elsewhere by now.
+   * unless the player was told `failureText` meanwhile: he may be elsewhere by now.
    */
-  ask(send: (answered: (then: () => void) => void) => ActionResult | void, failed = ''): void {
+  ask(send: (answered: (then: () => void) => void) => ActionResult | void, failureText = ''): void {
     const { view } = this;
     const requestId = ++this.lastRequest;
     this.resetNetSend();
     this.isNetSend = true;
-    this.failed = failed;
+    this.failureText = failureText;
     view.scheduleOnce(this.onTimeout, TIMEOUT);
     const answered = (then: () => void): void => {
       if (!view.valid) return;
       const isLate = !this.isNetSend || requestId !== this.lastRequest;
       if (!isLate) this.resetNetSend();
-      if (!isLate || !failed) then();
+      if (!isLate || !failureText) then();
     };
     const result = send(answered);
     if (result && !result.ok) answered(() => showFailure(view, result));
@@ -49,6 +49,6 @@ export class RequestGuard {
 
   private readonly onTimeout = (): void => {
     this.isNetSend = false;
-    this.view.showTip(this.failed || enums.tipStr.waitNetwork);
+    this.view.showTip(this.failureText || enums.tipStr.waitNetwork);
   };
 }

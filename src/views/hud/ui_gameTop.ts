@@ -8,7 +8,7 @@ import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { ui_gameTopEffect } from './boss/topEffect';
 import { IdleIncome } from './day/idleIncome';
-import { actions } from './top/actions';
+import { fightButtons } from './top/fightButtons';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { resumeCountdown } from './top/resumeCountdown';
 import { controls } from './top/controls';
@@ -56,7 +56,7 @@ export class ui_gameTop extends BaseView {
       pointers,
       battleInfo,
       controls,
-      actions,
+      fightButtons,
       sidePanels,
       taskBar,
       topBar,
@@ -94,7 +94,7 @@ export class ui_gameTop extends BaseView {
     this.countLogin();
     gd.open('ui_bossHpList').onOpen((bars) => this.node.addChild(bars.node, gameZIndex.ui_bossHp));
     this.navBar.listen((window) => this.changeWindow(window));
-    this.navBar.pick(gd.mgr_game.curUiWindow, true);
+    this.navBar.drawTab(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
     this.checkBadges();
   }
@@ -165,9 +165,9 @@ export class ui_gameTop extends BaseView {
       this.openScreen(screen);
       return;
     }
-    this.navBar.pick(mgr_game.curUiWindow, false);
+    this.navBar.drawTab(mgr_game.curUiWindow, false);
     mgr_game.setCurUiWindow(window);
-    this.navBar.pick(window, true);
+    this.navBar.drawTab(window, true);
     if (window === windowType.camp) this.emit('onShowCamp', true);
   }
 
@@ -175,7 +175,7 @@ export class ui_gameTop extends BaseView {
     const isAway = window === windowType.outMap || window === windowType.campMonWave;
     if (isAway === this.n_windowList.active) {
       this.n_windowList.active = !isAway;
-      this.navBar.pick(isAway ? windowType.map : window, !isAway);
+      this.navBar.drawTab(isAway ? windowType.map : window, !isAway);
     }
     this.setCurTopUi();
   }
@@ -225,9 +225,9 @@ export class ui_gameTop extends BaseView {
 
   /** The arena was left: behind it lies the chapter view. */
   private showUiMap(): void {
-    this.navBar.pick(this.gd.mgr_game.curUiWindow, false);
+    this.navBar.drawTab(this.gd.mgr_game.curUiWindow, false);
     this.gd.mgr_game.curUiWindow = windowType.map;
-    this.navBar.pick(windowType.map, true);
+    this.navBar.drawTab(windowType.map, true);
     this.n_windowList.active = true;
     this.openScreen('ui_map');
   }

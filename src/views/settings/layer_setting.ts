@@ -1,4 +1,4 @@
-import { cancelAccount } from '../../center/actions/profile';
+import { resetAccount } from '../../center/actions/profile';
 import { jumpToDay, renewTurntableGift, loadSaveOf } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
 import type { MaybeAnswer } from '../../center/hub/account';
@@ -186,7 +186,7 @@ export class layer_setting extends BaseView {
       if (known) {
         const leave = (): void => gd.ad.channel.quitGame();
         const exitTimer = env.setTimeout(leave, EXIT_TIMEOUT);
-        cancelAccount(gd, () => {
+        resetAccount(gd, () => {
           env.clearTimer(exitTimer);
           env.setTimeout(leave, EXIT_DELAY);
         });

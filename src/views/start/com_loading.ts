@@ -10,6 +10,7 @@ export class com_loading extends Component {
   private light: Node | null = null;
   private funcTaskDone: (() => void) | null = null;
   private isStartLoad = false;
+  /** Tasks that are left, and all. */
   private curTaskNum = 0;
   private maxTaskNum = 0;
   private position = 0;

@@ -20,6 +20,7 @@ export class layer_ban extends BaseView {
   }
 
   override start(): void {
+    // Stops all saving.
     this.gd.isBanGame();
     this.lbl_uuid.text = `uid:${this.gd.ad.channel.userId}`;
   }

@@ -108,14 +108,14 @@ const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 },
   ),
 ]);
 
-const rating = popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
+const ageRating = popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
   label('lbl_points', '', { style: 'paragraph', align: 'left', wrap: true, w: 540, x: -270, y: 120 }),
 ]);
-const ratingPanel: NodeSpec = {
-  ...rating,
+const ageRatingPanel: NodeSpec = {
+  ...ageRating,
   active: false,
   zIndex: 5,
-  children: [dimmer('n_dark', 130), ...rating.children!],
+  children: [dimmer('n_dark', 130), ...ageRating.children!],
 };
 
 /** The start screen: first a progress bar, then the start button. */
@@ -136,7 +136,7 @@ export class layer_loading extends BaseView {
     ]),
     label('nodeBottomTip2', settings.publication[0] ?? '', { style: 'pale', bottom: 145, w: 690, h: 30 }),
     label('nodeBottomTip', settings.publication.slice(1).join('  '), { style: 'pale', bottom: 65, w: 690, h: 60 }),
-    ratingPanel,
+    ageRatingPanel,
   ]);
 
   private readonly n_progess = this.find('n_progess');
@@ -163,7 +163,7 @@ export class layer_loading extends BaseView {
     const documents = ['btn_userProtocol', 'btn_privacyProtocol', 'btn_childrenPrivacy'];
     documents.forEach((name, i) => this.bindBtn(this.find(name), this.openDocument, i));
     this.bindBtn(this.find('btn_beiAn'), () => app.openUrl(settings.filingUrl), undefined, { noScale: true });
-    this.bindBtn(this.find('btn_openShiLing'), this.showRating);
+    this.bindBtn(this.find('btn_openShiLing'), this.showAgeRating);
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
     this.startProgress(4, () => this.showStart());
@@ -308,7 +308,7 @@ export class layer_loading extends BaseView {
     this.setGou(!this.gd.netData.isNew);
     if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NO_STORAGE_TIP);
     this.scheduleOnce(() => audio.createSpeaker(), SOUND_AFTER);
-    this.scheduleOnce(this.fillRating, PRERENDER_AFTER);
+    this.scheduleOnce(this.fillAgeRating, PRERENDER_AFTER);
     void this.loadCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
@@ -353,13 +353,13 @@ export class layer_loading extends BaseView {
   }
 
   /** Written before anybody reads it: the first text in the device's own font keeps a phone busy for long. */
-  private fillRating(): void {
+  private fillAgeRating(): void {
     this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
     prerenderTexts(this.n_shiling, 1);
   }
 
-  private showRating(): void {
-    this.fillRating();
+  private showAgeRating(): void {
+    this.fillAgeRating();
     this.n_shiling.active = true;
   }
 

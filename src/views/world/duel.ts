@@ -1,6 +1,7 @@
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
+import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
 import { CAMERA_FIXED } from './gameCamera';
@@ -12,8 +13,6 @@ import { unitOn } from './unit';
 
 type Job = () => void;
 
-/** The player's own hero, who leads his side. */
-const LEADER_UID = 1;
 /** Places of each side on the map; the rival's come after the player's. */
 const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
@@ -42,7 +41,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
       const number = ++count;
       const Id = `${name}_${number}`;
       mgr_game.pvpRoleList[side - 1]++;
-      if (role === LEADER_UID) {
+      if (role === LEADER_HERO_ID) {
         leader = { id: Id, at: spot };
         mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
       }
@@ -51,7 +50,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots:
         layer.addChild(node);
         node.setPosition(spot.x, spot.y);
         const ts = unitOn<Duelist>(node);
-        ts.initInfo({ ...hero }, role === LEADER_UID, Id, number);
+        ts.initInfo({ ...hero }, role === LEADER_HERO_ID, Id, number);
         if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
         else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
       };

@@ -1,4 +1,4 @@
-import { RUN_EVENTS } from '../../center/events/table';
+import { EVENTS_WITH_RUNS } from '../../center/events/table';
 import { enums, type GameProcess } from '../../configs';
 import { collisions, component, director, type NodeSpec } from '../../engine';
 import { BackgroundResearch } from '../camp/lab/backgroundResearch';
@@ -8,7 +8,10 @@ const { gameProcess, mapType, uiWindowType } = enums;
 
 /** Units and solid pieces. */
 const DEFAULT_GROUP = 'default';
-/** Sensors of heroes and callers; doors; shots. Each collides with units and pieces, but not with the others. */
+/**
+ * Sensors of heroes, and of zombies that call others; doors; shots. Each collides with units and pieces, but not with the
+ * others.
+ */
 const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 
 /** Root of the battle: starts the game in its scene and keeps the one-second clock. */
@@ -54,7 +57,7 @@ export class layer_game extends BaseView {
 
     if (gd.isEventOn('celebration')) this.emit('upDateCelebrationTime');
     if (gd.isEventOn('carnival')) gd.isCanDoTaskTime();
-    const isAnyOn = RUN_EVENTS.some((id) => gd.isEventOn(id));
+    const isAnyOn = EVENTS_WITH_RUNS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
     // The air drop is off: nothing sets its time. One that is due waits until the player is in the camp.

@@ -30,10 +30,12 @@ export class pre_build extends BaseView {
   curMapId = 0;
   /** Its slot on the map. */
   buildId = '';
+  /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
   circlePos: Point | null = null;
   buildHp = 0;
   maxHp = 0;
+  /** Points at which zombies aim. */
   posList: Point[] = [];
 
   initInfo(kind: number, id: string, mapId: number, slot: string): void {

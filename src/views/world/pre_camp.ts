@@ -339,7 +339,7 @@ export class pre_camp extends BaseView {
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
-    for (const mood of [this.lighting, this.air, this.shadows]) mood.clear();
+    for (const effect of [this.lighting, this.air, this.shadows]) effect.clear();
     this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;

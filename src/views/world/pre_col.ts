@@ -35,9 +35,11 @@ export class pre_col extends BaseView {
   curMapType: MapType = enums.mapType.gameOut;
   /** 0 once it has been searched. */
   curHp = 0;
+  /** It stops shots. */
   isNeedStopBody = false;
   btn_collect: Node | null = null;
   private isInReach = false;
+  /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
   /** Where a pet stands to search it. */
   searchPos: Point | null = null;

@@ -33,9 +33,13 @@ export class pre_dec extends BaseView {
   curId = '';
   curType = 0;
   curMapType: MapType = enums.mapType.gameOut;
+  /** It stops shots. */
   isNeedStopBody = false;
+  /** It hangs above everybody's head. */
   isMaxZIndex = false;
+  /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
+  /** How it moves, if it does. */
   private live: DecKind['live'];
   /** When the fire crackles again. */
   private nextCrackle = 0;

@@ -42,6 +42,7 @@ export class pre_door extends BaseView {
   private readonly sign = this.find('img_tip', Sprite);
   private readonly box = this.find('pre_door', BoxCollider);
 
+  /** Slot of the house, its kind, and the layout of the room behind the door. */
   buildId = '';
   roomId = 0;
   editID = 0;

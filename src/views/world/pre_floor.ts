@@ -12,6 +12,7 @@ export class pre_floor extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_floor', components: [component(Sprite)] };
 
   private readonly sprite = this.find('pre_floor', Sprite);
+  /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
   private isWater = false;
   private startX = 0;

@@ -388,7 +388,7 @@ export class pre_map extends BaseView {
     this.layout = this.level = null;
     this.allLoadBuild.clear();
     dismissMonsters(this.gd);
-    for (const mood of [this.lighting, this.air, this.shadows, this.wetGround]) mood.clear();
+    for (const effect of [this.lighting, this.air, this.shadows, this.wetGround]) effect.clear();
     this.jobs.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;

@@ -84,12 +84,12 @@ export class pre_response extends BaseView {
     switch (type) {
       case responseType.campMonWave:
         mgr_game.campMonNum += sizeOf(monWave);
-        this.on('onCampMonWave', () => (otherDt1 ? this.startAt(otherDt1) : this.attack()));
+        this.on('onCampMonWave', () => (otherDt1 ? this.startAt(otherDt1) : this.warnAndStart()));
         this.on('onCampMonWaveEnd', this.close);
         break;
       case responseType.roomOutMonWave:
         mgr_game.setRoomOutResponNum(1);
-        this.on('onRoomOutMonWave', this.attack);
+        this.on('onRoomOutMonWave', this.warnAndStart);
         break;
       case responseType.setTimeMonWave:
         this.startAt(otherDt1);
@@ -117,7 +117,7 @@ export class pre_response extends BaseView {
     const early = isNightWave && !allloadMon.size ? EARLY_WAVE_TIME : 0;
     if (allTimeCallNum < this.targetMonWaveTime - early) return;
     this.targetMonWaveTime = Infinity;
-    if (isNightWave) this.attack();
+    if (isNightWave) this.warnAndStart();
     else this.startWave();
   }
 
@@ -125,7 +125,7 @@ export class pre_response extends BaseView {
     if (wave && wave === this.responseDt?.otherDt1) this.startWave();
   }
 
-  private attack(): void {
+  private warnAndStart(): void {
     this.emit('onShowMonWaveWarn');
     this.startWave();
   }

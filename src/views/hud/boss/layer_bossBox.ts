@@ -33,6 +33,7 @@ export class layer_bossBox extends BaseView {
   private readonly n_list = this.find('n_list');
 
   private initDtList: readonly CommonGetDt[] = [];
+  /** Cells that have flown out so far; they return to their pool when the screen closes. */
   private readonly needClearNode: pre_commonGet[] = [];
   private isCanClose = false;
 

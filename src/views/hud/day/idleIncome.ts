@@ -4,7 +4,8 @@ import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 
 const { food, material, bullet, gold } = enums.topValueType;
-const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
+/** Milliseconds in which one oil grows back, and of an hour of work. */
+const { recoverPowerTime: OIL_TIME, workRewardTime: HOUR } = defines;
 const { camp, campMonWave, outMap } = enums.uiWindowType;
 
 /** Seconds. */
@@ -88,7 +89,7 @@ export class IdleIncome extends BaseView {
     if (this.wasAsleep) return;
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
     // Some fights run faster than the clock.
-    else if ((this.offTime += OIL_TICK / director.speed) >= OIL / 1000) {
+    else if ((this.offTime += OIL_TICK / director.speed) >= OIL_TIME / 1000) {
       this.offTime = 0;
       addOilTick(gd);
     }

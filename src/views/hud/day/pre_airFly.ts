@@ -19,6 +19,7 @@ export class pre_airFly extends BaseView {
   ]);
 
   private readonly sp_body = this.find('sp_body', Skeleton);
+  /** Where it drifts to. */
   private atkTarget: Point = { x: 0, y: 0 };
   /** Seconds until it drifts on. */
   private flyTime = 0;

@@ -117,6 +117,7 @@ export class ui_dayRun extends BaseView {
     mgr_game.nextLink = null;
     // After a lost night the player goes straight to what the hint was about; offers wait for the next morning.
     if (nextLink) openTaskLink(gd, nextLink);
+    // Opens the offers that are due, one after the other.
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
     mgr_game.isShowSelfChooseGift();

@@ -210,6 +210,7 @@ export class ui_guide extends BaseView {
     return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
 
+  /** With its bubble and its window. */
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
     this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;

@@ -14,8 +14,8 @@ const KEYS: Readonly<Record<string, Point>> = {
   s: { x: 0, y: -1 },
 };
 
-/** The direction of a drag. Moves the knob along with the finger, but never beyond the ring. */
-export function joystickDirection(at: Point, ring: Node, knob: Node): Point {
+/** Moves the knob along with the finger, but never beyond the ring. Returns the direction of the drag. */
+export function moveKnob(at: Point, ring: Node, knob: Node): Point {
   const angle = Math.atan2(at.y, at.x);
   const direction = { x: Math.cos(angle), y: Math.sin(angle) };
   const radius = ring.width / 2;
@@ -68,7 +68,7 @@ export class Controls extends BaseView {
       this.emit('onGameControlAct', NO_DIRECTION);
       return;
     }
-    this.emit('onGameControlAct', joystickDirection(at, btn_control, knob));
+    this.emit('onGameControlAct', moveKnob(at, btn_control, knob));
     // The ring follows a thumb that leaves it: the way back to the other side stays short.
     const overshoot = 1 - btn_control.width / 2 / distance;
     if (overshoot > 0) btn_control.setPosition(btn_control.x + at.x * overshoot, btn_control.y + at.y * overshoot);

@@ -89,16 +89,16 @@ export class SidePanels extends BaseView {
       const more = this.find(MORE_BUTTONS[side].name);
       if (!withBadge.has(more)) showBadge(badgeOf(more)!, false);
     }
-    let isCalling = false;
+    let hasPulsingBadge = false;
     for (const button of withBadge) {
       const badge = badgeOf(button)!;
-      if (!isCalling) showBadge(badge, true);
+      if (!hasPulsingBadge) showBadge(badge, true);
       else {
         resetRedPoints(badge);
         badge.active = true;
         badge.scale = WAITING_BADGE_SCALE;
       }
-      isCalling = true;
+      hasPulsingBadge = true;
     }
   }
 

@@ -1,7 +1,7 @@
 import { component, Label, Sprite, type FingerEvent, type NodeSpec, type Point } from '../../../engine';
 import { image, label, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { joystickDirection } from './controls';
+import { moveKnob } from './controls';
 
 /**
  * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross cancels it. So does anything
@@ -38,9 +38,9 @@ export class SkillAim extends BaseView {
     if (charges <= 0 || isPause) return;
     const at = this.node.toLocal(event.x, event.y);
     this.n_ring.opacity = this.n_cancel.opacity = 255;
-    const rate = joystickDirection(at, this.n_ring, this.img_aim);
+    const direction = moveKnob(at, this.n_ring, this.img_aim);
     const ratio = Math.hypot(at.x, at.y) / (this.n_ring.width / 2);
-    this.emit('onShowRoleSkillRange', { ratio, rate, isShow: true, isFire: false });
+    this.emit('onShowRoleSkillRange', { ratio, rate: direction, isShow: true, isFire: false });
   }
 
   private touchEnd(event: FingerEvent): void {

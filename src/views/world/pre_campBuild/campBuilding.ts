@@ -50,6 +50,7 @@ export abstract class CampBuilding extends BaseView {
   level = 1;
   /** First day on which it works. */
   unLockDay = 1;
+  /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
 
   initInfo(key: string, plot: CampPlot, mapType: MapType): void {

@@ -14,7 +14,7 @@ const { gameMode, playerResponseType, responseGuide } = enums;
 const AIM_BOTTOM = { usual: 218, low: 48 };
 
 /** The buttons of a fight: those for the right thumb, and the pause. */
-export class Actions extends BaseView {
+export class FightButtons extends BaseView {
   private readonly btn_changeWeapon = this.find('btn_changeWeapon');
   private readonly btn_jiaohu = this.find('btn_jiaohu');
   private readonly btn_treat = this.find('btn_treat');
@@ -103,7 +103,7 @@ const SMALL_BUTTON = { w: 104, h: 104, active: false };
 /** Below the upper bar. */
 const TOP = 132;
 
-export const actions = node(
+export const fightButtons = node(
   'n_actions',
   {},
   [
@@ -127,5 +127,5 @@ export const actions = node(
       children: [label('lbl_gameSpeed', '1', { style: 'count', x: 26, y: -24 })],
     }),
   ],
-  [component(Actions)],
+  [component(FightButtons)],
 );
