@@ -35,15 +35,15 @@ it('a level is paid by whoever taps, and a hero who is as good as can be costs n
   expect([gd.netData.gold, gd.netData.roleSuiPianBag[playerInfo.id]]).toEqual([1e9, 1000]);
 });
 
-it('a call is paid once, with phones or with gems but never with some of both', () => {
+it('recruiting is paid once, with phones or with gems but never with some of both', () => {
   Object.assign(gd.netData, { talkPhone: 9, gem: gd.defines.gachaRoleCost[1] });
-  const called = recruitHeroes(gd, 10);
-  expect(called.ok && called.results.length).toBe(10);
+  const recruited = recruitHeroes(gd, 10);
+  expect(recruited.ok && recruited.results.length).toBe(10);
   expect(gd.getTopValueNumByType(item.talkPhone)).toBe(9);
   expect(recruitHeroes(gd, 10)).toMatchObject({ ok: false, needsGems: true });
 });
 
-it('nobody works who is busy, and nothing is worn or led that isn’t there', () => {
+it('nobody works who is busy, and no skin is worn and no pet taken along that the player doesn’t have', () => {
   const uid = gd.addFriend(2);
   gd.addFollowFriend(uid);
   const refused = [sendToWork(gd, uid, 'campBuild_3'), equipSkin(gd, uid, 1), togglePet(gd, 1)];

@@ -11,7 +11,7 @@ let game: Play;
 let storage: Map<string, string>;
 
 /** Opens the event's pop-up with so many paper cuts. */
-async function open(tokens?: number): Promise<void> {
+async function open(paperCuts?: number): Promise<void> {
   game = await boot({
     storage,
     save(gd) {
@@ -19,7 +19,7 @@ async function open(tokens?: number): Promise<void> {
       if (gd.isNewGuide) gd.doneAllGuide();
       const endTime1 = serverTime + DAY;
       mgr_game.killRewardActivityInfo = { isStart1: true, isStart2: true, endTime1, endTime2: endTime1 + DAY };
-      if (tokens !== undefined) netData.killRewardInfo.partMoney = tokens;
+      if (paperCuts !== undefined) netData.killRewardInfo.partMoney = paperCuts;
     },
   });
   await game.open('layer_killRewardPart');

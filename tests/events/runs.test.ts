@@ -47,6 +47,7 @@ async function closeRewards(game: Play): Promise<void> {
   }
 }
 
+/** Events, their screens, and how many draws one tap makes at most. */
 const BOARDS = [
   ['turnTable', 'layer_turnTable', 5],
   ['keyDraw', 'layer_openBoxThree', 10],
@@ -120,7 +121,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     for (const _ of gd.eventDays(event as SignEvent)) gd.addEventDay(event as SignEvent);
     gd.sendPayRewards(sign.product);
     for (const { goal } of gd.eventDays(event as SignEvent)) {
-      for (const of of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEvent, of, goal));
+      for (const track of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEvent, track, goal));
     }
   }
   if (milestones) {
@@ -243,28 +244,31 @@ it('a track and a pack that are delivered when their event is over are worth gem
 it.each([
   ['the next morning', 1],
   ['with the next run', 30],
-])('boxes that burst open and paid days that were reached come %s when nobody has taken them', async (_, days) => {
-  const storage = new Map<string, string>();
-  const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
-  const { gd } = game;
-  const { sign, ticket } = EVENTS.blindBox;
-  gd.sendPayRewards(sign.product);
-  gd.addTopValue(40, ticket);
-  while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
-  const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
-  expect(open).toBeGreaterThan(3);
-  const { start, days: length } = gd.eventRun('blindBox');
-  const shown: CommonGetDt[] = [];
-  gd.gameTool.showRewards = (list) => void shown.push(...list);
-  game.now = start + (length + days - 1) * DAY + 60_000;
-  const [{ paid }] = gd.eventDays('blindBox');
-  gd.renewDay();
-  expect(shown).toHaveLength(open + paid.length);
-  expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
-  game.now += DAY;
-  gd.renewDay();
-  expect(shown).toHaveLength(open + paid.length);
-});
+])(
+  'the contents of opened boxes and paid days that were reached come %s when nobody has taken them',
+  async (_, days) => {
+    const storage = new Map<string, string>();
+    const game = await startEvent('blindBox', storage, Date.parse('2026-03-02T12:00+08:00'));
+    const { gd } = game;
+    const { sign, ticket } = EVENTS.blindBox;
+    gd.sendPayRewards(sign.product);
+    gd.addTopValue(40, ticket);
+    while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
+    const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
+    expect(open).toBeGreaterThan(3);
+    const { start, days: length } = gd.eventRun('blindBox');
+    const shown: CommonGetDt[] = [];
+    gd.gameTool.showRewards = (list) => void shown.push(...list);
+    game.now = start + (length + days - 1) * DAY + 60_000;
+    const [{ paid }] = gd.eventDays('blindBox');
+    gd.renewDay();
+    expect(shown).toHaveLength(open + paid.length);
+    expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
+    game.now += DAY;
+    gd.renewDay();
+    expect(shown).toHaveLength(open + paid.length);
+  },
+);
 
 it('paper cuts are taken for a day after the last has dropped, and then the next run begins', () => {
   applySettings({ events: ['killDrop'] });

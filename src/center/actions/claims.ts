@@ -60,7 +60,7 @@ const AIR_DROP_ROW = 24;
 export const airDrop = (gd: GD): CommonGetDt[] =>
   (gd.mgr_table.getT_otherConfig()[AIR_DROP_ROW]?.data ?? []).map(parseReward);
 
-/** Takes the supplies that have come down. */
+/** Takes the supplies that have come down. `lookAirFlyNum` counts how often the player has done so. */
 export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {

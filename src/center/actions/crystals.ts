@@ -12,7 +12,7 @@ interface MadeCrystals {
   made: CommonGetDt[];
 }
 
-function show(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
+function madeResult(keys: readonly number[]): ActionResult<MadeCrystals> {
   return { ok: true, made: keys.map((cId) => ({ cType: commonType.crystal, cId, cNum: 1 })) };
 }
 
@@ -21,7 +21,7 @@ export function drawCrystals(gd: GD, n: number): ActionResult<MadeCrystals> {
   if (!spend(gd, [[item.crystalGachaPoint, n]])) return failure(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
   gd.sendSpecialSave();
-  return show(gd, keys);
+  return madeResult(keys);
 }
 
 /** Three free ones of a quality become one of the next. */
@@ -38,10 +38,10 @@ export function mergeAllCrystals(gd: GD): ActionResult<MadeCrystals> {
 function finishMerge(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
   gd.gameTool.updateEquipCrystalTypeNum();
   gd.emit('startSpecialStorage');
-  return show(gd, keys);
+  return madeResult(keys);
 }
 
-// Boards
+// Boards: a hero has several; `plan` is the number of one
 
 /** Cells of a piece have the coordinates -0.5, 0.5 and 1.5 in its 3 x 3 frame: this is the middle one. */
 const CENTER_COORDINATE = 0.5;

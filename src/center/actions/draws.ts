@@ -167,6 +167,7 @@ export function openNextPotFloor(gd: GD): void {
 
 /** Opens cells of the celebration's board, until all its lines in play are complete. */
 export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Drawn & { cells: readonly number[] }> {
+  // The name says the opposite: it is true while a line is still incomplete.
   if (!gd.isUnlockAllSuperReward()) return failure(tipStr.getAllReward);
   const ticket = EVENTS.celebration.ticket;
   const maxDraws = drawsAtOnce(gd, 'celebration', isBatch);

@@ -8,7 +8,7 @@ import type { Arena } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
 import { grantRewards } from '../sorties/tiers';
-import { hasOpenReport, settleRuns, reportRun } from '../sorties/reports';
+import { hasOpenReport, resendReports, reportRun } from '../sorties/reports';
 import { claim } from './claims';
 import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
 
@@ -30,7 +30,7 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, ladder?
     }
     done(result, ladder);
   };
-  settleRuns(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
+  resendReports(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
 }
 
 /** Uploads the team as it is today before the newcomers' ladder opens. `done` is called even when that fails. */
@@ -84,7 +84,7 @@ export function challenge(
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
   const requestId = ++mgr_game.lastDuelRequestId;
-  settleRuns(gd, arena.mode, () => {
+  resendReports(gd, arena.mode, () => {
     // The ladder handles one duel at a time: a new one would overwrite a result that it hasn't confirmed.
     if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
     arena.begin(gd, rival, (result) => {

@@ -5,7 +5,7 @@ import { ROUNDS_PER_SEASON } from '../hub/counters';
 import type { ScoreLadderState } from '../hub/scoreLadder';
 import { rewardsAt } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
-import { settleRuns } from '../sorties/reports';
+import { resendReports } from '../sorties/reports';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
@@ -17,7 +17,7 @@ export const isScoreSeason = (gd: GD): boolean =>
 
 /** Registers the player with the ladder before its screen opens. */
 export const joinScoreLadder = (gd: GD, done: (result: number) => void): void =>
-  settleRuns(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
+  resendReports(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
 /** The boss of the player's tier. */
 export function startScoreRun(gd: GD): ActionResult {

@@ -5,6 +5,7 @@ const DAYS = 10;
 
 /** The carnival never ends: every ten days it starts over with an empty record. */
 export const carnival = hubMixin({
+  /** Begins the next round when it is due. */
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
@@ -60,6 +61,7 @@ export const carnival = hubMixin({
     const rows = Object.values(this.mgr_table.getT_carnivalTaskConfig());
     return rows.some(({ id, targetNum }) => task[id] && !task[id].isGet && task[id].curTargetNum >= targetNum);
   },
+  /** Marks a task as claimed. */
   completeTask(id: number): void {
     const task = this.netData.carnivalInfo.task[id];
     if (!task) return;

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/random';
 import { parseBoardReward } from '../gameTool/rewards';
-import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
+import { rewardState, type BoardReward, type PassRewardCell } from '../record';
 import { removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { rowAt } from './turnTable';
@@ -19,12 +19,12 @@ const LINES: readonly (readonly number[])[] = [
 /** Lines with a great reward, and cells that draws may open besides those lines. */
 const ACTIVE_LINES = 3;
 const DECOYS = 3;
-/** State of a line. */
+/** State of a line: incomplete, complete and not claimed yet, claimed. */
 const lineState = { locked: 0, open: 1, claimed: 2 } as const;
 
 const parseCell = (text: string): PassRewardCell => {
   const [type, id, num] = text.split('_').map(Number);
-  return { type, id, num, status: cell.locked, isNeedVideo: 0 };
+  return { type, id, num, status: rewardState.locked, isNeedVideo: 0 };
 };
 
 /**
@@ -130,6 +130,7 @@ export const celebration = hubMixin({
     this.isCanNext();
     this.sendNetData();
   },
+  /** Brings a new board when all lines are claimed. */
   isCanNext(): void {
     const lines = Object.values(this.netData.celebrationInfo.superRewardList);
     if (lines.every(({ status }) => status === lineState.claimed)) this.resetCelebration();
@@ -146,7 +147,7 @@ export const celebration = hubMixin({
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
-    const parsePaidCell = (text: string): PassRewardCell => ({ ...parseCell(text), status: cell.unsold });
+    const parsePaidCell = (text: string): PassRewardCell => ({ ...parseCell(text), status: rewardState.unsold });
     this.netData.celebrationInfo.celebrateSignInfo = {
       superGift: false,
       signDay: 1,
@@ -160,7 +161,7 @@ export const celebration = hubMixin({
     const { signDay, freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (let day = 1; day <= signDay; day++) {
       for (const reward of [freeReward[day] ?? [], moneyReward[day] ?? []].flat()) {
-        if (reward.status === cell.locked) reward.status = cell.open;
+        if (reward.status === rewardState.locked) reward.status = rewardState.open;
       }
     }
     this.emit('upDateCelebrateSignStatus');
@@ -169,7 +170,7 @@ export const celebration = hubMixin({
     const { celebrateSignInfo } = this.netData.celebrationInfo;
     if (celebrateSignInfo.superGift) return;
     celebrateSignInfo.superGift = true;
-    for (const reward of Object.values(celebrateSignInfo.moneyReward).flat()) reward.status = cell.locked;
+    for (const reward of Object.values(celebrateSignInfo.moneyReward).flat()) reward.status = rewardState.locked;
     this.upDateCelebrateSignReward();
     this.emit('upDateCelebrateSignRed');
     this.sendNetData();
@@ -182,7 +183,8 @@ export const celebration = hubMixin({
   /** Claimed: 0 the free reward of a day, else the bought ones. */
   upDateRewardSatuts(kind: number, day: number): void {
     const { freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
-    for (const reward of [(kind === 0 ? freeReward : moneyReward)[day] ?? []].flat()) reward.status = cell.claimed;
+    for (const reward of [(kind === 0 ? freeReward : moneyReward)[day] ?? []].flat())
+      reward.status = rewardState.claimed;
     this.sendNetData();
   },
 });

@@ -58,6 +58,7 @@ export const openBox = hubMixin({
     const { cType, cId, cNum } = drawReward(pool);
     return { type: cType, id: cId, num: cNum, rewardType: isGreat ? 1 : 0 };
   },
+  /** Marks a pot, counted from 1, as broken. */
   getBoxReward(pot: number): void {
     addOnce(this.netData.openBoxInfo.unLockId, pot);
     this.sendNetData();

@@ -1,5 +1,5 @@
 import type { GD } from '../GD';
-import type { DrawEventOffer } from '../gameMgr/features';
+import type { EventRewards } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
@@ -32,14 +32,14 @@ type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'log
 export function claimedDaysTrack(
   sale: TrackSale,
   state: (record: NetData) => ActivitySignState,
-  offerOf: (game: GameMgr) => DrawEventOffer,
+  rewardsOf: (game: GameMgr) => EventRewards,
   read: (gd: GD) => void,
 ): SignTrack {
   const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
     return track.signDay >= day ? rewardState.open : rewardState.locked;
   };
-  const days = (gd: GD): number => offerOf(gd.mgr_game).signReward.length;
+  const days = (gd: GD): number => rewardsOf(gd.mgr_game).signReward.length;
   return {
     ...sale,
     state,
@@ -47,7 +47,7 @@ export function claimedDaysTrack(
     days,
     rewards(gd, day) {
       const track = state(gd.netData);
-      const { signReward, signBuyReward } = offerOf(gd.mgr_game);
+      const { signReward, signBuyReward } = rewardsOf(gd.mgr_game);
       const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.unsold;
       return [
         { reward: parseReward(signReward[day - 1]), state: stateOf(track, track.freeReward, day) },

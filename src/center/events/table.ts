@@ -69,9 +69,12 @@ interface EventRun {
 
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
 interface EventTasks {
+  /** Fields of the save: the tasks, and the points with the boxes that they have filled. */
   list: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
   points: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
+  /** Points that fill a box. */
   perBox: number;
+  /** The item as which points are paid. */
   point: TopValueType;
   /** Events that are sent when their screen closes. */
   onClose: readonly BusEvent[];
@@ -201,8 +204,8 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       number: (switches) => switches[number],
       times: (switches) => [switches[start], switches[days]],
       record: infoOf,
-      reset(netData, now) {
-        Object.assign(infoOf(netData), newDrawEventInfo(now, 0));
+      reset(netData, run) {
+        Object.assign(infoOf(netData), newDrawEventInfo(run, 0));
         for (const name of [ticket, ...coins]) delete netData.stock[item[name]];
       },
     },

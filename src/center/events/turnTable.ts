@@ -84,6 +84,7 @@ export const turnTable = hubMixin({
     this.getTurnTableReward(slot);
     return slot;
   },
+  /** Marks a slot as won. */
   getTurnTableReward(slot: number): void {
     addOnce(this.netData.turnTableInfo.curGetList, slot);
     this.sendNetData();

@@ -28,6 +28,7 @@ export const day = gameMixin({
     this.passDayTipStr = text;
   },
 
+  /** Moves the clock on by so many days; 0.5 is from day to night, or from night to morning. */
   toDayTime(days: number): void {
     const { gd } = this;
     gd.setPassDay(gd.netData.surviveDay + days);

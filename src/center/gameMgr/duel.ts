@@ -6,6 +6,7 @@ const { audioType, hurtFromId, weaponType } = enums;
 
 /** A hero in a duel. Summoned units aren't counted as fighters. */
 export interface FieldDuelist extends FieldHero {
+  /** He leads his team. Only heroes have this field. */
   readonly isPlayer: boolean;
   readonly curRoleDt: { readonly hp: number };
   readonly lrWeaponInfo: { readonly id: number };
@@ -42,7 +43,7 @@ export const duel = gameMixin({
   /** The loading screen is gone: the fight begins. */
   fightDuel(): void {
     this.isPassTime = this.pvpIsInit = true;
-    this.canSwitchToMelee();
+    this.switchToMeleeIfUnarmed();
   },
 
   duelists(side: number): FieldDuelist[] {
@@ -73,7 +74,7 @@ export const duel = gameMixin({
   },
 
   /** When nobody has a gun, melee begins at once. */
-  canSwitchToMelee(): void {
+  switchToMeleeIfUnarmed(): void {
     const all = [OWN, RIVAL].flatMap((side) => this.duelists(side));
     if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.switchToMelee();
   },
@@ -105,7 +106,7 @@ export const duel = gameMixin({
   isDeathRole(side: number): boolean {
     if (!this.pvpIsInit) return false;
     if (--this.pvpRoleList[side] > 0) {
-      this.canSwitchToMelee();
+      this.switchToMeleeIfUnarmed();
       return false;
     }
     this.pvpIsInit = false;

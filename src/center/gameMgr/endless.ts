@@ -6,6 +6,7 @@ import type { EndlessSkillEntry } from './state';
 
 /** Waves of the endless defence, and the skills that are picked between them. */
 export const endless = gameMixin({
+  /** Resets waves and skills for a new run. */
   resetResponMonNum(): void {
     this.responMonNum = 0;
     this.killModeMonNum = 0;
@@ -27,6 +28,7 @@ export const endless = gameMixin({
     this.endLessAllSkillList = simpleCopyObj(this.gd.mgr_table.getT_endLessSkillConfig());
   },
 
+  /** The next wave begins, or the run ends after the last one. */
   upDateEndLessMonNum(): void {
     this.gameModeTimeNum = this.endLessLimitTime;
     this.emit('onShowTimeLimit', true);

@@ -12,7 +12,7 @@ export interface ActivityWindow {
 }
 
 /** An event with the rewards for the player's progress: of draws by tier from 0, of sign-in by day. */
-export interface DrawEventOffer extends ActivityWindow {
+export interface EventRewards extends ActivityWindow {
   reward: Record<number, readonly string[]>;
   signReward: readonly string[];
   /** From day 1. */
@@ -20,23 +20,23 @@ export interface DrawEventOffer extends ActivityWindow {
 }
 
 const closedWindow = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
-const emptyOffer = (): DrawEventOffer => ({ ...closedWindow(), reward: {}, signReward: [], signBuyReward: {} });
+const noRewards = (): EventRewards => ({ ...closedWindow(), reward: {}, signReward: [], signBuyReward: {} });
 
 /** State of events and other features while the game runs. Nothing of it is saved. */
 export class FeatureState extends BaseData {
   // Activities
-  turnTableInfo: ActivityWindow & { reward: DrawEventOffer['reward']; supperCfg: readonly number[] } = {
+  turnTableInfo: ActivityWindow & { reward: EventRewards['reward']; supperCfg: readonly number[] } = {
     ...closedWindow(),
     reward: {},
     supperCfg: [],
   };
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
-  drawEventWindows = toRecord(DRAW_EVENT_IDS, () => ({ ...emptyOffer(), supperConfig: 0 }));
+  drawEventWindows = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
   openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
-  blindBoxInfo: DrawEventOffer & { spReward: readonly string[] } = { ...emptyOffer(), spReward: [] };
+  blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
   snakeGiftActiveDt = closedWindow();
-  /** The next three events are off by default. */
-  activeInfo: DrawEventOffer & {
+  /** The open box. This event, the celebration and the paper cuts are off by default. */
+  activeInfo: EventRewards & {
     spReward: readonly string[];
     /**
      * Pots to break before the key (a great reward) can come, its chance in percent, and the most great ones of a
@@ -44,12 +44,13 @@ export class FeatureState extends BaseData {
      */
     keyConfig: readonly [number, number];
     supperConfig: readonly [number, number, number];
-  } = { ...emptyOffer(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
+  } = { ...noRewards(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
   /** A tap on a pot breaks its whole row. */
   isOpenMoreBox = false;
   celebrationWindow = closedWindow();
   /** Rewards for a number of draws. */
   allFloorReward: readonly string[] = [];
+  /** Paper cuts: zombies drop them until the first end, and their shop stays open until the second. */
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;
   isInCarnivalTime = false;

@@ -71,6 +71,7 @@ export const offers = gameMixin({
     return row ? parseInt(row.partName, 10) : 1;
   },
 
+  /** Loads the common rewards of the celebration's board. */
   initCommonReward(): void {
     const { commonReward } = this.gd.mgr_table.getT_celebrationConfig()[this.gd.netData.celebrationInfo.id];
     this.allNormalReward = commonReward.map(parseBoardReward);

@@ -219,7 +219,7 @@ export const sortie = gameMixin({
     this.outMapLoadBossNum += count;
   },
   /** Counts a boss that has spawned, once a map: one in a room spawns at every visit. */
-  meetBoss(id: string): void {
+  countBoss(id: string): void {
     if (this.outMapBossList.has(id)) return;
     this.outMapBossList.add(id);
     this.addOutMapLoadBossNum(1);

@@ -111,6 +111,7 @@ export class GameState extends FeatureState {
   /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */
   cameraType = 1;
   camarePos: Point = { x: 0, y: 0 };
+  /** Where the camera is now. */
   cameraPos: Point = { x: 0, y: 0 };
   /** Edges within which the arrow to the exit is hidden. */
   topY = 0;
@@ -159,6 +160,7 @@ export class GameState extends FeatureState {
   endLessLimitTime = 0;
   /** Kills, waves or points; 0 is none. */
   gameModeTargetNum = 0;
+  /** Kills of the run, by which challenges and the bridge are measured. */
   gameMode1Num = 0;
   outMapLoadMonMaxNum = 0;
   /** Kills that open the exit. */
@@ -169,7 +171,9 @@ export class GameState extends FeatureState {
   readonly outMapBossList = new Set<string>();
   gameRankKillNum = 0;
   gameRankScore = 0;
+  /** Seconds that were left when the target was reached. */
   gameRankNextTime = 0;
+  /** Seconds since the last zombie came, where all spawners share one clock. */
   gameRankResponCreTime = 0;
   bossTestPointNum = 0;
   newYearbossTestPointNum = 0;
@@ -205,6 +209,7 @@ export class GameState extends FeatureState {
   curMinBulletCost = 1;
 
   // Endless defence
+  /** Kills in this wave, its number, and how many zombies it has. */
   killModeMonNum = 0;
   curEndLessMonWave = 1;
   curEndLessMonNum = 0;
@@ -219,6 +224,7 @@ export class GameState extends FeatureState {
   curNewBossTestId = 194;
   curNewYearBossTestWaveNum = 1;
   curNewYearBossHP = 0;
+  /** The boss whose turn it is, from 1, and the one that the player saw last. */
   curNewYearBossSelectNum = 0;
   lastSelectNewYearBoss = 0;
   curSelectNewYearBossDay = '';
@@ -242,6 +248,7 @@ export class GameState extends FeatureState {
   useBandageRefinePvP = 0;
   bandageSkillList: PetBandage = { id: 0, num: 0 };
   bandageSkillListPvP: PetBandage = { id: 0, num: 0 };
+  /** Uids of the companions on the field. */
   allRoleCurUpList: number[] = [];
   /** Who is being equipped: 0 the player's hero, -1 nobody. */
   curEquipRole = -1;
@@ -249,8 +256,10 @@ export class GameState extends FeatureState {
   callMonNum = 0;
   pvpEnemycallMonNum = 0;
   callMonNumGame = 0;
+  /** Attacks of a side since its pet's last special one. */
   gamePlayerCurAtkNum = 0;
   gamePvpEnemyCurAtkNum = 0;
+  /** How many heroes first aid has brought back. */
   propFirstAidNum = 0;
   propPvPFirstAidNum = 0;
   blackHoleNum = 0;
@@ -258,18 +267,23 @@ export class GameState extends FeatureState {
   instituteGachaNum = 0;
   /** A series of researches has just begun: its first result counts for the tasks. */
   isResearchNew = false;
+  /** Seconds until supplies fall from the sky; 0 for never. */
   airFlyTime = 0;
 
   // Duels
+  /** Full health of the player's team, and of the rival's. */
   AllMaxHp = 0;
   pvpAllMaxHp = 0;
+  /** Guns were put away: everybody fights hand to hand. */
   pvpIsChangeWeapon = false;
+  /** The fight is on: nobody has won yet. */
   pvpIsInit = false;
   pvpWeapon_atkType = 2;
   /** Heroes alive on each side. */
   pvpRoleList: number[] = [];
   /** What each hero of a duel has done to the other side, also when he has fallen himself. */
   pvpDamageDealt = new Map<string, { name: string; side: number; damage: number }>();
+  /** Unit ids of the heroes who lead the teams. */
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
   /** Only the last one that was asked for may begin, however late another is accepted. */
@@ -281,13 +295,14 @@ export class GameState extends FeatureState {
   readonly shownAtHome: (() => void)[] = [];
   /** The screen that the player has chosen after a defeat, opened at home. */
   nextLink: LinkTarget | null = null;
-  /** Ends of the ladder season's stages. */
+  /** Ends of the rounds of a ladder's season. */
   gamePvPRoundTime: Time[] = [];
   gameRankRoundTime: Time[] = [];
   /** The report of the running fight, as the account service knows it. */
   sendMyselfPvPDtId = 0;
   newPlayerPvpEndTime: Time = 0;
   newPlayerPvpIsOpen = false;
+  /** 1 while the newcomers' ladder takes the place of the arena, else 0. */
   isInNewPlayerPvp = 1;
 
   // Offers, pieces, resources
@@ -299,6 +314,7 @@ export class GameState extends FeatureState {
   snakeReward: SnakeGiftStep[] = [];
   /** The chain of cards moves on. */
   isSnakeMove = false;
+  /** Common rewards of the celebration's board. */
   allNormalReward: BoardReward[] = [];
   /** Which gift of each rotating list is on. */
   discountWeaponIndex = 0;

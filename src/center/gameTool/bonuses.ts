@@ -183,6 +183,7 @@ export const bonuses = toolMixin({
       rows.reduce((sum, [raised, amount]) => sum + (raised === stat ? Number(amount) : 0), 0),
     );
   },
+  /** A bonus that grows by `step` every `days` days up to `max`, beginning with one step. */
   getPvPBuffNumByDay(day: number, days: number, step: number, max: number): number {
     return Math.min((Math.floor((day - 1) / days) + 1) * step, max);
   },

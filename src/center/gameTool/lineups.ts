@@ -106,12 +106,12 @@ export const lineups = toolMixin({
 
   /** Makes a dummy team the rival, for places on a ladder that nobody holds. */
   pvpPushCopyRoleDt(): void {
-    this.fightDummy(this.pvpCopyRole);
+    this.setDummyRival(this.pvpCopyRole);
   },
   newPlayerPvpPushCopyRoleDt(): void {
-    this.fightDummy(this.newPvpCopyRole);
+    this.setDummyRival(this.newPvpCopyRole);
   },
-  fightDummy(lineup: PvpLineup | null): void {
+  setDummyRival(lineup: PvpLineup | null): void {
     if (!this.pvpRivalInfo || !lineup) return;
     const profile = { avatarFrame: 1, headpic: 1, roleTitle: 1, nickname: '假人' };
     Object.assign(this.pvpRivalInfo, { ...profile, data: simpleCopyObj(lineup) });

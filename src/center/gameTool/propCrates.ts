@@ -14,6 +14,7 @@ export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.pr
 export const PROP_PITY = 10;
 /** Rows of prop crates follow those of the gear crates in the draw table. */
 const ROW_OFFSET = 4;
+/** The pool for each weight in the draw table. */
 const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
 /** Crates with battle props. The guaranteed draw of the first one also brings a key for the second. */

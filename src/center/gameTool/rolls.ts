@@ -65,6 +65,7 @@ export const rolls = toolMixin({
     for (const [threshold, value] of pairs) if (threshold > now) sum += value;
     return sum;
   },
+  /** Whether any succeeds. */
   getCommonNeedByProp(pairs: ChancePairs = []): boolean {
     return pairs.some(([chance]) => rollItemChance(chance));
   },
@@ -110,6 +111,7 @@ export const rolls = toolMixin({
       if (skillType === HERO_SKILLS.weapon.kind && sB === weapon) sum += sG;
     return sum;
   },
+  /** By how much the hero's own hits are weaker. */
   getRoleSkillSubHurt(heroSkills: readonly RoleSkillEntry[]): [percent: number, points: number] {
     const skill = lastOf(heroSkills, HERO_SKILLS.weakness.kind);
     return skill ? [skill.sB, skill.sG] : [0, 0];
@@ -140,9 +142,9 @@ export const rolls = toolMixin({
     return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ?? 0;
   },
   /** Shares of the hero's health and attack that a summoned minion gets; empty when it fails. */
-  getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {
+  getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], hasFixedChance = false): number[] {
     const skill = lastSuccessful(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
-      isForced && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
+      hasFixedChance && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
     );
     return skill ? [skill.sG, skill.sO] : [];
   },

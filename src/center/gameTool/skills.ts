@@ -118,6 +118,7 @@ export const skills = toolMixin({
     return [list, extras];
   },
 
+  /** Groups a list by skill, with the numbers that decide whether and how each one acts. */
   getAllSkillIsNeed(list: readonly SkillEntry[]): SkillChances {
     const chances: Record<string, number[][]> = {};
     const put = (key: string, ...values: number[]): void => void (chances[key] ??= []).push(values);

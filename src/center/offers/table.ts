@@ -15,6 +15,7 @@ const FRAMES = { card: 3, pass: 2, fund: 4 };
 /** Index of the battle pass that brings an avatar frame, or gems for players who have it already. */
 const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
+/** Game day from which the growth funds have their button. */
 const FUND_DAY = 12;
 /** State of the first gift when everything is bought and claimed. */
 const ALL_CLAIMED = 2;

@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { collectedLoot, isKillToken } from './end';
+import { collectedLoot, isPaperCut } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
@@ -15,6 +15,7 @@ export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 
 /** The first gift’s state while nothing waits to be claimed and more can be bought. */
 const NO_OPEN_REWARD = 4;
+/** After this day the screen of the growth funds opens by itself. */
 const FUND_DAY = 14;
 
 export interface DayResult {
@@ -38,7 +39,7 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillToken(b)) - Number(isKillToken(a)));
+  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isPaperCut(b)) - Number(isPaperCut(a)));
 }
 
 function grantDayRewards(gd: GD): CommonGetDt[] {

@@ -26,7 +26,7 @@ export interface DefeatHint {
   /** A companion at home who is stronger than a member of the party. */
   uid?: number;
   /** There is better gear in the bag than what the hero wears. */
-  isNew?: boolean;
+  hasBetterGear?: boolean;
 }
 
 const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
@@ -64,7 +64,7 @@ export function defeatHints(gd: GD): DefeatHint[] {
     ...(keys ? [{ link: 'crates', count: keys } as const] : []),
     ...(isHurt && canEat ? [{ link: 'medical' } as const] : []),
     ...better,
-    ...(canEquip ? [{ link: 'gear', isNew: true } as const] : []),
+    ...(canEquip ? [{ link: 'gear', hasBetterGear: true } as const] : []),
     ...(gd.netData.bandage <= 0 ? [{ link: 'shop' } as const] : []),
     ...(canLevel && !canEquip ? [{ link: 'gear' } as const] : []),
     ...(recruitTickets ? [{ link: 'recruits', count: recruitTickets } as const] : []),

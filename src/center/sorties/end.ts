@@ -18,8 +18,8 @@ export interface RunEnd extends RunResult, Payout {
   loot: CommonGetDt[];
 }
 
-/** Tokens of the kill-drop event, which are credited as soon as they drop. */
-export const isKillToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
+/** Paper cuts of the kill-drop event, which are credited as soon as they drop. */
+export const isPaperCut = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
 export function collectedLoot(gd: GD): CommonGetDt[] {
@@ -39,8 +39,8 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const mode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isKillToken), ...mgr_game.searchFinds] : onTheWay;
-  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillToken(one)) : [];
+  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isPaperCut), ...mgr_game.searchFinds] : onTheWay;
+  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isPaperCut(one)) : [];
   const rewards = mode.rewards(gd, run);
   const extra = mode.extra?.(gd);
 

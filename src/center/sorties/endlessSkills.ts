@@ -22,14 +22,14 @@ export const SKILL_BY_WEAPON_KIND: Readonly<Record<number, number>> = {
   [weaponKind.axe]: 16,
 };
 /** The skill that helps all melee weapons. */
-const BLADE_SKILL = 6;
+const MELEE_SKILL = 6;
 /** Skills that only raise a chance, and that chance: they are useless for weapons without it. */
 const CHANCE_SKILLS = [
   [15, 'mSecKill'],
   [17, 'suckBlood'],
 ] as const;
 const WEAPON_SKILLS: readonly number[] = [
-  BLADE_SKILL,
+  MELEE_SKILL,
   ...CHANCE_SKILLS.map(([id]) => id),
   ...Object.values(SKILL_BY_WEAPON_KIND),
 ];
@@ -48,7 +48,7 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
       const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
       const own = SKILL_BY_WEAPON_KIND[curWeaponInfo.eMode];
       if (curWeaponInfo.type !== weaponType.melee) return [own];
-      return [own, BLADE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
+      return [own, MELEE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
     }),
   );
 }

@@ -48,7 +48,7 @@ export function reportRun(
  * Sends unanswered reports again, and pays them when the service answers. It also pays for a refusal: the service may
  * have accepted the first report, or the season may have ended since. `done` runs when nothing more can be settled.
  */
-export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
+export function resendReports(gd: GD, mode: GameMode, done: () => void): void {
   const next = openReports(gd, mode).find((report) => !inFlight.has(report));
   if (!next) return done();
   sendReport(gd, next, false, (result) => {
@@ -58,7 +58,7 @@ export function settleRuns(gd: GD, mode: GameMode, done: () => void): void {
       result === callResult.success ? grantRunRewards(gd, next.run, rewards) : grantRewards(gd, rewards);
     gd.emit('autoServerDt');
     gd.gameTool.showRewards(granted);
-    settleRuns(gd, mode, done);
+    resendReports(gd, mode, done);
   });
 }
 

@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { rewardsAt } from '../ladders/arenas';
 import { grantRewards } from './tiers';
-import { settleRuns } from './reports';
+import { resendReports } from './reports';
 
 /** States of a boss's reward, after it was killed. */
 const REWARD_READY = 1;
@@ -68,7 +68,7 @@ export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => 
         days: days.length,
       });
     });
-  gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, fetch));
+  gd.withServerTime(() => resendReports(gd, enums.gameMode.newYearBossTest, fetch));
 }
 
 export type KillState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;

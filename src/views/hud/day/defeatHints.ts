@@ -43,11 +43,11 @@ export function showDefeatHints<View extends BaseView>(
     const hints = defeatHints(gd).slice(0, MAX_HINTS);
     if (!hints.length) return;
     view.find('n_helps').active = true;
-    hints.forEach(({ link, count, uid, isNew }, i) => {
+    hints.forEach(({ link, count, uid, hasBetterGear }, i) => {
       const button = view.find(`btn_help${i}`);
       button.active = true;
       const amount = count ? ` x${gd.mgr_tool.getBigNumString(count)}` : '';
-      const generalText = isNew ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
+      const generalText = hasBetterGear ? '换上新装备' : `${HINT_BUTTONS[link]}${amount}`;
       const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : generalText;
       view.find(`lbl_help${i}`, Label).text = text;
       view.bindBtn(button, () => {

@@ -151,7 +151,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.resetCirclePos();
     this.initListener();
     if (this.isBoss) {
-      mgr_game.meetBoss(id);
+      mgr_game.countBoss(id);
       this.emit('onLoadBossHpInList', this.bossHpInfo());
     }
   }
