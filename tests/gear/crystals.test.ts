@@ -127,7 +127,7 @@ describe('merging', () => {
     expect(game.errors).toEqual([]);
   });
 
-  it('by one key shows only what is still there', async () => {
+  it('by the button for all shows only what is still there', async () => {
     const { crystalDt } = game.gd.netData;
     addCrystals(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
     crystalDt[10].isEquip = true;

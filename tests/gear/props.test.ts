@@ -105,7 +105,7 @@ describe('prop crates', () => {
     expect([gd.mgr_game.isPause, game.errors]).toEqual([false, []]);
   });
 
-  it('turn what is owned into debris by its quality; the tenth golden one is always of the finest', () => {
+  it('turn what is owned into shards (`debris`) by its quality; the tenth golden one is always of the finest', () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_propInfoConfig();
     env.random = () => 0;

@@ -213,7 +213,7 @@ describe('merging', () => {
     expect(netData.gold - gold).toBe(2 * costs[1].costNum[0][0] + costs[2].costNum[0][0]);
   });
 
-  it('one key merges all that is below purple, and what comes of it', async () => {
+  it('one button merges all that is below purple, and what comes of it', async () => {
     const { gd } = game;
     gd.netData.beltBag = {};
     for (let i = 0; i < 10; i++) gd.addBelt(1);

@@ -177,14 +177,14 @@ describe('six fixed places', () => {
     const { gd } = game;
     const [first, second] = uids;
     const answers: ((code: number) => void)[] = [];
-    Object.assign(gd, { [route]: (...told: unknown[]) => answers.push(told.at(-1) as (typeof answers)[0]) });
+    Object.assign(gd, { [route]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
     const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
-    let told = 0;
+    let doneCount = 0;
     const upload = (): void => {
       game.step(1.1);
       game.tap('btn_upLoad');
     };
-    await open('layer_brokenBrigdeDef', window, () => told++);
+    await open('layer_brokenBrigdeDef', window, () => doneCount++);
     for (const uid of [...team.followList]) tap(uid);
     tap(first);
     upload();
@@ -194,7 +194,7 @@ describe('six fixed places', () => {
     game.tap('layer_brokenBrigdeDef/btn_close');
     expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
     answers[0](2);
-    expect([team.loadfollowList[0], team.everyDayUpLoadNum, told]).toEqual([-1, 0, 0]);
+    expect([team.loadfollowList[0], team.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
 
     upload();
     // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
@@ -208,13 +208,13 @@ describe('six fixed places', () => {
 
     team.everyDayUpLoadNum = 10;
     game.step(0.2);
-    await open('layer_brokenBrigdeDef', window, () => told++);
+    await open('layer_brokenBrigdeDef', window, () => doneCount++);
     upload();
     await game.told('每日上传次数到达上限！');
     team.everyDayUpLoadNum = 9;
     upload();
     answers[2](1);
     game.step(0.1);
-    expect([answers.length, told, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
+    expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
   });
 });

@@ -116,17 +116,20 @@ it('every product that is sold brings what it promises: once, listed, and kept b
   const products = sold();
   expect(products.length).toBeGreaterThan(130);
   const before = gemsAndVouchers();
-  const lists = game.hear('onShowUI');
+  const openedScreens = game.hear('onShowUI');
   for (const product of products) {
-    const orders = game.gd.netData.deliveredOrders.at(-1);
-    const asked = lists.length;
+    const lastOrder = game.gd.netData.deliveredOrders.at(-1);
+    const openedBefore = openedScreens.length;
     const [gem, djq] = gemsAndVouchers();
     game.gd.ad.channel.startPayItem(product, false);
-    await game.until(() => game.gd.netData.deliveredOrders.at(-1) !== orders, `delivery of ${product}`);
+    await game.until(() => game.gd.netData.deliveredOrders.at(-1) !== lastOrder, `delivery of ${product}`);
     const due = promised(product);
     expect([product, ...gemsAndVouchers()]).toEqual([product, gem + due.gem, djq + due.djq]);
     if (due.gem + due.djq)
-      expect([product, lists.slice(asked).map(({ name }) => name)[0]]).toEqual([product, 'layer_commonGet']);
+      expect([product, openedScreens.slice(openedBefore).map(({ name }) => name)[0]]).toEqual([
+        product,
+        'layer_commonGet',
+      ]);
     await closeRewards();
   }
   await game.until(() => !game.gd.isQueryPendingOrder, 'orders');

@@ -175,7 +175,7 @@ describe('a track', () => {
     expect(game.text('lab_name')).toBe('超级通行证');
   });
 
-  it('gives all that waits for one tap; what asks for a film is left to the player', async () => {
+  it('gives all that waits for one tap; what asks for a video is left to the player', async () => {
     const { gd } = game;
     gd.addPassCheckPoint(35);
     const { passList } = gd.netData.passCheckInfo!;

@@ -8,14 +8,15 @@ import { popScale } from '../rewards/popScale';
 import { EventPages, eventPages } from './eventPages';
 import { TaskList } from './taskList';
 
-const { gift } = enums.topValueType;
+/** Saves and items call the cups gifts. */
+const CUP = enums.topValueType.gift;
 
 /** The carnival: ten days of tasks that pay cups, and a shop that takes them. */
 export class layer_carnival extends EventPages {
   static readonly prefab = eventPages(
     'layer_carnival',
     '奖杯嘉年华',
-    [[pill('lbl_cups', `img/item/img_item_${gift}`), countdown('lbl_time', '', { w: 420 })]],
+    [[pill('lbl_cups', `img/item/img_item_${CUP}`), countdown('lbl_time', '', { w: 420 })]],
     { tasks: '任务', goods: '兑换', gifts: '礼包' },
     668,
   );
@@ -26,7 +27,7 @@ export class layer_carnival extends EventPages {
   override onLoad(): void {
     super.onLoad();
     this.on('onTopValueChange', (type) => {
-      if (type === gift) this.showGain();
+      if (type === CUP) this.showGain();
     });
     this.on('upDateCarnivalInfo_cb', this.showTasks);
     this.on('onUpdateDayTime', this.showCups);

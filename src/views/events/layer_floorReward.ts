@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { Milestones, milestones } from './milestones';
 
-/** Milestones of the open box and the blind box. */
+/** Milestones of the pots (`openBox`) and of the blind box. */
 export class layer_floorReward extends Milestones {
   static readonly prefab = milestones('layer_floorReward', '抽数奖励');
 
@@ -9,7 +9,7 @@ export class layer_floorReward extends Milestones {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** 0 floors of the open box, 1 draws of the blind box. */
+  /** 0 floors of the pots, 1 draws of the blind box. */
   show(kind: 0 | 1): void {
     this.find('lbl_title', Label).text = kind ? '抽数奖励' : '层数奖励';
     if (kind) this.fill('blindBox', '当前抽数：');

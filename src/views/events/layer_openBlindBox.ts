@@ -99,6 +99,7 @@ export class layer_openBlindBox extends DrawScreen {
   private showBoard(): void {
     const { gd, boxes } = this;
     this.clear();
+    // `getAll` counts the boards that are finished.
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
     const exits = gd.blindBoxExitCells();
     const side = rows.length;

@@ -54,18 +54,18 @@ export class layer_signIn extends BaseView {
   private refresh(): void {
     signInDays(this.gd).forEach(({ state, contents }, i) => {
       const node = this.days[i];
-      const isOpen = state === rewardState.open;
+      const isClaimable = state === rewardState.open;
       const isClaimed = state === rewardState.claimed;
       contents.slice(0, i === 6 ? LAST_DAY_REWARDS : 1).forEach((reward, k) => {
         const cell = node.getChildByName(`n_reward${k}`)!;
         cell.getComponent(pre_commonGet)!.show({ ...reward }, cellMode.plain);
         this.setNodeIsGray(cell, isClaimed);
       });
-      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.muted : COLOR.card;
+      node.color = isClaimable ? COLOR.sunny : isClaimed ? COLOR.muted : COLOR.card;
       node.getChildByName('img_tick')!.active = isClaimed;
-      this.setBtnCanClick(node, isOpen, false);
-      setBadge(node, isOpen);
-      animateClaimable(node.getChildByName('n_reward0')!, isOpen);
+      this.setBtnCanClick(node, isClaimable, false);
+      setBadge(node, isClaimable);
+      animateClaimable(node.getChildByName('n_reward0')!, isClaimable);
     });
   }
 
@@ -76,8 +76,8 @@ export class layer_signIn extends BaseView {
 }
 
 /** A reward that can be claimed hops. */
-function animateClaimable(node: Node, isOpen: boolean): void {
+function animateClaimable(node: Node, isClaimable: boolean): void {
   stopTweens(node);
   node.scale = 1;
-  if (isOpen) tween(node).to(0.12, { scale: 1.1 }).to(0.16, { scale: 1 }).delay(0.9).repeat().start();
+  if (isClaimable) tween(node).to(0.12, { scale: 1.1 }).to(0.16, { scale: 1 }).delay(0.9).repeat().start();
 }

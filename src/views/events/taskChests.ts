@@ -87,10 +87,10 @@ export class TaskChests extends BaseView {
 }
 
 /** A chest that can be opened rocks. */
-function animateClaimable(chest: Node, isOpen: boolean): void {
+function animateClaimable(chest: Node, isClaimable: boolean): void {
   chest.angle = 0;
   stopTweens(chest);
-  if (isOpen)
+  if (isClaimable)
     tween(chest).to(0.08, { angle: 7 }).to(0.16, { angle: -7 }).to(0.08, { angle: 0 }).delay(0.9).repeat().start();
 }
 

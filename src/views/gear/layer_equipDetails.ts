@@ -117,6 +117,7 @@ export class layer_equipDetails extends BaseView {
   private readonly role = this.gd.mgr_game.curEquipRole;
   /** The piece's key in its bag; a prop's key is its row. */
   private eUId = 0;
+  /** Its row in the table, not its kind. */
   private eType = 0;
   private isPreview = false;
   /** Something has changed: the screens below are told when this one closes. */

@@ -95,6 +95,7 @@ export class ui_equip extends BaseView {
     mgr_game.setCurEquipRole(0);
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
+    // Hidden while the store's reviewers play.
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
     setAvailable(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
     setAvailable(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);

@@ -71,7 +71,7 @@ const BOXES: readonly Box[] = [
 
 const CARD = { w: 338, h: 446 };
 
-/** Plain crates have one button, the others one for a single crate and one for ten. */
+/** Plain crates have one button, which opens ten for ten keys; the others have one for a single one and one for ten. */
 const crateButtons = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
   CRATES[crate].opensTenAtOnce
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
@@ -159,6 +159,7 @@ export class ui_weaponWorkshop extends BaseView {
     this.guide();
     this.updateGachaTip();
     this.updateKeyNum();
+    // Draws for a video, which no screen offers: the save counts them by day all the same.
     this.gd.resetFreeVideoGacha();
   }
 

@@ -131,6 +131,7 @@ export class ui_role extends BaseView {
   });
 
   private curRoleUId = 0;
+  /** The hero is at his highest level: what comes next is a breakthrough, which raises it. */
   private isBreak = false;
   /** Quality and stars of the shown hero, as one number. */
   private rank = 0;

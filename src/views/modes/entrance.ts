@@ -69,18 +69,18 @@ const reward = (
     label(`lbl_reward${i + 1}`, name, { style: 'note', y: -64, w: 150 }),
   ]);
 
-const modeCard = (offer: ModeCardOptions): NodeSpec => {
-  const { name, mode, picture, intro, rewards } = offer;
+const modeCard = (options: ModeCardOptions): NodeSpec => {
+  const { name, mode, picture, intro, rewards } = options;
   const { cost, sweep: sweepInfo, name: modeName } = SIDE_MODES[mode]!;
-  return card(name, { ...CARD, components: [component(ModeCard, { options: offer })] }, [
+  return card(name, { ...CARD, components: [component(ModeCard, { options })] }, [
     image('img_field', picture, { ...PICTURE, y: 222 }),
     glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
-      label('lbl_name', offer.title ?? modeName, { style: 'light', size: 32, w: 350 }),
+      label('lbl_name', options.title ?? modeName, { style: 'light', size: 32, w: 350 }),
     ]),
     label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
     ...rewards.map(reward),
-    label('lbl_maxKillNum', '', { x: offer.attemptsLabel ? -130 : 0, y: -200, w: 250 }),
-    ...(offer.attemptsLabel ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
+    label('lbl_maxKillNum', '', { x: options.attemptsLabel ? -130 : 0, y: -200, w: 250 }),
+    ...(options.attemptsLabel ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
     button('btn_quick', '扫荡', {
       tone: 'green',
       x: -146,
@@ -101,14 +101,14 @@ const modeCard = (offer: ModeCardOptions): NodeSpec => {
 export const entrance = (
   name: string,
   title: string,
-  offers: readonly ModeCardOptions[],
+  cards: readonly ModeCardOptions[],
   more: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
     list(
       'n_scrMap',
       { w: 720, top: HEADER + 12, bottom: 0, horizontal: true, cardWidth: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
-      offers.map(modeCard),
+      cards.map(modeCard),
     ),
     ...more,
   ]);

@@ -67,10 +67,10 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private showPlaces(): void {
     this.stage.show(this.team.members.map((uid) => (uid < 0 ? undefined : uid)));
-    if (!this.team.isForLadder) this.find('lbl_upload', Label).text = this.uselessHeroes();
+    if (!this.team.isForLadder) this.find('lbl_upload', Label).text = this.noGunWarning();
   }
 
-  private uselessHeroes(): string {
+  private noGunWarning(): string {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
     const names = team.members.filter((uid) => team.isUseless(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);

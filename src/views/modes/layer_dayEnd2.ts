@@ -40,6 +40,7 @@ export class layer_dayEnd2 extends ResultView {
   ]);
 
   private readonly lbl_note = this.find('lbl_note', Label);
+  /** `end` of `show`. */
   private isEndType = LOST;
   /** Waits for the service that decides whether the run counts. */
   private readonly requests = new RequestGuard(this);

@@ -43,6 +43,7 @@ export class layer_selectSkill extends BaseView {
   private skillList: EndlessSkillEntry[] = [];
   private type = -1;
   private nextFunc: (() => void) | undefined;
+  /** One of the shown skills was taken. */
   private isSelect = false;
   private isGuarded = false;
 

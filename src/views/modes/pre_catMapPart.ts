@@ -45,7 +45,7 @@ export class pre_catMapPart extends BaseView {
     for (const i of CHESTS) this.bindBtn(this.find(`btn_box${i}`), () => this.getBoxReward_cb(i));
   }
 
-  private get stages(): number[] {
+  private get chestLevels(): number[] {
     const table = this.gd.mgr_table.getT_cataclysmConfig();
     return this.levels.filter((level) => table[level].reward);
   }
@@ -81,7 +81,7 @@ export class pre_catMapPart extends BaseView {
     this.find('img_progress', ProgressBar).progress = passed / levels.length;
     this.find('btn_play').active = isCurrent;
     this.find('lbl_state', Label).text = isCurrent ? '' : passed ? '已通关' : '通关上一章解锁';
-    this.stages.forEach((level, i) => {
+    this.chestLevels.forEach((level, i) => {
       const isTaken = allGetRewardId.includes(level);
       const position = (levels.indexOf(level) + 1) / levels.length;
       this.find(`n_chest${i}`).x = CHEST_ROW.x + (position - 0.5) * CHEST_ROW.w - 16;
@@ -97,7 +97,7 @@ export class pre_catMapPart extends BaseView {
   }
 
   private getBoxReward_cb(i: number): void {
-    const level = this.stages[i];
+    const level = this.chestLevels[i];
     const { curLevelId, allGetRewardId } = this.gd.netData.gameModeCataclysmDt;
     if (level <= curLevelId && !allGetRewardId.includes(level)) {
       claimStage(this.gd, level, () => this.valid && this.showProgress());

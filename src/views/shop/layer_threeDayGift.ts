@@ -78,7 +78,7 @@ export class layer_threeDayGift extends BaseView {
     const { gd, tier } = this;
     const { giftFlag, canGetNum, overGetNum } = gd.netData.threeDayGift;
     const isBought = giftFlag[tier] > 0;
-    const isNew = !giftFlag.includes(1);
+    const hasNoGift = !giftFlag.includes(1);
     DAYS.forEach((_, day) => {
       const isTaken = overGetNum[tier] > day;
       this.find(`n_day${day}`).color = isTaken ? COLOR.muted : COLOR.card;
@@ -86,8 +86,8 @@ export class layer_threeDayGift extends BaseView {
     });
     const [buy, get] = [this.find('btn_buy'), this.find('btn_get')];
     buy.active = !isBought;
-    buy.x = isNew ? -150 : 0;
-    this.find('btn_buyAll').active = isNew;
+    buy.x = hasNoGift ? -150 : 0;
+    this.find('btn_buyAll').active = hasNoGift;
     this.find('lab_price', Label).text = priceOf(gd, this.products[tier]);
     this.find('lab_all', Label).text = priceOf(gd, OFFERS.threeDays.products[0]);
     const isClaimable = canGetNum[tier] > 0;

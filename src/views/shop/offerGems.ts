@@ -5,5 +5,6 @@ import type { BaseView } from '../host/baseView';
 export function offerGems(view: BaseView): void {
   const { gd } = view;
   view.showTip(enums.tipStr.gemNotEnough);
+  // Nothing is sold while the store's reviewers play.
   if (!gd.ad.disanfang.headInfo.iospb) gd.open('layer_newPlayerGift');
 }

@@ -85,6 +85,7 @@ export class ui_monthCard extends BaseView {
 
   private refresh(): void {
     const { gd } = this;
+    // `getState`: the card runs. `isGet`: today's gems were claimed.
     gd.monthCards().forEach(({ getState, isGet }, i) => {
       const { button: name, days } = KINDS[i];
       const button = this.find(name);

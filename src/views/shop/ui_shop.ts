@@ -96,6 +96,7 @@ export class ui_shop extends OfferScreen {
     this.showGoods();
     this.updateCountdown();
     this.schedule(this.updateCountdown, 1);
+    // Not while the store's reviewers play.
     const isSold = !gd.ad.disanfang.headInfo.iospb;
     for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isSold;
     if (isSold) {

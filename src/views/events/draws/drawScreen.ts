@@ -164,7 +164,7 @@ const LAST_LIGHT_DELAY = 0.2;
 /** The common part of all draw screens: coins, time left, buttons to the event's other screens, and the draw button. */
 export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
   const { name, event, title, links, batch, hasPages, footer: foot = [] } = options;
-  const draws = [
+  const drawParts = [
     ...content,
     footer('n_foot', FOOTER_HEIGHT, [
       row('n_ways', [...(EVENTS[event].chest ? [chestButton] : []), ...links.map(linkButton)], {
@@ -188,7 +188,7 @@ export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpe
     }),
     ...(hasPages
       ? [
-          node('n_draw', {}, draws),
+          node('n_draw', {}, drawParts),
           eventSignPage('n_sign', BELOW_TABS),
           node(
             'n_gift',
@@ -198,7 +198,7 @@ export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpe
           ),
           TABS,
         ]
-      : draws),
+      : drawParts),
     // Over everything while something is shown: a tap on it ends the show.
     node('n_mask', { left: 0, right: 0, top: 0, bottom: 0, w: 720, h: 1280, active: false }),
   ]);

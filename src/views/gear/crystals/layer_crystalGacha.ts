@@ -62,6 +62,7 @@ export class layer_crystalGacha extends BaseView {
     bindPriceTip(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
+    // Only testers see it.
     this.find('btn_debug').active = gd.isZB;
     this.bindBtn(this.find('btn_debug'), () => giveCrystalTickets(gd));
   }

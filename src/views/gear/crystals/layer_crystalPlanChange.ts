@@ -9,7 +9,7 @@ const PLANS = [1, 2, 3];
 const SCALE = 0.58;
 const GRID_SIZE = CELLS_PER_SIDE * PITCH * SCALE;
 
-/** Changes between a hero's three boards. */
+/** Changes between a hero's three plans: each is a board with crystals of its own. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
     PLANS.map((plan) =>

@@ -167,6 +167,7 @@ export class ui_crystal extends BaseView {
       gd.open('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
     );
     this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
+    // Only testers see it.
     this.find('btn_addCrystal').active = gd.isZB;
     this.bindBtn(this.find('btn_addCrystal'), () => giveCrystal(gd));
   }

@@ -39,8 +39,8 @@ export interface PieceDetails {
 function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLine[] {
   const shownQualities = QUALITIES_WITH_SKILL.filter((one) => one < QUALITIES_WITH_SKILL.at(-1)! || quality >= one - 1);
   return shownQualities.flatMap((one) => {
-    const text = gameTool.getGearSkill(family, one);
-    return text ? [{ text: gameTool.getESkillStr(text), isActive: quality >= one }] : [];
+    const skill = gameTool.getGearSkill(family, one);
+    return skill ? [{ text: gameTool.getESkillStr(skill), isActive: quality >= one }] : [];
   });
 }
 
@@ -59,9 +59,9 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     star,
     headings: [propValues, starSkills],
     stats: { [row.selfAdd[0]]: gd.gameTool.getPropBonus(id, level, star) },
-    skills: row.skill.map(([minQuality, skill]) => ({
-      text: `星级${minQuality}:${gd.gameTool.getESkillStr(skill, 1)}`,
-      isActive: star >= minQuality,
+    skills: row.skill.map(([minStars, skill]) => ({
+      text: `星级${minStars}:${gd.gameTool.getESkillStr(skill, 1)}`,
+      isActive: star >= minStars,
     })),
     isSuit: false,
   };

@@ -9,6 +9,7 @@ import { showBadge } from '../../hud/top/badges';
 
 const { equipBtnType, equipType } = enums;
 const { showRoleEquip, showBallet, showPvP } = equipBtnType;
+/** The player's own prop, one in the list of loadouts, or a rival's; `showIndex` is the catalogue. */
 type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
@@ -54,13 +55,13 @@ export class pre_propInfoBtn extends BaseView {
     this.find('n_plate').y = 41;
   }
 
-  show(prop: number, mode: PropMode, isUp = false, isBound = true): void {
+  show(prop: number, mode: PropMode, isUp = false, isTappable = true): void {
     Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_PROP_STAR, level: 1 });
     const isOwned = mode === showRoleEquip || mode === showBallet;
     const owned = isOwned && this.gd.netData.propBag[prop];
     if (owned) Object.assign(this, { starNum: owned.star, level: owned.level });
     this.refresh();
-    if (isBound) this.bindBtn(this.node, this.showEquipCb);
+    if (isTappable) this.bindBtn(this.node, this.showEquipCb);
   }
 
   initShowPvPInfo(prop: number, stars: number, level: number): void {

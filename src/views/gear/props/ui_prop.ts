@@ -127,9 +127,9 @@ export class ui_prop extends BaseView {
     return (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
   }
 
-  private createCell(prop: number, isUp: boolean): pre_propInfoBtn {
+  private createCell(prop: number, isInLoadout: boolean): pre_propInfoBtn {
     const cell = this.gd.mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
-    cell.show(prop, equipBtnType.showRoleEquip, isUp);
+    cell.show(prop, equipBtnType.showRoleEquip, isInLoadout);
     return cell;
   }
 

@@ -5,6 +5,7 @@ import { showBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from './pieceCell';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
+/** To look at an owned piece, to pick one for a merge, or to look at a row of the catalogue. */
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
 
 /** Greys out a frame: chips have frames of another shape. */

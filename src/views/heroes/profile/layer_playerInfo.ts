@@ -99,6 +99,7 @@ export class layer_playerInfo extends BaseView {
 
   override onLoad(): void {
     const { gd } = this;
+    // Hidden while the store's reviewers play.
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
@@ -223,9 +224,9 @@ export class layer_playerInfo extends BaseView {
     const { gd, chosen } = this;
     const owned = gd.netData.roleTitleBag[chosen];
     const reward = this.tab === TITLES_TAB ? gd.mgr_table.getT_roleTitleConfig()[chosen].reward : undefined;
-    const isOpen = !!reward && (!owned || owned.unLockType === REWARD_OPEN);
-    this.find('n_reward').active = isOpen;
-    if (!isOpen) return;
+    const isUnclaimed = !!reward && (!owned || owned.unLockType === REWARD_OPEN);
+    this.find('n_reward').active = isUnclaimed;
+    if (!isUnclaimed) return;
     const { cId, cNum } = parseItem(reward);
     gd.gameTool.getImgByMaterial(cId, this.find('img_gift', Sprite));
     this.find('lbl_gift', Label).text = `x${cNum}`;

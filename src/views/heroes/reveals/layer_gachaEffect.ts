@@ -78,12 +78,12 @@ export class layer_gachaEffect extends BaseView {
       mgr_game.doneGuide(guide.game2);
       mgr_game.inGuide(guide.game3);
     }
-    const opened = (chest: CompiledSkeleton | null): void => {
+    const onChestLoaded = (chest: CompiledSkeleton | null): void => {
       if (!this.valid) return;
       this.sp_box.data = chest;
       whenLoaded(this, this.sp_box.node, () => this.showNext());
     };
-    mgr_res.prefetch(() => mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/'));
+    mgr_res.prefetch(() => mgr_res.getSpineByCb(`chest${this.chest}`, onChestLoaded, 'ui/'));
   }
 
   /** Also works without the picture of the chest. */

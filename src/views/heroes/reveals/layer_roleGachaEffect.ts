@@ -11,8 +11,8 @@ const { audioType } = enums;
 const SSR = 3;
 
 /** Units a second: a single card rises slowly, many come quickly. */
-const SPEED = 600;
-const SKIP_SPEED = 1000;
+const SINGLE_CARD_SPEED = 600;
+const MANY_CARDS_SPEED = 1000;
 const SPIN_ANGLE = 720;
 
 /** Of the cards: at the start, of a single one, and of ten. */
@@ -168,7 +168,7 @@ export class layer_roleGachaEffect extends BaseView {
     card.scale = 0.1;
     view.show(result, this.isSingle);
     tween(card)
-      .to(distance(START_PLACE, to) / (this.isSingle ? SPEED : SKIP_SPEED), {
+      .to(distance(START_PLACE, to) / (this.isSingle ? SINGLE_CARD_SPEED : MANY_CARDS_SPEED), {
         ...to,
         angle: SPIN_ANGLE,
         scale: this.isSingle ? 1.3 : 1,
