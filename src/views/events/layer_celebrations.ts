@@ -69,6 +69,7 @@ export class layer_celebrations extends DrawScreen {
   /** The board as it stands in the save. */
   private fill(): void {
     this.clear();
+    // `kind`: 0 a cell of the board, 1 the reward of a line.
     const addCell = (
       list: pre_commonGet[],
       parent: Node,

@@ -75,6 +75,7 @@ export class layer_openBox extends DrawScreen {
       this.find('n_normContext').addChild(pot.node);
       const row = Math.floor(i / COLUMNS);
       pot.node.setPosition(((i % COLUMNS) - (COLUMNS - 1) / 2) * PITCH.x, shelfY(row) + POT_SIZE / 2);
+      // Numbers of the broken pots, from 1.
       pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
       this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
       pots.push(pot);

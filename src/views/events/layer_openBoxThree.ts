@@ -19,7 +19,7 @@ const MAX_FLYING = 10;
 const COLUMNS = 5;
 const SPACING = 124;
 
-/** Lucky bags, opened with keys: one or ten burst at once. */
+/** Lucky bags, opened with keys: one or ten burst at once. Saves call this event `openBoxTwo`. */
 export class layer_openBoxThree extends DrawScreen {
   static readonly prefab = drawScreen(
     {

@@ -94,6 +94,7 @@ export class layer_roleChoose extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType, node } = cell;
     const isDead = this.isForWork && curIconType === roleHeadType.death;
+    // A badge for what he is busy with.
     if (this.isForWork) cell.isShowSz();
     else cell.isShowGou(uid === this.curChooseRoleUID);
     if (this.curRoleChooseType === mode.gear) cell.isShowRed(this.gd.mgr_game.isCanUpLevelEquipRoleList.includes(uid));

@@ -96,6 +96,7 @@ export class layer_roleFollow extends BaseView {
 
   private fillCell(cell: pre_roleHead): void {
     const isDead = cell.curIconType === roleHeadType.death;
+    // A badge for what he is busy with, or only for the dead.
     cell.isShowSz(this.team.isExclusive ? 1 : 2);
     cell.isShowHp();
     cell.isShowGou(!this.team.isExclusive && this.team.members.includes(cell.curRoleUId));

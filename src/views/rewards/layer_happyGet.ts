@@ -46,11 +46,11 @@ export class layer_happyGet extends BaseView {
   show(kind: number, entries: readonly DrawRevealEntry[]): void {
     if (kind !== 1) return;
     this.fitRows(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
-    for (const { eType, eID, eUID } of entries) {
+    for (const { eType, eID, eUID: count } of entries) {
       const cell = this.gd.mgr_pool.createN_happyGetEquip();
       this.scroll.content.addChild(cell);
       const view = cell.getComponent(pre_happyGetEquip)!;
-      view.show(eType, eID, false, eUID);
+      view.show(eType, eID, false, count);
       view.setShineParent(this.lights);
     }
   }

@@ -76,6 +76,7 @@ export class layer_snakeGift extends BaseView {
     const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
     this.day = lastLoginTime;
     for (const card of this.cards.splice(0)) this.removeCard(card);
+    // `getNum` steps were claimed.
     const first = Math.min(getNum, this.steps.length - VISIBLE_STEPS);
     this.cards = this.steps.slice(first, first + VISIBLE_STEPS).map((step, index) => this.addCard(step, index));
   }

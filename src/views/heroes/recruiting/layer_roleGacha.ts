@@ -21,7 +21,7 @@ const GROUND_Y = -38;
 /** Of three heroes who may answer. */
 const FIGURE_X = [-190, 0, 190];
 
-/** Calls over the radio for more people. */
+/** Recruits people by phone: each call takes a phone (`talkPhone`), or gems. */
 export class layer_roleGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleGacha', w: 688, h: 900, title: '招募伙伴' }, [
     well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),

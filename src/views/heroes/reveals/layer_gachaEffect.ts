@@ -95,8 +95,9 @@ export class layer_gachaEffect extends BaseView {
       return;
     }
     this.queue = later;
-    card.show(next.eType, next.eID, true, next.eUID);
-    this.quality = this.gd.gameTool.getRewardInfo(next.eType, next.eID).nameQuality;
+    const { eType, eID, eUID: count } = next;
+    card.show(eType, eID, true, count);
+    this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < GOLD ? 0 : 80, 0.5);
     sp_box.node.active = true;
