@@ -47,7 +47,7 @@ import { shop } from './hub/shop';
 import { start } from './hub/start';
 import type { statistics } from './hub/statistics';
 import { tasks } from './hub/tasks';
-import { windows } from './hub/windows';
+import { openingTimes } from './hub/openingTimes';
 
 /** The hub's methods by subject. `mergeUnique` makes sure that no name exists twice. */
 const subjects = mergeUnique({
@@ -95,11 +95,11 @@ const subjects = mergeUnique({
   start,
   tasks,
   turnTable,
-  windows,
+  openingTimes,
 });
 
 type Subjects = typeof subjects;
-/** Only the mini-game has these methods. */
+/** Only the build that runs inside a messenger, as one of its mini-games, has these methods. */
 type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 let hub: GD | null = null;

@@ -23,9 +23,11 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   NewhuntTwoRunTime: number;
   NewhuntTwoNum: number;
 
+  /** The score ladder: its season, whether it is on, and when the season began. */
   rankSeason: number;
   isOpenRankGame: boolean;
   rankSeasonTime: Time;
+  /** The same for the ladder of duels. */
   rankNumber: number;
   isOpenPeopleGame: boolean;
   rankNumberTime: Time;
@@ -43,6 +45,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   opencharacterday: number;
   /** By feature, as in `GATES`: 1 counts game days, anything else login days; and the day from which it is open. */
   daysControl: (readonly [mode: number, day: number])[];
+  /** Seconds of play until the next air drop. */
   ktRunTime: number;
 }
 
@@ -97,6 +100,7 @@ export interface Platform {
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
     /** Where this device keeps the save of the player who is logged in. */
     saveName(userId: number | string): string;
+    /** Tells the host who plays; the second one about a new player. */
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
     startPayItem(productId: string, allowVoucher?: boolean): void;

@@ -104,9 +104,9 @@ export class PoolMgr extends BaseData {
    */
   private poolOf(name: string): Pool {
     if (!this.pools.size) this.initAllPool();
-    const family = this.pools.get(name);
-    if (!family) throw new Error(`${name} has no pool yet`);
-    return family;
+    const pool = this.pools.get(name);
+    if (!pool) throw new Error(`${name} has no pool yet`);
+    return pool;
   }
 }
 

@@ -4,11 +4,12 @@ import { battle } from './enums/battle';
 const { gameMode } = battle;
 
 /**
- * The daily challenges, by card: kill as many zombies as possible before time runs out. A new one is a row here and the
- * picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
+ * The daily challenges, in the order of their cards on the screen: kill as many zombies as possible before time runs
+ * out. A new one is a row here and the picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps
+ * it as `gameMode6Dt`.
  *
- * `requiredKills`: the best result on the card before that unlocks this one. `rewards`, for 500 kills: shards, material,
- * and an item with its amount. Gold comes in purses, whose worth grows with the days.
+ * `requiredKills`: the best result in the challenge before that unlocks this one. `rewards`, for 500 kills: shards,
+ * material, and an item with its amount. Gold comes in purses, whose worth grows with the days.
  */
 export const CHALLENGES = {
   1: {

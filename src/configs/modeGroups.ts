@@ -7,7 +7,7 @@ const mode = enums.gameMode;
 export const modeGroups: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
   /** Streets and houses to search, and a way home. */
   sorties: [mode.normal, mode.hard, mode.cataclysm],
-  challenges: CHALLENGE_NUMBERS.map((card) => CHALLENGES[card].mode),
+  challenges: CHALLENGE_NUMBERS.map((number) => CHALLENGES[number].mode),
   endless: [mode.endLessDef, mode.endLessDef2, mode.endLessDef3, mode.endLessDef4],
   /** A boss who is struck for points. */
   trials: [mode.bossTest, mode.newYearBossTest],

@@ -1,4 +1,4 @@
-/** Who the game is on the mini-game platform, and what the operator has there. */
+/** The game inside a messenger, as one of its mini-games: who it is there, and what the operator has there. */
 export interface MiniGame {
   /** The game's name, as customer service reads it. */
   name: string;
@@ -62,7 +62,7 @@ export interface Settings {
   gameUrl: string;
   /** Who a debug build is at the game service. */
   debugOpenId: string;
-  /** Service of the signed messages. */
+  /** Service of the signed messages, with a login and a few stored values of its own. */
   messageUrl: string;
   /** Signs messages and the save's digest. */
   signingKey: string;

@@ -103,7 +103,7 @@ describe('of all events', () => {
     expect([states(1), states(2)[0]]).toEqual([[3, ...paid.fill(3)], 1]);
   });
 
-  it('those that rest have their clock, and nobody gets them', () => {
+  it('those that are switched off have a countdown, and yet never begin', () => {
     Object.assign(gd.ad.disanfang.headInfo, {
       openBoxStartdTime: device.now - DAY,
       NewhuntTwoStartTime: device.now - DAY,
@@ -444,7 +444,7 @@ describe('seasons', () => {
     expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
   });
 
-  it('that nobody can tell the time of end the run; a ride in a lift doesn’t, nor do they end a fight', async () => {
+  it('stop the game when no server tells the time for a minute, but not sooner, and never in a fight', async () => {
     const stop = vi.spyOn(gd, 'stopGame').mockImplementation(() => {});
     const ask = vi.spyOn(gd, 'VKServerTime');
     const { camp, outMap } = enums.uiWindowType;

@@ -120,7 +120,7 @@ describe('a picture', () => {
     expect(errors.join()).toContain('img/nothing');
   });
 
-  it('that the line has swallowed comes to whoever still looks when the line is back', async () => {
+  it('that can’t be loaded offline comes to cells that still want it when the connection is back', async () => {
     const later: (() => void)[] = [];
     env.setTimeout = (fn, ms) => (ms < 1000 ? queueMicrotask(fn) : later.push(fn), 0);
     lost = ['async/index.json'];
@@ -174,7 +174,7 @@ describe('a pool', () => {
     vi.useRealTimers();
   });
 
-  it('that was not set up names itself; each family has its own operations', () => {
+  it('that was not set up is named by the error; no two pools share a method', () => {
     expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
     const names = Object.values(POOLS).flat();
     expect(new Set(names).size).toBe(names.length);

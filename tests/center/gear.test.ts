@@ -36,15 +36,15 @@ test('a weapon takes the slot of its kind, whatever is asked for; taking off fol
   const uid = gd.addFriend(2);
   const rows = Object.entries(gd.mgr_table.getT_weaponConfig()).filter(([id]) => id !== '0');
   const [club, gun] = [1, 2].map((type) => gd.addWeapon(Number(rows.find(([, row]) => row.type === type)![0])));
-  const told = vi.fn();
-  gd.on('onWeaponEquip', told);
+  const listener = vi.fn();
+  gd.on('onWeaponEquip', listener);
   gd.useWeapon(club, uid, 2);
   gd.useWeapon(gun, uid, 1);
   expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: club, weapon_lr: gun });
   gd.useWeapon(0, uid, 2);
   expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: club, weapon_lr: 0 });
   expect(gd.netData.playerInfo).toMatchObject({ weapon_melee: 0, weapon_lr: 0 });
-  expect(told.mock.calls).toEqual([[uid], [uid], [uid]]);
+  expect(listener.mock.calls).toEqual([[uid], [uid], [uid]]);
   expect(gd.netData.specialTaskRecord.weaponL).toBe(1);
 });
 

@@ -69,13 +69,13 @@ describe('health', () => {
     const [out, home] = [gd.addFriend(2), gd.addFriend(3)];
     gd.addFollowFriend(out);
     const { playerInfo, friendInfo } = gd.netData;
-    const heard = vi.fn();
-    gd.on('onUpdateRoleHp', heard);
+    const listener = vi.fn();
+    gd.on('onUpdateRoleHp', listener);
     for (const hero of [playerInfo, friendInfo[out], friendInfo[home]]) Object.assign(hero, { hp: 95, maxHp: 100 });
 
     gd.mgr_game.gameModeType = enums.gameMode.pvp;
     gd.useBandage(0.2);
-    expect([playerInfo.hp, heard.mock.lastCall![0].treatNum]).toEqual([95, 0.2]);
+    expect([playerInfo.hp, listener.mock.lastCall![0].treatNum]).toEqual([95, 0.2]);
 
     gd.mgr_game.gameModeType = enums.gameMode.normal;
     gd.useBandage();

@@ -60,15 +60,15 @@ test('the tutorial: each step counts once, the last one ends it', () => {
   expect(done.mock.calls).toEqual([[1], [10], [10]]);
 });
 
-test('ladders: tries never fall below none, each stage is rewarded once', () => {
+test('ladders: tries never fall below none, each round is rewarded once', () => {
   const { pvpModeDt } = gd.netData;
   gd.setPvPModePlayNum(1);
   gd.setPvPModePlayNum(-3);
-  for (const stage of [0, 7, 7, 8]) gd.setPvPModeGradeReward(stage);
+  for (const round of [0, 7, 7, 8]) gd.setPvPModeGradeReward(round);
   expect(pvpModeDt).toMatchObject({ curUseNum: 0, curRecordNum: 0, getRewardSeason: [7] });
 });
 
-test('a ladder’s season runs from the remote start to the end of its seventh stage', () => {
+test('a ladder’s season runs from the remote start to the end of its seventh round', () => {
   gd.ad.disanfang.headInfo.rankNumberTime = 10;
   gd.mgr_game.gamePvPRoundTime = [20, 30, 40, 50, 60, 70];
   expect(gd.isInPvPSeason(15)).toBe(false);

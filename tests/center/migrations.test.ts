@@ -32,18 +32,19 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     return ids;
   };
   const rows = () => gd.mgr_table.getT_taskConfig();
-  const GOLD = [48, 72, 96].map((n) => `活过第${n}天，任选传说装备`);
+  /** Tasks that let the player choose a legendary piece of gear. */
+  const GEAR_TASKS = [48, 72, 96].map((n) => `活过第${n}天，任选传说装备`);
 
   it.each<[string, [...Parameters<typeof goOn>], ready: boolean, next: string[]]>([
     ['on the first day', [1, 1, treat, 1], false, ['去医务室治疗1次', '活过第2天']],
     ['who has recruited first', [4, 1, 6, 3], true, ['活过第2天', '开物资箱2次', '带上伙伴外出1次']],
     ['whose cook has begun', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '用枪击杀20只丧尸', '再招募1位伙伴']],
     ['whose done task is gone', [24, 2, shoot, 12, 150], true, ['研究丧尸卡牌3次', '活过第12天', '活过第15天']],
-    ['whose goal is gone', [41, 2, day, 43, 42], true, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
-    ['just before a new prize', [44, 1, day, 47, 46], false, [GOLD[0], '升级人物2次', '活过第54天']],
-    ['just behind it', [49, 1, search, 58, 45], true, [GOLD[0], '翻出40份物资', '活过第60天']],
-    ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
-    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌2次']],
+    ['whose goal is gone', [41, 2, day, 43, 42], true, ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式']],
+    ['just before a new prize', [44, 1, day, 47, 46], false, [GEAR_TASKS[0], '升级人物2次', '活过第54天']],
+    ['just behind it', [49, 1, search, 58, 45], true, [GEAR_TASKS[0], '翻出40份物资', '活过第60天']],
+    ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GEAR_TASKS[0], '闯1次困难模式']],
+    ['far behind', [62, 1, day, 96, 95], true, [...GEAR_TASKS, '研究卡牌2次']],
   ])('%s finds what he has not been paid', (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
@@ -101,9 +102,9 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     gd.initTaskL();
     expect(
       claimRemaining()
-        .slice(0, GOLD.length)
+        .slice(0, GEAR_TASKS.length)
         .map((id) => rows()[id].des),
-    ).toEqual(GOLD);
+    ).toEqual(GEAR_TASKS);
   });
 
   it('finds the order that saves know', () => {

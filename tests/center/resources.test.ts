@@ -96,8 +96,8 @@ const changes = (before: Record<string, unknown>): Record<string, unknown> =>
   Object.fromEntries(Object.entries(flatten(gd.netData)).filter(([path, value]) => before[path] !== value));
 
 it.each(BALANCES)('%s', (name, path, credit, debt, read) => {
-  const heard = vi.fn();
-  gd.on('onTopValueChange', heard);
+  const listener = vi.fn();
+  gd.on('onTopValueChange', listener);
   setPath(gd.netData, path, 4);
   const before = flatten(gd.netData);
   expect(gd.getTopValueNumByType(type[name])).toBe(read ? 4 : 0);
@@ -109,7 +109,7 @@ it.each(BALANCES)('%s', (name, path, credit, debt, read) => {
   expect(changes(before)).toEqual({ [path]: 2 });
   gd.costTopValue(8, type[name]);
   expect(changes(before)).toEqual({ [path]: debt ? -6 : 0 });
-  expect(heard.mock.calls).toEqual([[type[name]], [type[name]], [type[name]]]);
+  expect(listener.mock.calls).toEqual([[type[name]], [type[name]], [type[name]]]);
 });
 
 it.each(OTHERS)('%s', (name, expected) => {
@@ -133,11 +133,11 @@ test('rewards that are no resource leave the record as it is', () => {
 });
 
 test('nothing happens for no amount, and a wrong type doesn’t compile', () => {
-  const heard = vi.fn();
-  gd.on('onTopValueChange', heard);
+  const listener = vi.fn();
+  gd.on('onTopValueChange', listener);
   gd.addTopValue(0, type.gem);
   gd.costTopValue(NaN, type.gem);
-  expect([gd.netData.gem, gd.isWaitSave, heard.mock.calls.length]).toEqual([0, false, 0]);
+  expect([gd.netData.gem, gd.isWaitSave, listener.mock.calls.length]).toEqual([0, false, 0]);
   // @ts-expect-error 52 is no resource
   const wrong: TopValueType = 52;
   expect(wrong).toBe(52);

@@ -29,7 +29,7 @@ test.each<[string, () => unknown, unknown]>([
     () => [1, 9, 10, 50, 99, 100].map((n) => tool.getRoleUpLevelCost(n)),
     [600, 5400, 10000, 500000, 2128500, 60000],
   ],
-  ['books for levels', () => [49, 50, 99, 100].map((n) => tool.getRoleBreakUpLevelCost(n)), [98, 100, 990, 200]],
+  ['manuals for levels', () => [49, 50, 99, 100].map((n) => tool.getRoleBreakUpLevelCost(n)), [98, 100, 990, 200]],
   ['growth by days', () => [1, 3, 4, 13, 99].map((day) => tool.getPvPBuffNumByDay(day, 3, 2, 10)), [2, 2, 4, 10, 10]],
   ['a short skill', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
 ])('%s', (_, work, expected) => expect(work()).toEqual(expected));

@@ -183,10 +183,11 @@ describe('saving stops, and the player is told why,', () => {
       },
     ],
   ])('%s', async (_, notice, stop) => {
-    const told: string[] = [];
-    gd.on('onShowUI', ({ name, args = [] }) => void told.push(name, ...(args as string[])));
+    /** Screens that were opened, and what they were given. */
+    const opened: string[] = [];
+    gd.on('onShowUI', ({ name, args = [] }) => void opened.push(name, ...(args as string[])));
     stop();
-    await vi.waitFor(() => expect(told).toContain(notice));
+    await vi.waitFor(() => expect(opened).toContain(notice));
     expect(gd.mgr_game.isPause).toBe(true);
 
     uploads.length = 0;

@@ -202,8 +202,8 @@ describe('the battle pass', () => {
   beforeEach(() => gd.upDatePassCheck());
 
   it('opens rewards level by level, on bought tracks also those passed before', () => {
-    const told = vi.fn();
-    gd.on('onUpdateAllCanGetPassCheckReward', told);
+    const listener = vi.fn();
+    gd.on('onUpdateAllCanGetPassCheckReward', listener);
     gd.addPassCheckPoint(30);
     expect([pass().level, pass().pointNum]).toEqual([3, 5]);
     expect(statuses(1).slice(0, 4)).toEqual([2, 2, 2, 1]);
@@ -217,9 +217,9 @@ describe('the battle pass', () => {
     gd.addPassCheckPoint(5);
     expect(pass().level).toBe(4);
 
-    expect(told).toHaveBeenCalledOnce();
+    expect(listener).toHaveBeenCalledOnce();
     for (const level of [1, 2, 3, 4]) for (const track of [1, 3]) gd.getPassCheckReward(track, level);
-    expect([gd.mgr_game.isCanGetPassCheckReward, told.mock.calls.length]).toEqual([false, 2]);
+    expect([gd.mgr_game.isCanGetPassCheckReward, listener.mock.calls.length]).toEqual([false, 2]);
   });
 
   it('is followed by the next one only when it is finished and its four days are over', () => {

@@ -7,12 +7,12 @@ import { boot, type Play } from '../harness';
 
 let game: Play;
 /** Received events, in order. */
-let heard: string[];
+let received: string[];
 const listen = (...events: BusEvent[]): void => {
-  heard = [];
-  for (const event of events) game.gd.mgr_event.on(event, () => void heard.push(event), heard);
+  received = [];
+  for (const event of events) game.gd.mgr_event.on(event, () => void received.push(event), received);
 };
-const times = (event: string): number => heard.filter((e) => e === event).length;
+const times = (event: string): number => received.filter((e) => e === event).length;
 
 beforeEach(async () => {
   game = await boot({ scene });
@@ -31,7 +31,7 @@ describe('the game scene', () => {
 
     listen('onGameProcess');
     gd.mgr_game.toGameStart();
-    expect(heard).toEqual([]);
+    expect(received).toEqual([]);
   });
 });
 
@@ -66,7 +66,7 @@ describe('the one-second clock', () => {
     mgr_game.setPlayerInMapType('map_1');
     listen('onShowTimeLimit', 'onAllTimeCall', 'upDateDebuff');
     game.step(1);
-    expect(heard).toEqual(['onShowTimeLimit', 'onAllTimeCall', 'upDateDebuff']);
+    expect(received).toEqual(['onShowTimeLimit', 'onAllTimeCall', 'upDateDebuff']);
     mgr_game.setPlayerInMapType('room_b5');
     game.step(1);
     expect(times('upDateDebuff')).toBe(1);
@@ -78,7 +78,7 @@ describe('the one-second clock', () => {
     mgr_game.airFlyTime = 2;
     mgr_game.setCurUiWindow(enums.uiWindowType.shop);
     game.step(5);
-    expect(heard).toEqual([]);
+    expect(received).toEqual([]);
     mgr_game.setCurUiWindow(enums.uiWindowType.camp);
     game.step(5);
     expect(times('addAirFly')).toBe(1);
@@ -88,15 +88,15 @@ describe('the one-second clock', () => {
 describe('the pause', () => {
   it('ends when everybody who took it has let go', () => {
     const { mgr_game } = game.gd;
-    const told = vi.fn();
-    game.gd.on('onGamePause', told);
+    const listener = vi.fn();
+    game.gd.on('onGamePause', listener);
     // Resuming without a pause has no effect.
     mgr_game.resumeGame();
     mgr_game.pauseGame();
     mgr_game.pauseGame();
     mgr_game.resumeGame();
-    expect([mgr_game.isPause, told.mock.calls]).toEqual([true, [[true]]]);
+    expect([mgr_game.isPause, listener.mock.calls]).toEqual([true, [[true]]]);
     mgr_game.resumeGame();
-    expect([mgr_game.isPause, told.mock.calls]).toEqual([false, [[true], [false]]]);
+    expect([mgr_game.isPause, listener.mock.calls]).toEqual([false, [[true], [false]]]);
   });
 });

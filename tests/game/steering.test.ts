@@ -26,9 +26,9 @@ describe('a stroll through the camp', () => {
   });
 
   it('to where no way leads is the goal alone', () => {
-    const told: unknown[] = [];
-    env.error = (...words) => void told.push(words);
+    const errors: unknown[] = [];
+    env.error = (...words) => void errors.push(words);
     expect(tool.findWayInPosList('1', '7', points)).toEqual(['7']);
-    expect(told).toHaveLength(1);
+    expect(errors).toHaveLength(1);
   });
 });

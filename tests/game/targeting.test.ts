@@ -39,10 +39,10 @@ describe('whom a hero finds', () => {
     expect([game.isMonInAtkRange(here, 10, 'dead'), game.isMonInAtkRange(here, 10, 'nobody')]).toEqual([true, false]);
   });
 
-  it('may be a great zombie out of reach, but not in a duel', () => {
-    zombie('great', createUnit(120, 0), 2);
-    expect(game.getMonByNearest(100, here, MAP)).toBe('great');
-    expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual(['great']);
+  it('may be a large zombie whose body reaches into range, but not in a duel', () => {
+    zombie('large', createUnit(120, 0), 2);
+    expect(game.getMonByNearest(100, here, MAP)).toBe('large');
+    expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual(['large']);
     game.setGameModeType(gameMode.pvp);
     expect(game.getMonByNearest(100, here, MAP)).toBeNull();
     expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual([]);

@@ -117,12 +117,12 @@ export const account = hubMixin({
   },
 
   /** Uploads the save. `done` gets whether the service accepted it. */
-  vornRequsetDt_req(save: string, done: (taken: boolean) => void): void {
+  vornRequsetDt_req(save: string, done: (accepted: boolean) => void): void {
     if (!this.ad.isNative) return done(true);
     this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
-  commitUserExceptionInfo_req(info: string, done?: (taken: boolean) => void): void {
+  commitUserExceptionInfo_req(info: string, done?: (accepted: boolean) => void): void {
     this.askAccount('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },
 

@@ -53,11 +53,13 @@ export class HubCore extends BaseData {
   isSaveCache = true;
   /** When the daily resets were last done. */
   dayOpenedAt = 0;
-  /** The record changed since the last local write, since the last upload. */
+  /** The save has changed since it was last written to the device. */
   isWaitSave = false;
   /** A local write in progress: its remaining steps, and the callback that gets the save's text. */
   saving: { steps: Generator<void, string>; done: (save: string) => void } | null = null;
+  /** The save has changed since its last upload. */
   isWaitServerSave = false;
+  /** Something valuable was won: the next upload comes early. */
   isSpecialSave = false;
   /**
    * The player was away and may have played on another device: until his login is confirmed the save gets no new time
@@ -91,6 +93,7 @@ export class HubCore extends BaseData {
   areOrdersKnown = false;
   /** The service's copy of the save, when the device's newer one is used. */
   rejectedCopy: NetData | null = null;
+  /** Orders that this version can't deliver, and that the operator was told of. */
   readonly reportedOrders = new Set<string>();
   /** Credited purchases that the player hasn't been shown yet. */
   readonly bought: CommonGetDt[] = [];

@@ -2,7 +2,7 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 import { hubMixin } from './mixin';
 
-/** Rounds (stages) of a ladder season. */
+/** A season of a ladder has rounds of some days, each with its reward. */
 export const ROUNDS_PER_SEASON = 7;
 
 /** Attempts, seasons and purchases of the ladders. */
@@ -18,13 +18,13 @@ export const counters = hubMixin({
     this.sendNetData();
   },
 
-  /** Marks the reward of a stage as claimed. */
-  setPvPModeGradeReward(stage: number): void {
-    env.log('记录赛季奖励！：', stage);
+  /** Marks the reward of a round as claimed. */
+  setPvPModeGradeReward(round: number): void {
+    env.log('记录赛季奖励！：', round);
     const { getRewardSeason } = this.netData.pvpModeDt;
-    if (stage < 1 || stage > ROUNDS_PER_SEASON || getRewardSeason.includes(stage)) return;
-    getRewardSeason.push(stage);
-    env.log('记录赛季奖励成功！：', stage);
+    if (round < 1 || round > ROUNDS_PER_SEASON || getRewardSeason.includes(round)) return;
+    getRewardSeason.push(round);
+    env.log('记录赛季奖励成功！：', round);
     this.sendNetData();
   },
 
@@ -62,6 +62,7 @@ export const counters = hubMixin({
     this.netData.gameModeCataclysmDt.curLevelId = level;
     this.sendNetData();
   },
+  /** The boss trial has no ranking: its scores are accepted (0) and sent nowhere. */
   updateSaveRankDt_BossTest(_score: number, done: (code: number) => void): void {
     done(0);
   },

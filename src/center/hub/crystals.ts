@@ -7,7 +7,8 @@ import { freeKey } from './bags';
 import { MERGE_COUNT } from './gear';
 import { hubMixin } from './mixin';
 
-const SINGLE_CELL = 6;
+/** The best crystals have a single cell. */
+const TOP_QUALITY = 6;
 /** Level of a board that is full of the best crystals. */
 const MAX_LEVEL = 150;
 /** Percent of draws that bring quality 1; the others bring quality 2. */
@@ -33,7 +34,7 @@ export const crystals = hubMixin({
     const id = freeKey(crystalDt);
     const attribute = (): number => randomAreaNum(1, 4);
     const cells =
-      quality === SINGLE_CELL
+      quality === TOP_QUALITY
         ? [{ id: 1, attribute: attribute(), x: 0.5, y: 0.5 }]
         : (randomInArray(SHAPES[quality] ?? []) ?? this.getRandomCrystalPosition(7 - quality)).map((cell, i) => {
             const [x, y] = defines.floorPointList[cell - 1];
@@ -139,9 +140,9 @@ export const crystals = hubMixin({
   /** Merges three unused crystals of one quality into the next. Returns its key, or 0 when they can't be merged. */
   composeCrystals(keys: readonly number[], isShown = true): number {
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
-    const quality = pieces[0]?.quality ?? SINGLE_CELL;
+    const quality = pieces[0]?.quality ?? TOP_QUALITY;
     const isMatch = pieces.every((piece) => piece && !piece.isEquip && piece.quality === quality);
-    if (pieces.length !== MERGE_COUNT || !isMatch || quality >= SINGLE_CELL) return 0;
+    if (pieces.length !== MERGE_COUNT || !isMatch || quality >= TOP_QUALITY) return 0;
     for (const key of keys) this.delCrystal(key);
     return this.addCrystal(quality + 1, isShown);
   },
@@ -152,9 +153,9 @@ export const crystals = hubMixin({
   composeAllCrystals(): number[] {
     const made = new Set<number>();
     for (const quality of [1, 2, 3]) {
-      const plans: ComposeTriple[] = [];
-      this.gameTool.autoComposeCrytsal(this.gameTool.getAllComposeCrystalAuto().composeList[quality], quality, plans);
-      for (const [first, second, third] of plans) {
+      const triples: ComposeTriple[] = [];
+      this.gameTool.autoComposeCrytsal(this.gameTool.getAllComposeCrystalAuto().composeList[quality], quality, triples);
+      for (const [first, second, third] of triples) {
         const keys = [first, second, third];
         for (const key of keys) made.delete(key);
         made.add(this.composeCrystals(keys, false));
@@ -166,10 +167,10 @@ export const crystals = hubMixin({
   /** Returns the keys of what was drawn. */
   drawCrystals(n: number): number[] {
     return Array.from({ length: n }, () => {
-      const isFull = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;
+      const isGuaranteed = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;
       const quality = Math.ceil(env.random() * 100) > LOWEST_QUALITY_PERCENT ? 2 : 1;
-      this.setCrystalGachaNum(isFull ? 0 : 1);
-      return this.addCrystal(isFull ? GUARANTEED_QUALITY : quality);
+      this.setCrystalGachaNum(isGuaranteed ? 0 : 1);
+      return this.addCrystal(isGuaranteed ? GUARANTEED_QUALITY : quality);
     });
   },
 

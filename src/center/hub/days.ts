@@ -36,6 +36,7 @@ export const days = hubMixin({
     this.netData.firstSignInTime ||= this.serverTime;
   },
 
+  /** Makes the day's sign-in gift claimable, and begins a new week after the seventh. */
   isCanGetSignIn(): void {
     const { signInRecord, propEquityCard } = this.netData;
     const now = this.serverTime;
@@ -94,7 +95,8 @@ export const days = hubMixin({
     const { netData } = this;
     const now = this.serverTime;
     if (this.mgr_tool.isToday(netData.gameMode1Dt.lastTime, now)) return;
-    for (const mode of [...CHALLENGE_NUMBERS.map((card) => netData[`gameMode${card}Dt`]), netData.gameModeEndLessDt]) {
+    const challenges = CHALLENGE_NUMBERS.map((number) => netData[`gameMode${number}Dt`]);
+    for (const mode of [...challenges, netData.gameModeEndLessDt]) {
       mode.curUseNum = 0;
       mode.lastTime = now;
     }
@@ -152,6 +154,7 @@ export const days = hubMixin({
     }
   },
 
+  /** Begins a new day of the daily deal. Bought cards that weren't claimed are credited. */
   isCanAddDailyDealGift(): void {
     const deal = this.netData.dailyDealInfo;
     const now = this.serverTime;
@@ -167,6 +170,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
+  /** Starts the offer of a hero of the player's choice. */
   changeSelfChooseGiftTime(): void {
     const gift = this.netData.selfChooseRoleGift;
     gift.startTime = this.serverTime;
@@ -196,6 +200,7 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
+  /** Chooses which of the alternating chip and weapon gifts are on sale. */
   numSlugAndWeaponIndex(): void {
     const { discountStartTime, discountGiftSlugList, discountGiftWeaponList } = this.defines;
     const rotation = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
@@ -203,6 +208,7 @@ export const days = hubMixin({
     this.mgr_game.discountWeaponIndex = rotation % discountGiftWeaponList[0].length;
   },
 
+  /** Notes the current week. Nothing reads it. */
   resetDiscountGiftTime(): void {
     const { discountGiftTime } = this.netData;
     if (discountGiftTime && this.mgr_tool.isSameWeek(discountGiftTime, this.serverTime)) return;

@@ -10,13 +10,13 @@ export const gameService = hubMixin({
   /** `done` is called once and later, whatever happens. */
   askGame<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
-    const carrier = publisherSdk();
-    if (carrier) requestBySdk(carrier, route, body, answered);
+    const sdk = publisherSdk();
+    if (sdk) requestBySdk(sdk, route, body, answered);
     else request('POST', (settings.gameUrl || '.') + route, this.identity(), body, answered);
   },
 
   /** For testers: loads another player's save. The service decides who may do that. */
-  VKGetUserInfo(userId: string, done: (taken: boolean) => void): void {
+  VKGetUserInfo(userId: string, done: (loaded: boolean) => void): void {
     this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
       const save = succeeded(response) && response.data ? parseSave(response.data.data) : null;
       if (!save) return done(false);

@@ -116,6 +116,7 @@ export const heroes = hubMixin({
 
   // Healing in a fight, by events that the units listen to
 
+  /** A hero's hit has stolen life. */
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
     if (this.mgr_game.curSkill !== BAT_FORM) {
@@ -125,14 +126,16 @@ export const heroes = hubMixin({
     } else {
       const companion = friendInfo[uid];
       if (!companion || companion.hp <= 0 || companion.hp >= companion.maxHp) return;
-      for (const companion of this.mgr_game.allRoleCurUpList) this.emitHeal(companion, heal);
+      for (const member of this.mgr_game.allRoleCurUpList) this.emitHeal(member, heal);
     }
   },
 
+  /** A kill heals the hero by a share of his maximum health. */
   getKillAddHpRatio(ratio: number, uid: number): void {
     this.healInFight(this.heroOf(uid).maxHp * ratio, uid);
   },
 
+  /** A zombie's hit has stolen life. */
   getSuckBloodRatioByMon(heal: number, unit: string): void {
     this.emit('onUpdateMonHp', { targeId: unit, type: hurtFromId.suckBlood, treatNum: heal });
   },
@@ -162,6 +165,7 @@ export const heroes = hubMixin({
     this.netData.loadfollowFriends = uids;
     this.sendNetData();
   },
+  /** Somebody was healed: he rejoins the party if he belongs to it. */
   isAutoLoadFollow(uid: number): void {
     const { loadfollowFriends, followFriends } = this.netData;
     if (loadfollowFriends.includes(uid) && followFriends.length < PARTY_SIZE) this.addFollowFriend(uid);

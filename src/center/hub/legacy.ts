@@ -144,7 +144,7 @@ export const hubLegacy = hubMixin({
     env.log('返回的信息= ', json);
     return json;
   },
-  upDateUserInfo_req(done: (taken: boolean) => void): void {
+  upDateUserInfo_req(done: (accepted: boolean) => void): void {
     if (!this.ad.isNative) return done(true);
     const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
     const profile = {

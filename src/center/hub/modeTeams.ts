@@ -19,7 +19,7 @@ type Field = {
 export const COUNTED_TEAMS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
-  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, `gameMode${number}Dt`])),
   [gameMode.endLessDef]: 'gameModeEndLessDt',
   [gameMode.endLessDef2]: 'gameModeEndLessDt',
   [gameMode.endLessDef3]: 'gameModeEndLessDt',
@@ -67,6 +67,7 @@ export const modeTeams = hubMixin({
     if (team) team.loadfollowList = uids;
     if (mode !== gameMode.normal) this.sendNetData();
   },
+  /** Somebody was healed: he rejoins the mode's team if he belongs to it. */
   isGameModeAutoLoadFollow(mode: GameMode, uid: number): void {
     const { followList, loadfollowList } = (TEAMS[mode] && this.teamOf(mode)) || {};
     if (!followList || followList.length >= MAX_COMPANIONS || followList.includes(uid)) return;
@@ -100,8 +101,8 @@ export const modeTeams = hubMixin({
     addOnce(this.netData.rankModeDt.allGetBox, chest);
     this.sendNetData();
   },
-  setRankModeGradeReward(period: number): void {
-    if (period >= 1 && period <= ROUNDS_PER_SEASON) addOnce(this.netData.rankModeDt.getRewardSeason, period);
+  setRankModeGradeReward(round: number): void {
+    if (round >= 1 && round <= ROUNDS_PER_SEASON) addOnce(this.netData.rankModeDt.getRewardSeason, round);
     this.sendNetData();
   },
 });

@@ -72,7 +72,7 @@ export const orders = hubMixin({
         this.areOrdersKnown = true;
         this.deliverOrders(list.filter(({ status, pay_status }) => status === 0 && pay_status === 1));
       } else if (this.hasAccount()) this.watchOrders();
-      for (const ask of this.orderQueryCallbacks.splice(0)) ask(list !== false);
+      for (const call of this.orderQueryCallbacks.splice(0)) call(list !== false);
     });
   },
 
@@ -95,8 +95,8 @@ export const orders = hubMixin({
     this.watchOrders();
     // The order is confirmed only when the service has a save with the goods: until then they exist only on this
     // device.
-    this.saveAtOnce((isTaken) => {
-      if (isTaken) for (const { game_order } of delivered) this.vorn_confirmPurchase(game_order);
+    this.saveAtOnce((isAccepted) => {
+      if (isAccepted) for (const { game_order } of delivered) this.vorn_confirmPurchase(game_order);
     });
   },
 

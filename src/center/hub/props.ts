@@ -86,6 +86,7 @@ export const props = hubMixin({
     this.netData.gachaPropNum[draw] = n;
     this.sendNetData();
   },
+  /** Counts the first draws from the normal crate: the second has a pool of its own. */
   setIsSecendGacha(value: number): void {
     this.netData.isSecendGacha = value;
     this.sendNetData();

@@ -91,8 +91,8 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * Login, saves, codes and purchases of the mini-game, by the publisher's SDK. The hub of other builds lacks these
- * methods.
+ * Login, saves, codes and purchases of the build that runs inside a messenger, by the publisher's SDK. The hub of other
+ * builds lacks these methods.
  */
 export const publisher = hubMixin({
   // Start
@@ -144,7 +144,7 @@ export const publisher = hubMixin({
   },
 
   /** Uploads the save. `done` gets whether the service accepted it. */
-  VKRequsetDt(save: string, done: (taken: boolean) => void): void {
+  VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
     this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
@@ -230,9 +230,7 @@ export const publisher = hubMixin({
     );
   },
 
-  // Signed messages
-
-  /** Deletes the player's data at that service. */
+  /** Deletes the player's data at the service of the signed messages. */
   clearDB(): void {
     loginMgr.setInfo({ value1: '' });
   },

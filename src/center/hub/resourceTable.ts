@@ -19,7 +19,7 @@ export interface Resource {
   /** Reported without the fraction. */
   reportsInteger?: boolean;
   /** Open shops refresh after a change. */
-  shop?: boolean;
+  refreshesShops?: boolean;
   /** Only spending is reported, and shown in shops. */
   reportsSpendingOnly?: boolean;
   /** Task of the newcomers' days that counts what is spent. */
@@ -117,8 +117,8 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
     reportKey: 'celebrationInfo_drawTicket',
     stats: tokenStats(2),
   }),
-  celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, shop: true }),
-  celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, shop: true }),
+  celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, refreshesShops: true }),
+  celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, refreshesShops: true }),
   gift: stored((record) => record.carnivalInfo, 'giftNum', { readsAsZero: true, stats: tokenStats(1) }),
   partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { readsAsZero: true }),
   openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, readsAsZero: true }),
@@ -130,7 +130,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   turnTableShopStar: stored((record) => record.turnTableInfo.turnTableShop, 'exchangeItem', {
     canGoNegative: true,
-    shop: true,
+    refreshesShops: true,
     reportsSpendingOnly: true,
   }),
   openBoxTwoKey: stored(keyDraw, 'keyNum', {
@@ -138,20 +138,23 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
     reportKey: 'openBoxTwoInfo_keyNum',
     stats: tokenStats(4),
   }),
-  openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { shop: true, reportsSpendingOnly: true }),
-  openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true, reportsSpendingOnly: true }),
+  openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true, reportsSpendingOnly: true }),
+  openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true, reportsSpendingOnly: true }),
   // The new year's keys and coins share the balances above.
-  openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, shop: true, reportKey: 'newYearTicket' }),
-  openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
-  openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),
+  openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, refreshesShops: true, reportKey: 'newYearTicket' }),
+  openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true }),
+  openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true }),
   blindBoxTicket: stored(blindBox, 'itemNum', {
     readsAsZero: true,
     reportKey: 'blindBoxTicket',
     stats: tokenStats(5, Math.floor),
   }),
-  blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, shop: true }),
-  blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, shop: true }),
-  crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, reportsSpendingOnly: true }),
+  blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, refreshesShops: true }),
+  blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, refreshesShops: true }),
+  crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', {
+    refreshesShops: true,
+    reportsSpendingOnly: true,
+  }),
 };
 
 export const RESOURCES = new Map(

@@ -71,7 +71,7 @@ const COUNTED_RESOURCES = new Map(
         return stock;
       },
       field: String(id),
-      shop: true,
+      refreshesShops: true,
     },
   ]),
 );
@@ -122,7 +122,7 @@ export const resources = hubMixin({
     for (const check of resource.updates ?? []) this.gameTool[check]();
     if (!isSpent && resource.reportsSpendingOnly) return;
     if (reportKey) this.VKRiskReport(reportKey, resource.reportsInteger ? Math.floor(change) : change, record[field]);
-    if (resource.shop) this.emit('upDateTurnTableShop');
+    if (resource.refreshesShops) this.emit('upDateTurnTableShop');
   },
 
   // Oil: what a sortie costs

@@ -117,20 +117,20 @@ export const save = hubMixin({
    * Saves to the device and the service at once. `done` gets whether the service has accepted it. Refused while the
    * login is unconfirmed, during the tutorial, and during a sortie.
    */
-  saveAtOnce(done: (isTaken: boolean) => void): void {
+  saveAtOnce(done: (isAccepted: boolean) => void): void {
     if (this.isGameBan || this.isLoginUnconfirmed || this.isNewGuide || !this.isSaveCache) return done(false);
     this.setCurNetDataDtTime();
     for (const kind of [1, 2, 3]) this.doSave(kind);
     this.uploadSave(this.writeLocalSave(), done);
   },
 
-  uploadSave(save: string, done?: (isTaken: boolean) => void): void {
+  uploadSave(save: string, done?: (isAccepted: boolean) => void): void {
     const { killNum } = this.netData.roleTitleRecordDt;
-    this.vornRequsetDt_req(save, (isTaken) => {
-      env.log(isTaken ? '服务端存储ok' : '服务端存储Error');
-      if (isTaken) noteSentKills(this.cacheName, killNum);
+    this.vornRequsetDt_req(save, (isAccepted) => {
+      env.log(isAccepted ? '服务端存储ok' : '服务端存储Error');
+      if (isAccepted) noteSentKills(this.cacheName, killNum);
       else this.isWaitServerSave = true;
-      done?.(isTaken);
+      done?.(isAccepted);
     });
   },
 

@@ -91,13 +91,13 @@ export const scoreLadder = hubMixin({
       score,
       data: JSON.stringify({ meleeWId, roleSkinId: playerInfo.curUseSkin }),
     };
-    interface Taken {
+    interface ScoreAnswer {
       timestamp: number;
       grade: number;
       score: number;
       season: number;
     }
-    const handleTaken = (response: MaybeAnswer<Taken>): void => {
+    const handleAnswer = (response: MaybeAnswer<ScoreAnswer>): void => {
       if (succeeded(response) && response.data) {
         const { timestamp, grade, season, score: best } = response.data;
         this.getServerTimeOff(timestamp);
@@ -107,7 +107,7 @@ export const scoreLadder = hubMixin({
       }
       handleResponse(this, response, (result) => done(result), ERROR_TEXTS);
     };
-    this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, handleTaken);
+    this.askGame<ScoreAnswer>('/default/qorvGradeChallenge/saveRank', body, handleAnswer);
   },
 
   getCurRankListDt(showsErrors: boolean, done: LadderCallback<ScoreLadderState>): void {

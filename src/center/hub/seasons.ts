@@ -4,7 +4,7 @@ import { ROUNDS_PER_SEASON } from './counters';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
-/** Days of a round (stage) of a ladder season. */
+/** Days of a round of a ladder season. */
 export const ROUND_DAYS = 2;
 /** Days for which a boss of the boss trial stays, and attempts at it without the hero-break pass. */
 export const BOSS_DAYS = 3;
@@ -113,9 +113,9 @@ export const seasons = hubMixin({
     const season = this.ad.disanfang.headInfo.NianNumber;
     const trial = this.netData.newYearBossTest;
     if (trial.curSeason === season) return;
-    // Keeps in mind whether the reward of the last season is still to be paid.
-    const wasMarked = trial.lastWaveNum === trial.curSeason;
-    const isLastBalance = wasMarked ? trial.isLastBalance : !trial.maxRecordNum;
+    // A season that ended while the player was away still owes him its reward if he has a score in it.
+    const wasRewardOpened = trial.lastWaveNum === trial.curSeason;
+    const isLastBalance = wasRewardOpened ? trial.isLastBalance : !trial.maxRecordNum;
     const empty = {
       curUseNum: SPRING_ATTEMPTS,
       maxRecordNum: 0,

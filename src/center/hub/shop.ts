@@ -29,6 +29,7 @@ export const shop = hubMixin({
     this.sendNetData();
   },
 
+  /** Sets how often the goods were replaced for a video today. */
   updateRefreshShopNum(n: number): void {
     this.netData.refreshRefreShopNum = n;
     this.sendNetData();

@@ -79,8 +79,7 @@ export const start = hubMixin({
       copyRepaired(this.netData, { ...tutorialDone(), ...stored.netData });
     } else {
       // An unfinished tutorial starts again. The time stamp stays, since it may belong to a reset that the service's
-      // older
-      // copy must not undo; so do delivered orders and codes, which must not be delivered again.
+      // older copy must not undo; so do delivered orders and codes, which must not be delivered again.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
       this.netData.usedCodes = stored.netData.usedCodes ?? [];

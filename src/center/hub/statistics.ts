@@ -1,6 +1,6 @@
 import { hubMixin } from './mixin';
 
-/** Properties that are sent with every statistics event. They exist only in the mini-game. */
+/** Properties that are sent with every statistics event. Only the build for a messenger has them. */
 export const statistics = hubMixin({
   /** Tickets and the number of the next draw in the activity that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {

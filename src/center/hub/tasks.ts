@@ -60,7 +60,7 @@ export const tasks = hubMixin({
     this.emit('onUpdateLiveness', kind);
   },
 
-  /** `day` only for the newcomers' tasks, which are numbered from 0. */
+  /** Sets a task's state: 1 done, 2 claimed. `day` only for the newcomers' tasks, which are numbered from 0. */
   upGetTask(kind: TaskGroup, id: number, state: number, day = 1): void {
     const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
     const list: Record<number, TaskLoadEntry> | undefined = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
@@ -70,6 +70,8 @@ export const tasks = hubMixin({
     this.emit('onUpdateAllDaliyRed');
     this.sendNetData();
   },
+
+  // Claimed chests and sign-in gifts
 
   updayilyGetRecord(chest: number): void {
     this.netData.dayilyGetRecord.push(chest);
@@ -207,6 +209,7 @@ export const tasks = hubMixin({
     const rows = this.mgr_table.getT_taskConfig();
     const ahead = netData.tasksAhead.shift() ?? { id: netData.taskRecord.id + 1, state: 1, num: 0 };
     let { id } = ahead;
+    // Against its name, `isLock` is 1 for tasks that are in use.
     while (rows[id] && rows[id].isLock !== 1) id++;
     if (!rows[id]) return;
     const { type, taskTarget } = rows[id];

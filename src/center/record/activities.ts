@@ -44,8 +44,11 @@ export interface CelebrationInfo {
   id: number;
   /** Opened cells and what each paid. */
   unLockCommonId: Dict<BoardReward>;
+  /** Claimed milestones. */
   getFloorReward: number[];
+  /** Cells that a draw can still open. */
   canSelectCommonId: number[];
+  /** Lines of the board that pay a great reward when all their cells are open. */
   superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
   allSuperReward: BoardReward[];
   isGetFinalReward: boolean;
@@ -58,10 +61,13 @@ export interface CelebrationInfo {
     moneyReward: Dict<PassRewardCell[]>;
     signDay: number;
   };
+  /** Draws towards the next chest, and chests that wait. */
   allDrawNum: number;
   boxRewardNum: number;
+  /** The usual coins of its shop, and the better ones. */
   coinZiNum: number;
   coinGoldNum: number;
+  /** Purchases in its shop. */
   exchangeReward: Dict<number>;
 }
 
@@ -72,10 +78,13 @@ export interface CarnivalInfo {
   exchangeReward: Dict<number>;
 }
 
+/** Floors of pots to break. */
 export interface OpenBoxInfo {
   curVersion: number;
   id: number;
+  /** Broken pots. */
   unLockId: number[];
+  /** Claimed milestones. */
   getBigReward: number[];
   drawTicket: number;
   floorNum: number;
@@ -83,15 +92,19 @@ export interface OpenBoxInfo {
   superRewardNum: number;
   drawNum: number;
   isGetKey: boolean;
+  /** Nothing reads these two. */
   isRobot: boolean;
   isRole: boolean;
   openBoxSignInfo: ActivitySignState;
 }
 
+/** The event in which killed zombies drop a money of its own. */
 export interface KillRewardInfo {
   curVersion: number;
   partMoney: number;
+  /** Purchases in its shop. */
   rewardGetDt: Dict<number>;
+  /** Dropped today. */
   moneyNumOneDay: number;
   moneyNumTime: Time;
 }
@@ -100,16 +113,20 @@ export interface TurnTableInfo {
   curVersion: number;
   id: number;
   drawCoin: number;
+  /** Spins in this run, and of this wheel. */
   allDrawNum: number;
   curDrawNum: number;
   superRewardNum: number;
   freeGiftNum: number;
   lastLoginTime: Time;
+  /** Slots that were won. */
   curGetList: number[];
+  /** All spins of this wheel are made. */
   isCanNext: boolean;
   /** Slots of the wheel, like "1_3": great (1) or common (0), and the index in that list of rewards. */
   curRewardList: string[];
   turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
+  /** Spins towards the next chest, and chests that wait. */
   drawNum: number;
   rewardNum: number;
 }
@@ -123,6 +140,7 @@ export interface DrawEventInfo extends ActivitySignState {
   keyNum: number;
   exchangeReward: Dict<number>;
   lastLoginTime: Time;
+  /** Draws towards the next chest, and chests that wait. */
   boxDrawNum: number;
   boxRewardNum: number;
 }
@@ -145,6 +163,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   itemNum: number;
   lastLoginTime: Time;
   getBigReward: number[];
+  /** Draws towards the next chest, and chests that wait. */
   allDrawNum: number;
   boxRewardNum: number;
   silverCoinNum: number;

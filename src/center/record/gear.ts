@@ -22,6 +22,7 @@ export interface RefineSlot {
   /** 0: nothing yet. */
   skillId: number;
   skillNum: number;
+  /** Rarity of the value. */
   raity: number;
   /** 1: locked, the next refinement keeps it. */
   status: number;
@@ -46,16 +47,20 @@ export interface GearRecord {
   slugsBag: Dict<GearBagEntry>;
   /** Gear below this quality is merged automatically. */
   autoComposeNum: number;
+  /** Nothing reads it. */
   equipRedReportNum: number;
   /** The report of top gear was sent. */
   equipRedBestReportNum: number;
+  /** The weapon gift and the chip gift were seen, so they have no badge. */
   isShowWeaponSlugRedPoint: boolean[];
   propBag: Dict<PropBagEntry>;
   /** Prop ids by loadout. */
   propList: Dict<number[]>;
   curPropListId: number;
+  /** A bought card that brings keys for props: the days that are left. */
   propEquityCard: { isCanGet: boolean; num: number };
   refineInfo: Dict<RefineEntry>;
+  /** Today's purchases of the two refining agents. */
   refineGfitLimit: number[];
   crystalDt: Dict<CrystalPiece>;
   autoComposeCrystalNum: number;
@@ -66,12 +71,14 @@ export interface GearRecord {
   gachaPerfectNum: number;
   roleGachaNum: number;
   roleGachaNum2: number;
+  /** Counts the first draws from the normal crate: the second has a pool of its own. */
   isSecendGacha: number;
   videoGachaTimeList: DayCount[];
   gachaPropNum: number[];
   zombCardGachaNum: number;
   /** Draws of the day, their limit, and the day's stamp. */
   zombCardGachaInfo: number[];
+  /** Results of research that the player hasn't seen yet. */
   lastInstituteGachaDt: CommonGetDt[];
 
   zombCardBag: Dict<{ level: number }>;
@@ -80,6 +87,7 @@ export interface GearRecord {
   /** Card ids by preset. */
   zombCardBattle: Dict<number[]>;
   curZombCardBattleId: number;
+  /** Nothing reads it. */
   zombCardRedReportNum: number;
 }
 

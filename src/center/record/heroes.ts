@@ -49,6 +49,7 @@ export interface HeroRecord {
   slug2: number;
   curUseSkin: number;
   breakNum: number;
+  /** He must break through before he can reach the next level. */
   isCanBreak: boolean;
   crystalBag: CrystalPlan;
   crystalBag2: CrystalPlan;
@@ -117,11 +118,15 @@ export interface HeroesRecord {
   /** 1 melee, 2 ranged. */
   weapon_atkType: number;
   campBuilds: Dict<CampBuildRecord>;
+  /** Who defends the camp at night, by side. */
   northLines: number[];
   eastLines: number[];
+  /** Favourites. */
   concernRole: number[];
   isAutoTreatment: boolean;
+  /** 1: companions with guns don't chase their target. The enumeration of this name is something else. */
   friendAiMode: number;
+  /** The hero selected in the offer that lets the player choose one. */
   curSelfChooseeRoleID: number;
 }
 

@@ -22,6 +22,7 @@ export interface EndlessRecord extends GameModeRecord {
 export interface BossRecord extends GameModeRecord {
   /** Round to which the best result belongs. */
   lastWaveNum: number;
+  /** The reward for that round was paid. */
   isLastBalance: boolean;
 }
 
@@ -73,6 +74,7 @@ export interface PendingReport {
 /** A ladder against the teams of other players. */
 export interface LadderRecord {
   curSeason: number;
+  /** Tier from 1. */
   curPart: number;
   curUseNum: number;
   curRecordNum: number;
@@ -83,9 +85,12 @@ export interface LadderRecord {
 }
 
 export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, GameModeRecord> {
+  /** Days of the story whose chest was claimed. */
   rewardPartBoxList: number[];
+  /** Won levels of the hard mode, and its sweeps that are left today. */
   rewardHardLevelID: number[];
   hardQuickNum: number;
+  /** Nothing reads it. */
   hardFreeNum: number;
   gameModeEndLessDt: EndlessRecord;
   bossTestDt: BossRecord;
@@ -120,6 +125,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
   pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
+  /** Air drops that were taken today. */
   lookAirFlyNum: number;
   /** Reports that wait for an answer. */
   sent: PendingReport[];
@@ -149,7 +155,7 @@ export const modes = (): ModesRecord => ({
   hardQuickNum: 20,
   hardFreeNum: defines.hardFreeNum,
   ...toRecord(
-    CHALLENGE_NUMBERS.map((card) => `gameMode${card}Dt` as const),
+    CHALLENGE_NUMBERS.map((number) => `gameMode${number}Dt` as const),
     mode,
   ),
   gameModeEndLessDt: { ...mode(), maxRecordNum2: 0, maxRecordNum3: 0, maxRecordNum4: 0 },

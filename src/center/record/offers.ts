@@ -10,11 +10,13 @@ export interface ShopSlot {
 }
 
 export interface MonthCardState {
+  /** The player has the card, and it still runs. */
   getState: boolean;
   /** Time of the last claim or daily reset. */
   lastRecord: Time;
   /** Time of the purchase. */
   getRecord: Time;
+  /** Today's reward was claimed. */
   isGet: boolean;
 }
 
@@ -64,11 +66,14 @@ export interface CardPassState extends PassCheckState {
 export interface OffersRecord {
   refreshShopDt: ShopSlot[];
   refreshShopTime: Time;
+  /** Day of `refreshRefreShopNum`: how often the goods were replaced for a video. */
   refreshRefreShopTime: Time;
   refreshShopVideoTime: Time;
   refreshRefreShopNum: number;
   shopVideoToBuyGold: Time;
+  /** Gem packs whose doubled first purchase is over. */
   doubleGemList: string[];
+  /** Step of the newcomers' gem offer, and purchases of the last one. */
   newPlayerGiftGet: { getNum: number; giftGrade: number };
   newPlayerGift: string;
   normalMonthCard: MonthCardState;
@@ -80,9 +85,12 @@ export interface OffersRecord {
   materialPassCheck: PassCheckState;
   propPassCheck: PassCheckState;
   isShowFirstGift: boolean;
+  /** Tiers of the first gift that were bought, and that were claimed. */
   firsGiftGet: number;
   firsGiftReward: number;
+  /** When it was last looked at. */
   isFirstGiftRedTime: Time;
+  /** Something was bought before. */
   isFirstCharge: boolean;
   /** Orders that were delivered into this save. */
   deliveredOrders: string[];
@@ -115,11 +123,14 @@ export interface OffersRecord {
     normalGrowthLevel3: number[];
     highGrowthLevel3: number[];
   };
+  /** The next growth fund was looked at. */
   growthHighRed: boolean;
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
   specialFundGetTarget: { normal: number[]; high: number[] };
+  /** Sorties, whatever oil they cost. */
   specialFundOil: number;
   selfChooseRoleGift: {
+    /** It was bought. */
     getState: boolean;
     startTime: Time;
     isInTime: boolean;
@@ -130,7 +141,7 @@ export interface OffersRecord {
     ordered: Dict<number>;
   };
   chapterGiftIndexList: number[];
-  /** One entry for each of the three gifts. */
+  /** Of each of the three gifts: whether it was bought, the claims that are open, and those made. */
   threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
   isShowThreeDayGift: boolean;
   threeDayGiftGet: boolean;

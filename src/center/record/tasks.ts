@@ -11,11 +11,13 @@ export interface TasksRecord {
   signInRecord: {
     /** Sign-in gifts that can be claimed today. */
     num: number;
+    /** Those claimed in this week of seven. */
     signInnum: number;
     lastRecord: Time;
   };
   isFirstSignWeek: boolean;
   signInRecordTime: Time;
+  /** Points of the day and of the week, which open chests. */
   liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
   dayilyGetRecord: number[];
   weekGetRecord: number[];

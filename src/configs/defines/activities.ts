@@ -10,6 +10,7 @@ export const activities = {
   celebrateTime: 5 * DAY,
   /** Rows, and columns, of its board. */
   celebrationRowColumn: 5,
+  /** Gems for another day of its sign-in at once; the other `…SignCost` below are the same for their events. */
   celebrateSignCost: 100,
   /** Draws for each coin of the better kind; the other `…LimitNum` below are the same for their events. */
   celebrationLimitNum: 35,

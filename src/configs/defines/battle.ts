@@ -10,7 +10,8 @@ export const battle = {
   /** A unit that is blocked for this long jumps past the obstacle. */
   flashLimitTime: 4,
 
-  // Familiars: follow distance by the slot in their id
+  // Familiars (`otherOne…`): a phantom or bats (`bianfu`) that come with a hero's skin. Follow distance by the slot in
+  // their id
   followRangeBianfu: [50, 80, 110],
   followRangeBianfu1: [150, 160, 170],
   otherOneFindMonRange: 800,
@@ -18,7 +19,9 @@ export const battle = {
   otherOneAtkRange: 80,
   /** Attack range while the hero fights as a bat. */
   bianfuAtkRange: 140,
+  /** Nothing reads it. */
   otherOneChongTime: 0.11,
+  /** Speed of the phantom's dash. */
   otherSkillSpeed: 40,
   otherOneSpeed: 2.8,
   otherOneAtkCount: 0.1,
@@ -28,9 +31,11 @@ export const battle = {
   petfollowRange: [180, 120, 150, 120, 120],
   petSkillCd: 0.5,
   petDogSkillCd: 0.5,
+  /** Time between two hits that may blind. */
   blinLimitTime: 4,
 
   // Zombies, also summoned ones
+  /** How long a zombie goes on hunting whom it no longer sees. */
   monfireTime: 4,
   callMonLimitNum: 5,
   callMonRunTime: 5,
@@ -51,6 +56,7 @@ export const battle = {
   /** What every frame adds to a unit's readiness to attack. */
   canAtkFrame: 0.048,
   shrapnelBAngle: 3,
+  /** Length of a laser beam. */
   specialLength: 1000,
   rageBuffTime: 3,
   blackHoleCd: 4.5,

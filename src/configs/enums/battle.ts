@@ -119,9 +119,13 @@ export const battle = {
   responseType: {
     /** The camp's night wave. */
     campMonWave: 1,
+    /** The heroes have come out of a house. */
     roomOutMonWave: 2,
+    /** A second of play that its row names. */
     setTimeMonWave: 3,
+    /** A wave of the endless defence. */
     waveMonPoint: 4,
+    /** The spawner before it: they start one after the other. */
     setNoChangeTimeMon: 5,
   },
 } as const;

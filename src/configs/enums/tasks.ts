@@ -28,6 +28,7 @@ export const tasks = {
     topUp: 9,
   },
 
+  /** Against its name, `pass` counts sorties here, and not won days. */
   weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
 
   /** The newcomers' six days. */

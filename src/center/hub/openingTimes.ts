@@ -3,7 +3,7 @@ import { DAY } from '../record';
 import { hubMixin } from './mixin';
 
 /** When features open, and countdowns to midnight. */
-export const windows = hubMixin({
+export const openingTimes = hubMixin({
   /** Whether a feature has opened, by the game day or by days since the first login, as the operator has set it. */
   isGateOpen(feature: Gate): boolean {
     const [mode, day] = this.ad.disanfang.headInfo.daysControl[GATES.indexOf(feature)];
