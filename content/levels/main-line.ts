@@ -86,9 +86,9 @@ export function chooseHouses(
   });
 }
 
-/** The chapter's boss, or on a "return" day that of the chapter before. */
+/** The chapter's boss, or on an "oldBoss" day that of the chapter before. */
 const bossOf = ({ chapter, template }: Day): number | undefined =>
-  template === 'boss' ? 100 + chapter : template === 'return' ? 99 + chapter : undefined;
+  template === 'boss' ? 100 + chapter : template === 'oldBoss' ? 99 + chapter : undefined;
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 

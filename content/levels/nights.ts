@@ -17,7 +17,7 @@ export interface NightRow {
 
 /** Every third night, but never after a boss. */
 const nightsWithZombies = DAYS.filter(
-  ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'return',
+  ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'oldBoss',
 );
 
 /** Sides from which they come, and seconds from one to the next. */
