@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url';
 import { loadFolders } from './build/folders';
 import type { Table } from './table';
 
-export async function collectTables(broken?: (fault: string) => void): Promise<Table[]> {
-  const folders = await loadFolders<{ tables: Table[] }>(fileURLToPath(new URL('.', import.meta.url)), broken);
+export async function collectTables(reportFault?: (fault: string) => void): Promise<Table[]> {
+  const folders = await loadFolders<{ tables: Table[] }>(fileURLToPath(new URL('.', import.meta.url)), reportFault);
   return folders.flatMap((folder) => folder.module.tables ?? []);
 }

@@ -17,13 +17,13 @@ const CHAINS = [
   ['gameCfg_slugInfo', 'nextSlug'],
 ] as const;
 
-export function checkChains(book: TableChecker): void {
+export function checkChains(checker: TableChecker): void {
   for (const [table, next] of CHAINS) {
-    const rows = book.rows<Piece>(table);
+    const rows = checker.rows<Piece>(table);
     for (const [id, piece] of Object.entries(rows)) {
       const to = piece[next];
       if (!to) continue;
-      const check = book.checkFor(`${table}[${id}]`);
+      const check = checker.checkFor(`${table}[${id}]`);
       check.row(table, to);
       const result = rows[to];
       if (!result) continue;

@@ -71,41 +71,41 @@ export class TableChecker {
     };
   }
 
-  private reward(place: string, names: (what: string) => void, text: string, reader?: string): void {
+  private reward(place: string, reportMissing: (what: string) => void, text: string, reader?: string): void {
     const { reportFault } = this;
     if (!/^\d+_\d+(_\d+)?$/.test(text)) return reportFault(`${place}: reward "${text}" is not kind_id_count`);
     const [kind, id, count = 1] = text.split('_').map(Number);
     const table = KIND_TABLES[kind];
     if (!table) return reportFault(`${place}: reward "${text}" has a kind that no table holds`);
     const row = this.row<{ type?: number }>(table, id);
-    if (row === undefined) return names(`${table}[${id}] as reward "${text}"`);
+    if (row === undefined) return reportMissing(`${table}[${id}] as reward "${text}"`);
     if (id === 0) return reportFault(`${place}: reward "${text}" is the empty slot`);
     if (count < 1) return reportFault(`${place}: reward "${text}" gives nothing`);
     if (table === 'gameCfg_weaponInfo' && (kind === 1) !== (row.type === 1)) {
       return reportFault(`${place}: reward "${text}" calls ${table}[${id}] a ${kind === 1 ? 'melee weapon' : 'gun'}`);
     }
     if (reader === undefined) return;
-    const known = rulesOf(reader);
-    if (!known)
+    const rules = rulesOf(reader);
+    if (!rules)
       return reportFault(`${place}: "${reader}" is no reader of rewards (content/build/rewards.ts lists them)`);
-    const refused = rewardFault(known, kind, id, count);
+    const refused = rewardFault(rules, kind, id, count);
     if (refused) reportFault(`${place}: reward "${text}": ${reader} ${refused}`);
   }
 }
 
 export function checkTables(tables: readonly Table[], art: ArtPaths, fault: (text: string) => void): void {
-  const book = new TableChecker(tables, art, fault);
+  const checker = new TableChecker(tables, art, fault);
   for (const { key, rows, check } of tables) {
     if (!check) continue;
     for (const [id, row] of Object.entries(rows)) {
       const place = `${key}[${id}]`;
       try {
-        check(row, book.checkFor(place), Number(id));
+        check(row, checker.checkFor(place), Number(id));
       } catch (error) {
         fault(`${place} can't be checked: ${error instanceof Error ? error.message : error}`);
       }
     }
   }
-  checkChains(book);
-  checkLevels(book);
+  checkChains(checker);
+  checkLevels(checker);
 }

@@ -10,12 +10,12 @@ export interface LoadedFolder<Module> {
 }
 
 /**
- * Loads the index.ts of every folder below `root`. `broken` hears of folders that can't be loaded, once for all that fail by the
- * same file; without it the error is thrown.
+ * Loads the index.ts of every folder below `root`. `reportFault` is told of folders that can't be loaded, once for all that
+ * fail by the same file; without it the error is thrown.
  */
 export async function loadFolders<Module>(
   root: string,
-  broken?: (fault: string) => void,
+  reportFault?: (fault: string) => void,
 ): Promise<LoadedFolder<Module>[]> {
   const folders: LoadedFolder<Module>[] = [];
   for (const name of readdirSync(root).sort()) {
@@ -24,11 +24,11 @@ export async function loadFolders<Module>(
     try {
       folders.push({ name, module: (await import(pathToFileURL(file).href)) as Partial<Module> });
     } catch (error) {
-      if (!broken) throw error;
+      if (!reportFault) throw error;
       if (reported.has(error)) continue;
       reported.add(error);
       const [first] = String(error instanceof Error ? error.message : error).split('\n');
-      broken(`${relative(process.cwd(), file)} can't be loaded: ${first}`);
+      reportFault(`${relative(process.cwd(), file)} can't be loaded: ${first}`);
     }
   }
   return folders;

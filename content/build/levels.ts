@@ -40,31 +40,31 @@ const BRIDGE = 80001;
 
 const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
 
-export function checkLevels(book: TableChecker): void {
+export function checkLevels(checker: TableChecker): void {
   for (const group of ['allMap', 'allRoom', 'allRoomPolygon', 'allCamp']) {
-    for (const [id, layout] of Object.entries(book.rows<Layout>(`${MAPS}.${group}`))) {
-      checkPieces(book, book.checkFor(`${MAPS}.${group}[${id}]`), layout);
+    for (const [id, layout] of Object.entries(checker.rows<Layout>(`${MAPS}.${group}`))) {
+      checkPieces(checker, checker.checkFor(`${MAPS}.${group}[${id}]`), layout);
     }
   }
-  for (const [id, kind] of Object.entries(book.rows<Building>(`${MAPS}.allRoomPolygon`))) {
-    if (kind.imgType) book.checkFor(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
+  for (const [id, kind] of Object.entries(checker.rows<Building>(`${MAPS}.allRoomPolygon`))) {
+    if (kind.imgType) checker.checkFor(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
   }
   for (const table of ['gameCfg_mapLoad', 'gameCfg_mapLoad2', 'gameCfg_mapLoad3']) {
-    for (const [id, row] of Object.entries(book.rows<Level>(table))) checkLevel(book, table, id, row);
+    for (const [id, row] of Object.entries(checker.rows<Level>(table))) checkLevel(checker, table, id, row);
   }
-  for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
-    checkSpawners(book, book.checkFor(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
+  for (const [id, { response }] of Object.entries(checker.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
+    checkSpawners(checker, checker.checkFor(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
   }
-  for (const [id, { monsters }] of Object.entries(book.rows<{ monsters: number[] }>('gameCfg_mapLoad4'))) {
+  for (const [id, { monsters }] of Object.entries(checker.rows<{ monsters: number[] }>('gameCfg_mapLoad4'))) {
     const onBridge = monsters.map((spawner) => `r1_${spawner}`);
-    checkSpawners(book, book.checkFor(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
+    checkSpawners(checker, checker.checkFor(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
   }
-  for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
-    checkSpawners(book, book.checkFor(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
+  for (const [id, { response }] of Object.entries(checker.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
+    checkSpawners(checker, checker.checkFor(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
   }
 }
 
-function checkPieces(book: TableChecker, check: Check, layout: Layout): void {
+function checkPieces(checker: TableChecker, check: Check, layout: Layout): void {
   for (const { id } of values(layout.allFloor)) check.picture('async', `floor_${id}`);
   for (const { type } of values(layout.allDec)) check.picture('async', `dec_${type}`);
   for (const type of new Set(values(layout.allCol).map((c) => c.type))) {
@@ -77,14 +77,14 @@ function checkPieces(book: TableChecker, check: Check, layout: Layout): void {
 
 /** Checks "spawnArea_spawner" texts against the spawn areas of a map or the camp. */
 function checkSpawners(
-  book: TableChecker,
+  checker: TableChecker,
   check: Check,
   group: string,
   mapId: number | string,
   response: readonly string[],
 ): void {
   check.row(`${MAPS}.${group}`, mapId);
-  const map = book.row<Layout>(`${MAPS}.${group}`, mapId);
+  const map = checker.row<Layout>(`${MAPS}.${group}`, mapId);
   for (const text of response) {
     const [area, spawner] = text.split('_');
     check.row('gameCfg_responseInfo', spawner);
@@ -95,54 +95,54 @@ function checkSpawners(
 
 const missingText = (what: string, where: string): string => `names ${what} of ${MAPS}.${where}, which does not exist`;
 
-function checkLevel(book: TableChecker, table: string, id: string, row: Level): void {
-  const check = book.checkFor(`${table}[${id}]`);
+function checkLevel(checker: TableChecker, table: string, id: string, row: Level): void {
+  const check = checker.checkFor(`${table}[${id}]`);
   const where = `allMap[${row.mapId}]`;
   check.row(`${MAPS}.allMap`, row.mapId);
   for (const monster of row.monList) check.row(MONSTERS, monster);
-  const map = book.row<Layout>(`${MAPS}.allMap`, row.mapId);
+  const map = checker.row<Layout>(`${MAPS}.allMap`, row.mapId);
   if (!map) return;
   check.assert(Boolean(map.start && map.exit), `needs a start and an exit on ${MAPS}.${where}`);
-  if (row.response) checkSpawners(book, check, 'allMap', row.mapId, row.response);
+  if (row.response) checkSpawners(checker, check, 'allMap', row.mapId, row.response);
 
   const rooms = new Set<string>();
   for (const text of row.builds) {
     const [kind, slot, room] = text.split('_');
     check.row(`${MAPS}.allRoomPolygon`, kind);
     check.assert(map.allBuild?.[slot] !== undefined, missingText(`slot ${slot}`, where));
-    const building = book.row<Building>(`${MAPS}.allRoomPolygon`, kind);
+    const building = checker.row<Building>(`${MAPS}.allRoomPolygon`, kind);
     if (!building?.imgType || !building.exit) continue;
     check.row(`${MAPS}.allRoom`, room);
     rooms.add(room);
   }
 
-  let certain = checkZombies(book, check, map, where, row.monsters, row.monstersRate);
+  let certain = checkZombies(checker, check, map, where, row.monsters, row.monstersRate);
   if (table === 'gameCfg_mapLoad' && rooms.size) {
     check.row(ROOMS, id);
-    const plan = book.row<Rooms>(ROOMS, id);
+    const plan = checker.row<Rooms>(ROOMS, id);
     for (const room of plan ? rooms : []) {
       const i = plan!.editId.indexOf(Number(room));
-      const layout = book.row<Layout>(`${MAPS}.allRoom`, room);
+      const layout = checker.row<Layout>(`${MAPS}.allRoom`, room);
       check.assert(i >= 0, `has a door to room ${room}, which ${ROOMS}[${id}] does not list`);
       if (i < 0 || !layout) continue;
       const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
-      const inside = book.checkFor(`${ROOMS}[${id}]`);
-      certain += checkZombies(book, inside, layout, `allRoom[${room}]`, monsters, rate);
+      const inside = checker.checkFor(`${ROOMS}[${id}]`);
+      certain += checkZombies(checker, inside, layout, `allRoom[${room}]`, monsters, rate);
       // A boss behind a door is counted at every entry, so the exit would stay shut.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
-      const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(book, m));
+      const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(checker, m));
       inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
     }
   }
   check.assert(certain > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
 }
 
-const isBoss = (book: TableChecker, monster: string): boolean =>
-  book.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS_TYPE;
+const isBoss = (checker: TableChecker, monster: string): boolean =>
+  checker.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS_TYPE;
 
 /** Checks the zombies on a map's or a room's spawn points; returns how many are certain. */
 function checkZombies(
-  book: TableChecker,
+  checker: TableChecker,
   check: Check,
   layout: Layout,
   where: string,

@@ -54,7 +54,7 @@ const CHOICE_BOXES = '22 23 26 34';
 const fight: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 40` };
 const season: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
 const fightOrChip: RewardRules = { ...fight, chip: 'count' };
-const stockOnly: RewardRules = {};
+const countedItemsOnly: RewardRules = {};
 const oneGear: RewardRules = { gear: 'one' };
 const exchange: RewardRules = {
   gear: 'one',
@@ -120,16 +120,16 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
     kinds: [8, 9, 13],
   },
 
-  gameCfg_mapLoad: stockOnly,
+  gameCfg_mapLoad: countedItemsOnly,
   'gameCfg_mapLoad2.firstReward': fightOrChip,
   'gameCfg_mapLoad2.quickRewardList': fight,
-  'gameCfg_mapLoad3.levelReward': stockOnly,
+  'gameCfg_mapLoad3.levelReward': countedItemsOnly,
   'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
   gameCfg_mapLoad4: fightOrChip,
-  gameCfg_colInfo: stockOnly,
+  gameCfg_colInfo: countedItemsOnly,
   gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39`, single: CHOICE_BOXES },
-  gameCfg_roleTitleInfo: stockOnly,
-  'gameCfg_monsterInfo.reward': stockOnly,
+  gameCfg_roleTitleInfo: countedItemsOnly,
+  'gameCfg_monsterInfo.reward': countedItemsOnly,
   'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: GEAR_BOXES },
   gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
   gameCfg_gameRankMapInfo: season,
@@ -137,10 +137,10 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_gameRankMapInfo.box': { boxes: `16-21 27-31 40 42 43` },
   gameCfg_gamePvPMapInfo: season,
   gameCfg_gachaInfo: { boxes: '16' },
-  'gameCfg_other.5': stockOnly,
-  'gameCfg_other.7': stockOnly,
-  'gameCfg_other.8': stockOnly,
-  'gameCfg_other.16': stockOnly,
+  'gameCfg_other.5': countedItemsOnly,
+  'gameCfg_other.7': countedItemsOnly,
+  'gameCfg_other.8': countedItemsOnly,
+  'gameCfg_other.16': countedItemsOnly,
   'gameCfg_other.21': ticket,
   'gameCfg_other.22': dailyGift,
   'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },

@@ -1,4 +1,4 @@
-/** The blind box event (盲盒庆典): a board of three rings, each with rewards of its own. */
+/** The blind box event (盲盒庆典): a board of three rings ("floors" in the game's code), each with rewards of its own. */
 import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';

@@ -51,7 +51,7 @@ export const threeDays = THREE_DAYS.map((tier) => tier.map(rewardCodes));
 export const freeCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
 
 export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
-  check.assert(id >= 1 && id <= 8, 'eight stretches, one for each product');
-  check.assert(row.reward.length > 0, 'a stretch has at least its paid step');
+  check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');
+  check.assert(row.reward.length > 0, 'a chain has at least its paid step');
   for (const reward of row.reward.flat()) check.reward(reward, 'gameCfg_snakeGift');
 });

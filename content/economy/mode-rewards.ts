@@ -43,7 +43,9 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].rewards)])),
+  ...Object.fromEntries(
+    CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(CHALLENGES[number].rewards)]),
+  ),
   3: endless(8, 20, 8),
   9: endless(10, 24, 10),
   10: endless(12, 28, 12),

@@ -7,10 +7,10 @@ export interface RefineRow {
   selfAdd: [stat: 'mAtk' | 'lrAtk' | 'def' | 'hp', base: number];
 }
 
-/** All ten lines exist from the first day on, long before the workshop opens, so they add nothing by themselves. */
+/** All ten stats that can be refined exist from the first day on, long before the workshop opens, so they add nothing by themselves. */
 const BASE_VALUE = 0;
 
-const REFINE_LINES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
+const REFINED_STATS: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
   ['磨刀石', '磨去的是铁，留下的是脾气。', 'mAtk'],
   ['准星', '先看清，再开口。', 'lrAtk'],
   ['铁布衫', '练了三年，主要练忍痛。', 'def'],
@@ -26,7 +26,7 @@ const REFINE_LINES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][
 export const refine = table<RefineRow>(
   'gameCfg_refine',
   Object.fromEntries(
-    REFINE_LINES.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE_VALUE] }]),
+    REFINED_STATS.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE_VALUE] }]),
   ),
   (row, check) => check.picture('async', `cuiliancao/cuiliancao_${row.id}`),
 );

@@ -6,7 +6,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 import { ratioToCurve, type Played, type PlayedDay } from '../../scripts/lib/playtest/summary';
 import { CHAPTER_DAYS } from '../curve';
-import { CHAPTERS as CHAPTERS } from '../world/chapters';
+import { CHAPTERS } from '../world/chapters';
 import { DAYS } from './story';
 
 const played = JSON.parse(readFileSync(new URL('played.json', import.meta.url), 'utf8')) as Played;

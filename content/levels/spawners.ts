@@ -2,6 +2,10 @@
 import { table } from '../table';
 
 export interface SpawnerRow {
+  /**
+   * What starts it: 1 the night, 2 that the party comes out of its first room, 3 the time, 4 the wave of an endless defence, 5 the
+   * start of the map.
+   */
   type: 1 | 2 | 3 | 4 | 5;
   /** Seconds after the start of the map (type 3) or of the night (type 1), or the number of its wave (type 4). */
   otherDt1?: number;

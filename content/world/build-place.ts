@@ -199,18 +199,18 @@ export class PlaceBuilder extends PieceList {
 
   /** Decals at random places of the free ground. */
   scatter(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
-    const c = seededRandom(this.plan.id * 31 + this.floors.length);
+    const random = seededRandom(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
       // whole marks only: none may lie across the edge
       const [w, h] = [FLOORS[name].w * 0.62, FLOORS[name].h * 0.62];
       const p = {
-        x: Math.round(c.between(area[0] + w, area[1] - w)),
-        y: Math.round(c.between(area[2] + h, area[3] - h)),
+        x: Math.round(random.between(area[0] + w, area[1] - w)),
+        y: Math.round(random.between(area[2] + h, area[3] - h)),
       };
       if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
-      this.decal(name, p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
+      this.decal(name, p.x, p.y, { flip: random() < 0.5, scale: +random.between(0.85, 1.2).toFixed(2) });
       i++;
     }
   }
@@ -243,13 +243,17 @@ export class PlaceBuilder extends PieceList {
   }
 
   private puddles(): MapLayout['puddles'] {
-    const c = seededRandom(this.plan.id + 3);
+    const random = seededRandom(this.plan.id + 3);
     const [x0, x1, y0, y1] = this.bounds;
     const found: MapLayout['puddles'] = [];
     const fromAbove = [...this.floors].reverse();
     for (let y = y0; y < y1; y += PUDDLE_DISTANCE) {
       for (let x = x0; x < x1; x += PUDDLE_DISTANCE) {
-        const [px, py, size] = [x + c() * PUDDLE_DISTANCE, y + c() * PUDDLE_DISTANCE, c.between(0.7, 1.6)];
+        const [px, py, size] = [
+          x + random() * PUDDLE_DISTANCE,
+          y + random() * PUDDLE_DISTANCE,
+          random.between(0.7, 1.6),
+        ];
         const ground = fromAbove.find(
           (f) => f.id <= FLOORS.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
         );
@@ -262,7 +266,7 @@ export class PlaceBuilder extends PieceList {
   }
 
   private monsterPoints(walk: WalkableArea, n: number): SpotWithId[] {
-    const c = seededRandom(this.plan.id + 7);
+    const random = seededRandom(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
     const edge = (p: Spot): number =>
       Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);
@@ -274,7 +278,7 @@ export class PlaceBuilder extends PieceList {
     const spots = [boss];
     for (let gap = 420; spots.length < n && gap > 60; gap *= 0.9) {
       for (let tries = 0; tries < 120 && spots.length < n; tries++) {
-        const p = c.pick(free);
+        const p = random.pick(free);
         if (spots.every((q) => Math.hypot(q.x - p.x, (q.y - p.y) * 1.2) > gap)) spots.push(p);
       }
     }

@@ -6,9 +6,12 @@ import { table } from '../table';
 export interface CampBuilding {
   name: string;
   unLockDay?: number;
+  /** Of the one that zombies attack at night. */
   hp?: number[];
   maxLevel?: number;
+  /** What it makes in an hour, by level. */
   work?: number[];
+  /** Material for the next level. */
   cost?: number[];
   leaveTime?: string[];
 }

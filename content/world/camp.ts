@@ -190,7 +190,9 @@ export const layout: CampLayout = {
 
 export interface Waypoint {
   id: number;
+  /** 1: people appear here, 3: they leave here, 2: they only pass. */
   type: number;
+  /** Waypoints to which they can go on. */
   list: number[];
   pos: [number, number];
 }
@@ -280,7 +282,7 @@ export const waypointTable = table<Waypoint>(
   },
 );
 
-export const camp = { layout, waypoints, ground: walkableArea };
+export const camp = { layout, waypoints };
 
 /** Posts, spawn areas and waypoints that lie in a wall or can't be reached. */
 export function campFaults(): string[] {

@@ -33,6 +33,7 @@ export interface Outline {
 }
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
+  /** How it moves. */
   live?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
@@ -85,14 +86,18 @@ export interface RoomLayout {
   allFloor: Record<string, FloorPiece>;
   allDec: Record<string, DecPiece>;
   allCol: Record<string, ColPiece>;
+  /** Points at which single zombies stand. */
   allMonCre: Record<string, SpotWithId>;
   exit: Door;
 }
 export interface MapLayout extends RoomLayout {
   id: number;
+  /** Slots for buildings. */
   allBuild: Record<string, SpotWithId>;
+  /** Areas in which waves appear. */
   allResponse: Record<string, SpawnArea>;
   start: Spot;
+  /** Fixed places of the fighters, on the bridge and in duels; empty elsewhere. */
   brokenBridge: Spot[];
   /** Where water stands when it rains. */
   puddles: (Spot & { size: number })[];

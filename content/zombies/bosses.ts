@@ -3,6 +3,7 @@ import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
+/** His health is given by the `seconds` of steady fire that he stands. */
 type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'health'> & { seconds: number };
 
 const slam = (damage: number, interval: number, range = 190): Attack => ({

@@ -9,6 +9,7 @@ export interface Card {
   name: string;
   info: string;
   quality: 0 | 1 | 2 | 3 | 4;
+  /** The stat that it raises as soon as it is owned, and the one while it is carried. */
   get: 'mAtk' | 'lrAtk' | 'def' | 'hp';
   self: SelfStat;
   /** Skill at its first, second and third step. */

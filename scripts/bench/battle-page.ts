@@ -16,8 +16,8 @@ const ZOMBIE_IDS = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21];
 const MAX_ZOMBIES = 45;
 /** So little health that zombies fall as fast as new ones come. */
 const ZOMBIE_HEALTH = 60;
-/** Half the frames from one new zombie to the next. */
-const SPAWN_FRAMES = 6;
+/** Frames from one new zombie to the next. */
+const SPAWN_INTERVAL = 12;
 
 /** From here on random numbers are the same every time. */
 async function startMeasuring(): Promise<void> {
@@ -46,8 +46,8 @@ const fights = {
     director.on('layout', () => {
       heal();
       const hero = mgr_game.playerTs;
-      if (!hero?.node || ++frame % (2 * SPAWN_FRAMES) || mgr_game.allloadMon.size >= MAX_ZOMBIES) return;
-      const type = ZOMBIE_IDS[(frame / SPAWN_FRAMES / 2) % ZOMBIE_IDS.length];
+      if (!hero?.node || ++frame % SPAWN_INTERVAL || mgr_game.allloadMon.size >= MAX_ZOMBIES) return;
+      const type = ZOMBIE_IDS[(frame / SPAWN_INTERVAL) % ZOMBIE_IDS.length];
       const node = mgr_pool.createN_mon();
       hero.node.parent!.addChild(node);
       node.setPosition(hero.node.x + 330 * Math.cos(frame), hero.node.y + 420 * Math.sin(frame));

@@ -8,7 +8,7 @@ import type { Texture } from '../../src/engine/render/texture';
 export interface RecordedFrames {
   /** For each quad: x, y, rotation, width, height, opacity, number of its texture. */
   frames: number[][];
-  pages: number;
+  textureCount: number;
 }
 export const VALUES_PER_QUAD = 7;
 
@@ -17,7 +17,7 @@ export async function recordFrames(count: number, play: (seconds: number) => Pro
   const renderer = new Renderer();
   const { batcher } = renderer;
   batcher.glyphs = new GlyphAtlas();
-  const pages = new Map<Texture, number>();
+  const textureNumbers = new Map<Texture, number>();
   const frames: number[][] = [];
   for (let i = 0; i < count; i++) {
     await play(1 / 60);
@@ -32,14 +32,14 @@ export async function recordFrames(count: number, play: (seconds: number) => Pro
           batcher.floats[at + n * VERTEX_WORDS + 1],
         ];
         const [[x0, y0], , [x2, y2], [x, y]] = [corner(0), corner(1), corner(2), corner(3)];
-        const page = textures[batcher.words[at + 5] & 255]!;
-        if (!pages.has(page)) pages.set(page, pages.size);
+        const texture = textures[batcher.words[at + 5] & 255]!;
+        if (!textureNumbers.has(texture)) textureNumbers.set(texture, textureNumbers.size);
         // In WebGL y points up.
         frame.push(x, -y, Math.atan2(y - y2, x2 - x), Math.hypot(x2 - x, y2 - y), Math.hypot(x0 - x, y0 - y));
-        frame.push((batcher.words[at + 4] >>> 24) / 255, pages.get(page)!);
+        frame.push((batcher.words[at + 4] >>> 24) / 255, textureNumbers.get(texture)!);
       }
     }
     frames.push(frame.map((n) => Math.round(n * 100) / 100));
   }
-  return { frames, pages: pages.size };
+  return { frames, textureCount: textureNumbers.size };
 }

@@ -4,19 +4,19 @@ import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 const SIZE = 16;
 
 /** Prepares the bare renderer to draw recorded frames: the page's `replay(count)` draws so many, over and over. */
-export async function openReplay({ frames, pages }: RecordedFrames): Promise<void> {
+export async function openReplay({ frames, textureCount }: RecordedFrames): Promise<void> {
   const app = new Application();
   await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });
   document.body.append(app.canvas);
   app.stage.position.set(innerWidth / 2, innerHeight / 2);
   app.stage.scale.set(innerWidth / 720);
-  const textures = Array.from({ length: pages }, (_, i) => {
-    const page = document.createElement('canvas');
-    page.width = page.height = SIZE;
-    const paint = page.getContext('2d')!;
+  const textures = Array.from({ length: textureCount }, (_, i) => {
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = SIZE;
+    const paint = canvas.getContext('2d')!;
     paint.fillStyle = `hsl(${i * 47} 60% 50%)`;
     paint.fillRect(0, 0, SIZE, SIZE);
-    return Texture.from(page);
+    return Texture.from(canvas);
   });
   const sprites = Array.from(
     { length: Math.max(...frames.map((f) => f.length / VALUES_PER_QUAD)) },

@@ -105,14 +105,14 @@ async function swipe(list: ScrollView, distance: number, frames: number, rest: n
 async function scrollAll(names: UiName[]): Promise<string[]> {
   const scrolled: string[] = [];
   for (const name of names) {
-    const { node } = await openScreen(name, `${name} to roll`);
+    const { node } = await openScreen(name, `${name} to scroll`);
     const [list] = listsIn(node).sort((a, b) => b.maxOffset - a.maxOffset);
     if (list) {
       const distance = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
       // For comparison: the same frames without scrolling.
       performance.mark(`still ${name}`);
       await game.run(120);
-      performance.mark(`roll ${name}`);
+      performance.mark(`scroll ${name}`);
       for (let i = 0; i < 4; i++) await swipe(list, distance, 24, 10);
       for (let i = 0; i < 4; i++) await swipe(list, distance, 4, 30);
       for (let i = 0; i < 2; i++) await swipe(list, -distance, 4, 30);

@@ -79,7 +79,9 @@ if (!args.includes('--lists')) {
 
 if (!args.includes('--screens')) {
   const { trace, answer } = await traced<string[]>(`game.scrollAll(${JSON.stringify(names)})`);
-  console.log(`frames of lists that roll, and share of those above ${LONG_TASK} ms; the same of lists that stand`);
+  console.log(
+    `frames of lists that scroll, and share of those above ${LONG_TASK} ms; the same of lists that stand still`,
+  );
   const timesOf = (from: string, to: string): number[] =>
     tasksOf(trace, from, to)
       .map(({ time }) => time)
@@ -91,9 +93,9 @@ if (!args.includes('--screens')) {
   };
   for (const what of answer) {
     console.log(
-      `${what}: ${summarize(timesOf(`roll ${what}`, `rest ${what}`))}; ${summarize(timesOf(`still ${what}`, `roll ${what}`))}`,
+      `${what}: ${summarize(timesOf(`scroll ${what}`, `rest ${what}`))}; ${summarize(timesOf(`still ${what}`, `scroll ${what}`))}`,
     );
-    printLongest(tasksOf(trace, `roll ${what}`, `rest ${what}`), 3);
+    printLongest(tasksOf(trace, `scroll ${what}`, `rest ${what}`), 3);
   }
 }
 await gamePage.close();

@@ -22,7 +22,8 @@ declare global {
   }
 }
 
-const NETWORKS = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
+/** Bytes a second, and the milliseconds that data takes in each direction. */
+const NETWORKS = { '4g': { speed: 9e6 / 8, latency: 85 }, '3g': { speed: 1.6e6 / 8, latency: 150 } };
 const TIMEOUT = 120_000;
 /** Milliseconds that a player needs to read a screen. */
 const READING_TIME = 3000;
@@ -51,7 +52,7 @@ interface Connection {
   file?: LoadedFile;
 }
 
-/** A proxy that is as slow as a phone's network: all connections share its speed (bytes a second), and each way has a latency. */
+/** A proxy that is as slow as a phone's network: all connections share its speed, and data has its latency in each direction. */
 function openSlowNetwork(to: number): Server {
   const PACKET = 1400;
   const open = new Set<Connection>();
@@ -85,14 +86,14 @@ function openSlowNetwork(to: number): Server {
     const server = connect(to);
     open.add(end);
     // The first request waits for the connection to be set up.
-    let wait = 3 * network.way;
+    let wait = 3 * network.latency;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
       if (path) files.push((end.file = { path, requestedAt: Date.now(), receivedAt: 0, bytes: 0 }));
       setTimeout(() => server.write(data), wait);
-      wait = network.way;
+      wait = network.latency;
     });
-    server.on('data', (data) => end.queue.push({ due: performance.now() + network.way, data }));
+    server.on('data', (data) => end.queue.push({ due: performance.now() + network.latency, data }));
     const close = (): void => {
       open.delete(end);
       socket.destroy();
@@ -136,12 +137,12 @@ const NEXT_TAPS = [
 ];
 
 /** Runs in the page: the position of the next tap. */
-function findNextTap(onward: typeof NEXT_TAPS): Point | null {
+function findNextTap(nextTaps: typeof NEXT_TAPS): Point | null {
   let scene: Node = androidSDK.getInstance().gd.uiRes.node;
   while (scene.parent) scene = scene.parent;
   const touchLimit = scene.findDeep('nodeTouchLimit');
   if ((touchLimit?.live && touchLimit.opacity) || scene.findDeep('layer_crossStage')) return null;
-  for (const [screen, name] of onward) {
+  for (const [screen, name] of nextTaps) {
     const node = scene.findDeep(screen)?.live ? scene.findDeep(screen)!.findDeep(name) : null;
     if (node?.live && node.opacity) {
       return node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);

@@ -110,7 +110,7 @@ await measure('start', async () => {
 });
 
 /** Goes out into the streets of a day and home again. */
-async function trip(day: number, tell: typeof measure): Promise<void> {
+async function trip(day: number, measureStep: typeof measure): Promise<void> {
   await page.evaluate((today) => {
     const { gd } = androidSDK.getInstance();
     let scene: Node = gd.uiRes.node;
@@ -131,11 +131,11 @@ async function trip(day: number, tell: typeof measure): Promise<void> {
     await until(isThere('layer_crossStage'));
     await until(`!${isThere('layer_crossStage')}`);
   };
-  await tell(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
+  await measureStep(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
   await page.evaluate(() => androidSDK.getInstance().gd.open('layer_dayEnd', 1));
   await until(isThere('layer_dayEnd'));
   await page.waitForTimeout(READING_TIME);
-  await tell(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
+  await measureStep(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
   await page.waitForTimeout(1000);
 }
 

@@ -32,6 +32,7 @@ class DrawTally {
 
 /** The same reward may be in several lists: `which` keeps them apart. */
 const withList = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
+/** The key that opens the next floor of the pots, as a reward. */
 const KEY = '7_32_1_1';
 
 const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
@@ -69,12 +70,13 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
     const info = gd.netData.openBlindBoxDt;
     info.getAll = i % 5;
     gd.initOpenBlindBoxReward();
-    const boardRing = i % 3;
-    const pool = gd.mgr_game.blindBoxInfo.reward[boardRing];
-    tally.expect(withList(pool, boardRing));
-    gd.selectBlindBoxReward(boardRing + 1, 1);
+    // From 0; the hub counts from 1.
+    const floor = i % 3;
+    const pool = gd.mgr_game.blindBoxInfo.reward[floor];
+    tally.expect(withList(pool, floor));
+    gd.selectBlindBoxReward(floor + 1, 1);
     const { type, id, num } = info.getReward[1];
-    tally.count(withList([pool.find((one) => one.startsWith(`${type}_${id}_${num}_`))!], boardRing)[0]);
+    tally.count(withList([pool.find((one) => one.startsWith(`${type}_${id}_${num}_`))!], floor)[0]);
   },
 
   openBox(gd, tally) {

@@ -39,7 +39,7 @@ const TIMEOUT = 120_000;
 const showsAll = (): Promise<void> =>
   vi.waitFor(async () => expect(await sampleColors()).toSatisfy(isExpected), { timeout: TIMEOUT });
 
-it('shows the world, grey and half transparent pictures and what a window lets through', async () => {
+it('shows the world, grey and half transparent pictures and what a mask lets through', async () => {
   await showsAll();
 });
 

@@ -22,7 +22,10 @@ function solid(color: string): HTMLCanvasElement {
   return canvas;
 }
 
-/** Shows twelve textures in turns where there is memory for three. Returns those that were drawn in a wrong colour. */
+/**
+ * Shows twelve textures in turns where there is memory for three. Returns those that were drawn in a wrong colour, how many were held
+ * in full size at most, and how many were shrunk.
+ */
 export async function fillTextureMemory(
   version: 'webgl' | 'webgl2',
 ): Promise<{ wrong: string[]; most: number; small: number }> {
@@ -48,8 +51,8 @@ export async function fillTextureMemory(
   const pixel = new Uint8Array(4);
   let most = 0;
 
-  const show = (shown: number[], pictures: number, mayBeNew = false): void => {
-    for (let i = 0; i < pictures; i++) {
+  const show = (shown: number[], frames: number, mayBeNew = false): void => {
+    for (let i = 0; i < frames; i++) {
       batcher.begin();
       batcher.setView(VIEW);
       batcher.setColor(0xffffff);
@@ -67,7 +70,7 @@ export async function fillTextureMemory(
       shown.forEach((n, at) => {
         gl.readPixels(Math.floor(((at + 0.5) * SIZE) / shown.length), 32, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
         if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
-          wrong.push(`picture ${batcher.frameId}: page ${n} ${pixel}`);
+          wrong.push(`frame ${batcher.frameId}: page ${n} ${pixel}`);
       });
       most = Math.max(most, pages.reduce((sum, page) => sum + (page.isShrunk ? 0 : page.bytes), 0) / whole);
     }
@@ -93,7 +96,7 @@ export async function fillTextureMemory(
 }
 
 /** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */
-export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[][]; pictures: number }> {
+export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[][]; frames: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
   ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
@@ -110,7 +113,7 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
-  let pictures = 0;
+  let frames = 0;
   const show = (): void => {
     batcher.begin();
     batcher.setView(VIEW);
@@ -122,7 +125,7 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
   };
   let now = 0;
   env.perfNow = () => (now += 100);
-  for (; toUpload.size; pictures++) show();
+  for (; toUpload.size; frames++) show();
   env.perfNow = () => 0;
   for (let i = 0; i < 60; i++) show();
   const pixel = new Uint8Array(4);
@@ -130,11 +133,11 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
     gl.readPixels(32, y, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
     return [...pixel.subarray(0, 3)];
   });
-  return { colors, pictures };
+  return { colors, frames };
 }
 
-/** Draws ever new texts, as in a fight, beside a label that stays. */
-export function drawManyTexts(): { missing: number; turned: number; pages: number } {
+/** Draws ever new texts, as in a fight, beside a label that stays. `generations`: how often a page of letters was given up. */
+export function drawManyTexts(): { missing: number; generations: number; pages: number } {
   fitViewport(1170, 2532);
   const painter = new Renderer();
   const { batcher } = painter;
@@ -150,7 +153,7 @@ export function drawManyTexts(): { missing: number; turned: number; pages: numbe
   write('第12天', 1);
   const alive = new Set<Texture>();
   let missing = 0;
-  let turned = 0;
+  let generations = 0;
   let generation = glyphs.generation;
   let next = 0x4e00;
   for (let i = 0; i < 80; i++) {
@@ -164,11 +167,11 @@ export function drawManyTexts(): { missing: number; turned: number; pages: numbe
       const { run, text } = node.getComponent(Label)!;
       if (run!.glyphs.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
     }
-    if (glyphs.generation !== generation) turned++;
+    if (glyphs.generation !== generation) generations++;
     generation = glyphs.generation;
     for (const hit of hits) hit.destroy();
   }
-  return { missing, turned, pages: alive.size };
+  return { missing, generations, pages: alive.size };
 }
 
 /** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */
@@ -180,7 +183,7 @@ export function drawTextsSlowly(...texts: string[]): number[][] {
   director.runScene(scene);
   // No frame has time to spare.
   env.perfNow = () => 1000;
-  const pictures = texts.map((text) => {
+  const countsByText = texts.map((text) => {
     const node = instantiate({ group: 'ui', components: [component(Label, { text })] });
     scene.addChild(node);
     const label = node.getComponent(Label)!;
@@ -193,7 +196,7 @@ export function drawTextsSlowly(...texts: string[]): number[][] {
     return counts;
   });
   env.perfNow = () => 0;
-  return pictures;
+  return countsByText;
 }
 
 /** Sharpness of a small text on a screen of that size, as differences between pixels. With `isSecret` canvases can't be read. */

@@ -31,24 +31,26 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
 });
 
 it.each([false, true])('sends a large page in pieces, each to its place; cut before: %s', async (isCut) => {
-  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>(`uploadLargePage(${isCut})`);
+  const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(`uploadLargePage(${isCut})`);
   expect(colors).toEqual([
     [255, 0, 0],
     [0, 255, 0],
     [0, 0, 255],
     [255, 255, 0],
   ]);
-  expect(pictures).toBeGreaterThan(5);
+  expect(frames).toBeGreaterThan(5);
 });
 
 it('no letter is missing, however many new ones a fight writes', async () => {
-  const { missing, turned, pages } = await ask<{ missing: number; turned: number; pages: number }>('drawManyTexts()');
-  expect(turned).toBeGreaterThan(4);
+  const { missing, generations, pages } = await ask<{ missing: number; generations: number; pages: number }>(
+    'drawManyTexts()',
+  );
+  expect(generations).toBeGreaterThan(4);
   expect(missing).toBe(0);
   expect(pages).toBeLessThanOrEqual(4);
 });
 
-it('a text with many new letters comes over several pictures, line by line; only the first picture waits for all', async () => {
+it('a text with many new letters comes over several frames, line by line; only the first frame waits for all', async () => {
   const [first, later] = await ask<number[][]>(
     String.raw`drawTextsSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
   );

@@ -242,7 +242,7 @@ function readScreen(): ScreenState {
       }
       return isIn;
     };
-    const mats = pieces.filter(({ name }) => name === 'pre_door');
+    const doors = pieces.filter(({ name }) => name === 'pre_door');
     const { minX, maxX, minY, maxY } = mgr_game.limitPos;
     const isFree = (x: number, y: number): boolean =>
       x > minX &&
@@ -250,7 +250,7 @@ function readScreen(): ScreenState {
       y > minY &&
       y < maxY &&
       !walls.some((w) => x > w.left && x < w.right && y > w.low && y < w.high && meets(w.outline, x, y)) &&
-      !mats.some(
+      !doors.some(
         (door) =>
           !goals.some((goal) => goal.x === door.x && goal.y === door.y) &&
           Math.abs(door.x - x) < door.width / 2 + BODY &&

@@ -46,7 +46,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(errors).toEqual([]);
 });
 
-it('lets phones in that are too old for a list of names', async () => {
+it('lets phones in that are too old for import maps', async () => {
   const page = await game.open();
   await page.addInitScript('HTMLScriptElement.supports = undefined');
   await page.goto(`${game.url}?from=host`);

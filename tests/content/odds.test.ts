@@ -4,10 +4,10 @@ import { oddsWithGuarantees } from '../../content/economy/odds';
 const guarantee = (every: number, tier: number, resetBy = [tier]) => ({ every, tier, resetBy });
 
 test.each([
-  ['nothing promised', [75, 25], [], [75, 25]],
-  ['only the promise brings it', [1, 0], [guarantee(4, 1)], [75, 25]],
+  ['nothing is guaranteed', [75, 25], [], [75, 25]],
+  ['only the guarantee brings it', [1, 0], [guarantee(4, 1)], [75, 25]],
   ['luck starts the count afresh', [1, 1], [guarantee(2, 1)], [33.3, 66.7]],
-  ['the rarer promise comes first', [1, 0, 0], [guarantee(10, 2), guarantee(5, 1, [1, 2])], [80, 10, 10]],
-])('odds when %s', (_, weights, promises, expected) => {
-  expect(oddsWithGuarantees(weights, promises)).toEqual(expected);
+  ['the rarer guarantee comes first', [1, 0, 0], [guarantee(10, 2), guarantee(5, 1, [1, 2])], [80, 10, 10]],
+])('odds when %s', (_, weights, guarantees, expected) => {
+  expect(oddsWithGuarantees(weights, guarantees)).toEqual(expected);
 });

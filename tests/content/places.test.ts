@@ -25,7 +25,7 @@ describe('places', () => {
   });
 });
 
-describe('the survey', () => {
+describe('the check of places', () => {
   const small = (build: (t: PlaceBuilder) => void): string[] => {
     const place = buildPlace(
       {

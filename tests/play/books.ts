@@ -130,13 +130,13 @@ export class Books {
     }
   }
 
-  private watch(door: (typeof AUDITED_METHODS)[number]): void {
+  private watch(method: (typeof AUDITED_METHODS)[number]): void {
     const gd = this.gd as unknown as Record<string, (...args: unknown[]) => unknown>;
-    const open = gd[door].bind(gd);
-    gd[door] = (...args) => {
-      if (!this.depth++) this.compare(door);
+    const original = gd[method].bind(gd);
+    gd[method] = (...args) => {
+      if (!this.depth++) this.compare(method);
       try {
-        return open(...args);
+        return original(...args);
       } finally {
         if (!--this.depth) this.expected = balances(this.gd);
       }

@@ -16,11 +16,11 @@ const DAY = 86_400_000;
 const PAUSES = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
 const LOST_RESULT = 2;
 
-/** By ladder: its screen and team, the hub's method that pays a round, and whether the save still knows that reward. */
+/** By ladder: its screen, the number of its team, the hub's method that pays a round, and whether the save still knows that reward. */
 const LADDERS = {
   duels: {
     screen: 'ui_pvp',
-    editor: 2,
+    team: 2,
     pays: 'setPvPModeGradeReward',
     isKept({ netData: { pvpModeDt } }: GD, season: number, round: number): boolean {
       return season !== pvpModeDt.curSeason || pvpModeDt.getRewardSeason.includes(round);
@@ -28,7 +28,7 @@ const LADDERS = {
   },
   newcomers: {
     screen: 'ui_newPlayerPvp',
-    editor: 3,
+    team: 3,
     pays: 'setNewPvPModeGradeReward',
     isKept: ({ netData }: GD) => netData.newPvpModeDt.isGetReward,
   },
@@ -100,10 +100,10 @@ export class Climber {
       return isKept(gd, season, round);
     });
     paid.splice(0, Infinity, ...known);
-    const note = gd[pays] as (round: number) => void;
+    const original = gd[pays] as (round: number) => void;
     gd[pays] = function (this: GD, ...[round = 0]: [round?: number]) {
       paid.push(`${arena.record(gd).curSeason} ${round}`);
-      note.call(this, round);
+      original.call(this, round);
     };
     this.isShaky = true;
   }
@@ -173,9 +173,9 @@ export class Climber {
 
   private async sendTeam(): Promise<void> {
     const { gd } = this.game;
-    const { screen, editor } = LADDERS[this.which];
+    const { screen, team: teamNumber } = LADDERS[this.which];
     if (!this.game.node(`${screen}/n_upLoad`).active) return;
-    const team = new Formation(gd, editor);
+    const team = new Formation(gd, teamNumber);
     for (const uid of gd.gameTool.getHeroUids().slice(0, 6)) if (!team.members.includes(uid)) team.toggle(uid);
     team.upload(() => {});
     await this.game.wait(11);

@@ -220,9 +220,9 @@ export class Monkey {
     const kinds = new Map<string, Node[]>();
     for (const node of free) kinds.set(pathOf(node), [...(kinds.get(pathOf(node)) ?? []), node]);
     const paths = [...kinds.keys()];
-    const wishes = paths.map((path) => 1 / (1 + (taps.get(path) ?? 0)));
-    let left = this.random() * wishes.reduce((sum, wish) => sum + wish, 0);
-    const path = paths[wishes.findIndex((wish) => (left -= wish) < 0)] ?? paths[0];
+    const weights = paths.map((path) => 1 / (1 + (taps.get(path) ?? 0)));
+    let left = this.random() * weights.reduce((sum, weight) => sum + weight, 0);
+    const path = paths[weights.findIndex((weight) => (left -= weight) < 0)] ?? paths[0];
     taps.set(path, (taps.get(path) ?? 0) + 1);
     this.addToLog(path);
     return this.pick(kinds.get(path)!);

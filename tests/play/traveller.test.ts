@@ -9,16 +9,17 @@ const LIFE = 100;
 it(
   'whoever is called away at any moment finds what was won, paid or promised, and nothing else',
   async () => {
-    const met: Record<string, number> = {};
+    const interruptions: Record<string, number> = {};
     let steps = 0;
     for (let seed = SEED; steps < STEPS; seed++) {
       const traveller = createTraveller(seed);
       await traveller.live(Math.min(LIFE, STEPS - steps));
       steps += traveller.steps;
-      for (const [seam, n] of Object.entries(traveller.interruptions)) met[seam] = (met[seam] ?? 0) + n;
+      for (const [what, n] of Object.entries(traveller.interruptions))
+        interruptions[what] = (interruptions[what] ?? 0) + n;
     }
-    if (process.env.STEPS) console.log(steps, 'steps', met);
-    expect(Object.keys(met).length).toBeGreaterThan(5);
+    if (process.env.STEPS) console.log(steps, 'steps', interruptions);
+    expect(Object.keys(interruptions).length).toBeGreaterThan(5);
   },
   600_000 + STEPS * 500,
 );

@@ -147,9 +147,9 @@ export class Traveller {
   private pick<T>(list: readonly T[]): T {
     return list[Math.floor(this.random() * list.length)];
   }
-  private countInterruption(seam: string): void {
-    this.interruptions[seam] = (this.interruptions[seam] ?? 0) + 1;
-    this.log.push(`* ${seam}`);
+  private countInterruption(what: string): void {
+    this.interruptions[what] = (this.interruptions[what] ?? 0) + 1;
+    this.log.push(`* ${what}`);
   }
   private step(what: string): void {
     this.steps++;
@@ -218,8 +218,8 @@ export class Traveller {
   /** Notices orders and codes that are delivered during a fight. */
   private listen(): void {
     const { gd } = this;
-    const note = (seam: string): void => {
-      if (gd.mgr_game.isAway()) this.countInterruption(`${seam} answered in a fight`);
+    const note = (what: string): void => {
+      if (gd.mgr_game.isAway()) this.countInterruption(`${what} answered in a fight`);
     };
     const { sendPayRewards, grantCode } = gd;
     gd.sendPayRewards = (...order) => {

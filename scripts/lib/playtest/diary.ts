@@ -89,7 +89,7 @@ const list = (counts: Record<string, number>): string =>
 export class Diary {
   day!: DayLog;
   readonly days: DayLog[] = [];
-  /** Whatever has been news so far. */
+  /** Everything that he has come across so far, by name: none of it is news again. */
   private readonly met: Set<string>;
   /** By date. */
   private readonly sorties: Record<string, number> = {};
@@ -252,6 +252,7 @@ export class Diary {
     return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
   }
 
+  /** He comes across something: the first time it is news of the day. */
   noteMet(what: string): void {
     if (this.met.has(what) || this.isInSideMode) return;
     this.met.add(what);

@@ -8,13 +8,13 @@ export interface Habit {
   stopsAt: number;
   /** Seconds for which he runs away after a bite. */
   dodgeTime: number;
-  /** Below this health he takes a bandage; */
+  /** Below this health he takes a bandage. */
   healsAt: number;
-  /** goes home, if the way is open; */
+  /** Below this health he goes home, if the way is open. */
   goesHomeAt: number;
-  /** throws bombs; */
+  /** Below this health he throws bombs. */
   throwsAt: number;
-  /** or heals in the camp before he goes out again. */
+  /** Below this health he heals in the camp before he goes out again. */
   restsAt: number;
   /** With fewer bandages he buys more in the shop. */
   bandages: number;

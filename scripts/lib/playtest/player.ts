@@ -72,6 +72,7 @@ export interface Morning {
   kept: [string, string][];
   now: number;
   launches: number;
+  /** Everything that he has come across so far, by name: zombies, streets, items, buildings, modes. */
   met: string[];
 }
 
@@ -152,12 +153,12 @@ export class Player {
   }
 
   /** Closes the game and comes back later. */
-  private async closeGame(hours: number, isKept = false): Promise<void> {
+  private async closeGame(hours: number, keepsMorning = false): Promise<void> {
     await this.hand.wait(3);
     this.game.hide();
     await this.hand.wait(1);
     this.now = this.game.now + hours * HOUR;
-    if (isKept) {
+    if (keepsMorning) {
       const { now, launches, diary } = this;
       this.onMorning({ day: this.today, kept: [...this.storage], now, launches, met: diary.allMet });
     }
@@ -342,8 +343,8 @@ export class Player {
     const { game, diary } = this;
     const [error] = game.errors;
     if (error) throw new StuckError('error', error);
-    const isEndless = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
-    if (game.now - diary.lastProgressAt <= STUCK_AFTER * 1000 && !isEndless) return;
+    const isTooLong = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
+    if (game.now - diary.lastProgressAt <= STUCK_AFTER * 1000 && !isTooLong) return;
     // On a sortie he gives up when he gets no further, and tries again.
     if (
       this.sortieRoutine.canAct &&

@@ -71,12 +71,12 @@ export function unlockMode(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
   const bestWaveFields = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
-  for (const card of CHALLENGE_NUMBERS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
-    netData[`gameMode${card}Dt`].maxRecordNum = SWEEP_KILLS;
+  for (const number of CHALLENGE_NUMBERS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
+    netData[`gameMode${number}Dt`].maxRecordNum = SWEEP_KILLS;
   }
   bestWaveFields
     .slice(0, Math.max(endless.indexOf(mode), 0))
-    .forEach((night) => (netData.gameModeEndLessDt[night] = WAVES_FOR_NEXT_ENDLESS));
+    .forEach((field) => (netData.gameModeEndLessDt[field] = WAVES_FOR_NEXT_ENDLESS));
   netData.oil = Math.max(netData.oil, 10);
   const { attempts } = SIDE_MODES[mode]!;
   while (attempts && !attempts.left(gd)) attempts.use(gd, -1);

@@ -84,7 +84,7 @@ function fillTasks(gd: GD): void {
   gd.markMilestone('blindBox', 50);
 }
 
-/** Levelled props in a loadout, crystals on half a board, and refined lines. */
+/** Levelled props in a loadout, crystals on half a board, and refined stats. */
 function fillCollections(gd: GD): void {
   const { netData } = gd;
   Object.values(netData.propBag).forEach((prop, i) =>
@@ -97,5 +97,5 @@ function fillCollections(gd: GD): void {
     const at = nearestFit(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
     if (at) gd.useCrystal(piece, gridWithPiece(embedDt, piece, at)!, 1, piece.id, true);
   }
-  for (const line of Object.keys(netData.refineInfo).map(Number)) for (let i = 0; i < 14 * line; i++) gd.refine(line);
+  for (const stat of Object.keys(netData.refineInfo).map(Number)) for (let i = 0; i < 14 * stat; i++) gd.refine(stat);
 }
