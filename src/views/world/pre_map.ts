@@ -371,6 +371,7 @@ export class pre_map extends BaseView {
     this.scheduleOnce(this.openDoors, DOOR_COOLDOWN);
     mgr_game.setLimitPosInCurMap(layout.boundary);
     mgr_game.setMapLimitPosInCurMap(layout.boundary);
+    // Some zombies wait until the party comes out of a house.
     if (mgr_game.roomOutRespon) {
       mgr_game.setRoomOutResponNum(0);
       this.emit('onRoomOutMonWave');

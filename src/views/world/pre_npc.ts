@@ -49,6 +49,7 @@ export class pre_npc extends BaseView {
   private pathList: Point[] = [];
   /** Direction of the walk, in degrees. */
   private heading = 0;
+  /** Called at the end of the walk. */
   private nextFc: (() => void) | null = null;
 
   /**

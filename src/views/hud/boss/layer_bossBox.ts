@@ -32,6 +32,7 @@ export class layer_bossBox extends BaseView {
   private readonly sp_box = this.find('sp_box', Skeleton);
   private readonly n_list = this.find('n_list');
 
+  /** What the chest holds. */
   private initDtList: readonly CommonGetDt[] = [];
   /** Cells that have flown out so far; they return to their pool when the screen closes. */
   private readonly needClearNode: pre_commonGet[] = [];

@@ -56,6 +56,7 @@ export class layer_dayEnd extends ResultView {
     defeatHintList({}),
   ]);
 
+  /** How the day has ended. */
   private isEndType: DayEnd = WON;
   /** The close button was tapped. */
   private isVideo = false;

@@ -53,6 +53,7 @@ export class ui_dayRun extends BaseView {
 
   /** The day that has ended. */
   private curDay = 0;
+  /** Digits that roll on. */
   private readonly needChangeNodeList: Node[] = [];
 
   show(day: number): void {

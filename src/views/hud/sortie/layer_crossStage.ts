@@ -63,6 +63,7 @@ export class layer_crossStage extends BaseView {
   /** Strips of the street side by side: one more than the screen is wide. */
   private readonly n_runBgList = this.find('n_street').children;
   private readonly lbl_tips = this.find('lbl_tips', Label);
+  /** Which way the bus goes. */
   private isType = DRIVE_OUT;
   private curTime = 0;
   /** Tips that have not been shown since all were. */

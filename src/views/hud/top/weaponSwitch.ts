@@ -82,6 +82,7 @@ export class WeaponSwitch extends BaseView {
     if (isPause) return;
     this.wasUsed = true;
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
+    // A cataclysm limits the bullets of a sortie.
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     // Where shots are free nobody counts them.
     const isShort = SIDES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
