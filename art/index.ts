@@ -1,4 +1,4 @@
-/** All pictures and skeletons of the game, collected from the slices beside this file. */
+/** All pictures and skeletons of the game, collected from the folders beside this file. */
 import { fileURLToPath } from 'node:url';
 import { loadFolders } from '../content/build/folders';
 import type { Picture, SkeletonSource } from './source';
@@ -11,10 +11,10 @@ export interface Art {
 }
 
 export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
-  const slices = await loadFolders<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
+  const folders = await loadFolders<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
   return {
-    pictures: slices.flatMap((slice) => slice.module.pictures ?? []),
-    skeletons: slices.flatMap((slice) => slice.module.skeletons ?? []),
-    requiredPictures: slices.flatMap((slice) => slice.module.requiredPictures ?? []),
+    pictures: folders.flatMap((folder) => folder.module.pictures ?? []),
+    skeletons: folders.flatMap((folder) => folder.module.skeletons ?? []),
+    requiredPictures: folders.flatMap((folder) => folder.module.requiredPictures ?? []),
   };
 }

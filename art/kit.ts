@@ -119,7 +119,10 @@ export function boundsOf(drawing: string): { x: number; y: number; w: number; h:
 export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3): string =>
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
 
-/** Frames by quality, light to dark: 0 covered, 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star. */
+/**
+ * Colours by quality: 0 for cells that are covered (claimed, or not to be picked), 1 grey, 2 green, 3 blue, 4 purple,
+ * 5 gold, 6 red, 7 cyan, 8 star. Heroes and zombie cards count from green, so theirs is `quality + 2`.
+ */
 export const QUALITY_COLORS: readonly (readonly [light: string, dark: string])[] = [
   ['#8b939e', '#5c6470'],
   ['#c9ced6', '#9aa3b2'],

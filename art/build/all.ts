@@ -20,7 +20,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
   const fault = (text: string): void => void faults.add(text);
   const tables = await collectTables(fault);
   const art = await collectArt(fault);
-  // Everything that names something of a missing slice would be a fault of its own.
+  // Everything that names something of a folder that is missing would be a fault of its own.
   if (faults.size && !lenient) return { faults: [...faults], lines: [] };
 
   const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>

@@ -29,7 +29,7 @@ export interface BuiltArt {
 
 /** Skeletons with no more characters than this share a file. */
 const MAX_SHARED_SKELETON = 7000;
-/** High-density pictures with so many pixels get pages of their own: only those can be halved for simple screens. */
+/** High-density pictures with so many pixels get pages of their own: only those have a low-resolution version. */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
 /** Grounds, things and houses, the road to them and pictures of them. */

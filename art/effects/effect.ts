@@ -192,7 +192,7 @@ export function effect(
 ): SkeletonSource {
   const layers = Object.fromEntries(list.map((layer, i) => [layer.name ?? `b${i}`, layer]));
   const box = typeof size === 'number' ? ([size, size] as const) : size;
-  return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers: layers } });
+  return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers } });
 }
 
 /** A list of n things, each made from its index i and from i / n. */

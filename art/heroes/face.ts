@@ -7,8 +7,9 @@ export interface HeroFace {
   kind: 'man' | 'woman';
   /** Darker skin. */
   tan?: boolean;
+  /** Colour of the brows. */
   brows?: string;
-  /** Of the brows. stern: drawn together; raised: surprised; soft: neither. */
+  /** Shape of the brows. stern: drawn together; raised: surprised; soft: neither. */
   mood?: 'soft' | 'stern' | 'raised';
   mouth?: keyof typeof MOUTHS;
   eyes?: 'open' | 'calm' | 'shut';

@@ -82,7 +82,7 @@ const dash: BoneTracks = {
   pack: { r: [[0, -20], [1, 0]] },
 };
 
-function shadow(): SkeletonSource {
+function shadowFamiliar(): SkeletonSource {
   const figure = heroFigure(10071, { ...SKINS[1007], hasRoboticArm: false });
   for (const slot of Object.values(figure.parts)) {
     for (const part of Object.values(slot)) {
@@ -250,4 +250,4 @@ const bat = puppet({
 const left = bat.bones.find((b) => b.name === 'left');
 if (left) left.scaleX = -1;
 
-export const familiars: SkeletonSource[] = [shadow(), bat];
+export const familiars: SkeletonSource[] = [shadowFamiliar(), bat];

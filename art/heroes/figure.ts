@@ -41,7 +41,7 @@ const slash: Shape = {
 
 const TRUNK_WIDTH = 58;
 /** Behind these a blink can't be seen. */
-const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'shades', 'taoist'];
+const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'sunglasses', 'taoist'];
 const canBlink = ({ face, head, hats = [] }: HeroLook): boolean =>
   !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));
 
@@ -76,13 +76,15 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
       ...(showcaseClips[id] && { show: showcaseClips[id] }),
     },
     bones: [
-      // The game hangs gun and second arm on these.
+      // The game hangs the gun on the first, and the robotic arm with its gun on the second.
       { name: 'shenti', parent: 'hips', rotation: 90 },
       { name: 'jixiebi1', parent: 'torso', x: 76, y: 62, rotation: 180 },
+      // The robotic arm while it holds no gun.
       { name: 'steel', parent: 'torso', x: 34, y: 34 },
       { name: 'slash', parent: 'hips', x: 8, y: 46 },
     ],
     slots: [
+      // The melee weapon in the hand; the game fills it.
       { name: 'jinzhancao', bone: 'weapon', below: 'handNear' },
       ...(look.hasRoboticArm ? [{ name: 'steel', bone: 'steel', attachment: 'claw', below: 'armNear' }] : []),
       { name: 'slash', bone: 'slash' },

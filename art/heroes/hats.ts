@@ -104,8 +104,8 @@ export const HATS = {
       cloth('M-36 -88Q-42 -112 -34 -120Q0 -130 32 -119Q40 -110 34 -86Q0 -100 -36 -88Z', '#f4f8fb') +
       path('M-9 -118h8v7h7v8h-7v7h-8v-7h-7v-8h7z', '#2fbd8c'),
   }),
-  /** Ear protectors, and a visor against the sun. */
-  range: (): Worn => ({
+  /** With a visor against the sun. */
+  earProtectors: (): Worn => ({
     behind: line('M-40 -70Q-40 -118 -2 -118Q42 -118 42 -66', '#2c2733', 7),
     front:
       line('M-28 -107Q0 -122 30 -106', '#3c3547', 7) +
@@ -136,7 +136,7 @@ export const HATS = {
       line('M-36 -94Q0 -112 38 -84M30 -70Q46 -50 42 -20', '#a8642a', 3, 'opacity=".5"') +
       goggles(-84, '#7a5a3c', '#7fe3f0'),
   }),
-  sparks: (): Worn => ({ front: goggles(-84, '#f2b632', '#ff8fd0') }),
+  pinkGoggles: (): Worn => ({ front: goggles(-84, '#f2b632', '#ff8fd0') }),
   /** A white knot, pinned. */
   topknot: (): Worn => ({
     behind: shadedEllipse(8, -120, 17, 14, '#eef0f2') + line('M-14 -112L32 -126', '#7a4a2c', 5),
@@ -250,7 +250,7 @@ export const HATS = {
       ellipse(9, -99, 2.6, 3, '#fff') +
       ellipse(-9, -85, 5, 3.4, '#2b2a33'),
   }),
-  bowl: (): Worn => ({
+  spaceHelmet: (): Worn => ({
     behind: shadedEllipse(0, -56, 64, 64, '#cfd6e6') + ellipse(-6, -54, 54, 55, '#2d3860'),
     front:
       `<circle cx="-6" cy="-54" r="53" fill="#8fd8ff" opacity=".16"/><circle cx="-5" cy="-54" r="55" fill="none" stroke="#f4f6fb" stroke-width="9"/>` +
@@ -259,7 +259,7 @@ export const HATS = {
       shine('M-48 -60v5', 6, 0.6) +
       shadedEllipse(58, -54, 8, 14, '#ff9a3c'),
   }),
-  count: (): Worn => ({
+  vampire: (): Worn => ({
     behind: cloth('M-4 -110C36 -112 52 -90 47 -52C46 -34 40 -22 30 -18H8V-80Z', '#1d1a2b'),
     front:
       cloth(
@@ -271,7 +271,7 @@ export const HATS = {
   screenGlasses: (): Worn => ({
     front: glassesFrame('#1c2236', '#7ff0ff', 0.55) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.8),
   }),
-  shades: (): Worn => ({
+  sunglasses: (): Worn => ({
     front: glassesFrame('#2a2230', '#3a2a4a', 0.94) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.55),
   }),
 } as const;

@@ -22,7 +22,8 @@ export const screenPicture = (path: string, w: number, h: number, svg: () => str
 // prettier-ignore
 const HEADWEAR_HEIGHTS: Partial<Record<string, number>> = {
   rider: 153, lion: 142, bolt: 142, fox: 146, apsara: 146, taoist: 132, panda: 132, lanterns: 126, topknot: 134,
-  cook: 128, nurse: 124, bowl: 124, builder: 126, mechanic: 130, welder: 132, perm: 136, bun: 138, buns: 126, messy: 124,
+  cook: 128, nurse: 124, spaceHelmet: 124, builder: 126, mechanic: 130, welder: 132,
+  perm: 136, bun: 138, buns: 126, messy: 124,
 };
 const heightOf = ({ hair, hats = [] }: HeroLook): number =>
   Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => HEADWEAR_HEIGHTS[worn] ?? 0));

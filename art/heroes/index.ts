@@ -2,11 +2,11 @@
 import { CAST } from '../../content/heroes/cast';
 import { entryOf } from '../../content/table';
 import type { Picture, SkeletonSource } from '../source';
-import { weaponRack } from './weapon-rack';
+import { meleeWeaponSkeleton } from './melee-weapon-skeleton';
 import { familiars } from './familiars';
 import { heroFigure } from './figure';
 import { headPictures, screenPicture } from './heads';
-import { heldPictures } from './held';
+import { gunHandPictures } from './gun-hand-pictures';
 import { HEROES, type HeroLook } from './looks';
 import { petHeads, pets } from './pets';
 import { profilePictures } from './profile';
@@ -26,7 +26,7 @@ export const pictures: Picture[] = [
     skins,
   ),
   ...petHeads.map(([id, draw]) => screenPicture(`ui_pet/petHead_${id}`, 100, 100, draw)),
-  ...heldPictures(everybody),
+  ...gunHandPictures(everybody),
   ...skillPictures,
   ...profilePictures(everybody, petHeads),
 ];
@@ -35,5 +35,5 @@ export const skeletons: SkeletonSource[] = [
   ...everybody.map(([id, look]) => heroFigure(id, look)),
   ...familiars,
   ...pets,
-  weaponRack,
+  meleeWeaponSkeleton,
 ];

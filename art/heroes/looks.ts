@@ -125,7 +125,7 @@ export const HEROES: Record<number, HeroLook> = {
   7: {
     face: { kind: 'woman', mouth: 'grin', blush: true },
     hair: ['perm', '#6a2f5c'],
-    hats: ['shades'],
+    hats: ['sunglasses'],
     top: '#ff5f9e',
     legs: '#ff5f9e',
     shoes: '#ffffff',
@@ -151,7 +151,7 @@ export const HEROES: Record<number, HeroLook> = {
   9: {
     face: { kind: 'woman', mouth: 'smirk', eyes: 'calm' },
     hair: ['bob', '#2a2438'],
-    hats: ['range'],
+    hats: ['earProtectors'],
     top: '#4b3a78',
     gloves: '#8f5fe0',
     legs: '#2b2740',
@@ -247,7 +247,7 @@ export const HEROES: Record<number, HeroLook> = {
   16: {
     face: { kind: 'man', mouth: 'smile', brows: '#5c544e', tan: true },
     hair: ['short', '#6a625c'],
-    hats: ['shades'],
+    hats: ['sunglasses'],
     top: '#2f9a6a',
     gloves: '#ffffff',
     legs: '#31404a',
@@ -283,7 +283,7 @@ export const HEROES: Record<number, HeroLook> = {
   18: {
     face: { kind: 'woman', mouth: 'grin', mood: 'raised', blush: true },
     hair: ['buns', '#ff7ab8'],
-    hats: ['sparks'],
+    hats: ['pinkGoggles'],
     top: '#7a3fd0',
     gloves: '#ffd24a',
     legs: '#4a2a8a',

@@ -130,7 +130,7 @@ export const SKINS: Record<number, HeroLook> = {
   1010: {
     face: { kind: 'man', mouth: 'smile', mood: 'raised' },
     hair: ['short', '#2b2730'],
-    hats: ['bowl'],
+    hats: ['spaceHelmet'],
     top: '#eef1f7',
     gloves: '#ff9a3c',
     legs: '#e0e5ef',
@@ -160,7 +160,7 @@ export const SKINS: Record<number, HeroLook> = {
   },
   1012: {
     face: { kind: 'man', mouth: 'smirk', mood: 'stern' },
-    hats: ['count'],
+    hats: ['vampire'],
     top: '#2c2740',
     sleeves: '#3a3454',
     gloves: '#ffffff',

@@ -93,6 +93,7 @@ const BRASS = waveform([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
 const hannWindow = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
 
 export const effects: Record<string, SoundEffect> = {
+  /** A tap on a button. */
   btn: {
     level: -21,
     make: () => {
@@ -110,6 +111,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
+  /** Each step of a prize wheel, or of the light that runs over prizes. */
   zhuanpan: {
     level: -27,
     make: () =>
@@ -122,6 +124,7 @@ export const effects: Record<string, SoundEffect> = {
         0.022,
       ),
   },
+  /** A chest has opened, or a reward lands. */
   baoxiang: {
     level: -21,
     make: () => {
@@ -136,6 +139,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.7, 0.25, 0.3);
     },
   },
+  /** Coins are gained, or a very good prize. */
   jinbis: {
     level: -22,
     make: () => {
@@ -152,6 +156,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
+  /** A container is searched. */
   shiqu: {
     level: -22,
     make: () => {
@@ -195,6 +200,7 @@ export const effects: Record<string, SoundEffect> = {
       return out;
     },
   },
+  /** Health comes back: a bandage, or a hit that heals. */
   eatFood: {
     level: -24,
     make: () => {
@@ -219,6 +225,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.6, 0.25);
     },
   },
+  /** Another weapon is taken in hand. */
   huanwuqi: {
     level: -22,
     make: () => {
@@ -259,6 +266,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(out, thump(220, 120, 0.01, 0.02, 0.1), 0.095, 0.5);
     },
   },
+  /** A blunt weapon hits. */
   dunqi: {
     level: -19,
     make: () => {
@@ -272,6 +280,7 @@ export const effects: Record<string, SoundEffect> = {
     level: -24,
     make: () => add(slap(43, 780, 0.017), thump(420, 190, 0.012, 0.016, 0.09, 2), 0, 0.4),
   },
+  /** A blade hits. */
   liqi: {
     level: -20,
     make: () => {
@@ -312,6 +321,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(chop, struck(520, wood, 0.2), 0.003, 1.6);
     },
   },
+  /** A sword wave flies off. */
   daoguang: {
     level: -22,
     make: () => {
@@ -327,6 +337,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.5, 0.2);
     },
   },
+  /** A rifle fires. */
   lianfaqiang: {
     level: -19,
     make: () => {
@@ -335,6 +346,7 @@ export const effects: Record<string, SoundEffect> = {
       return add(shot, thump(320, 110, 0.012, 0.022, 0.14, 2), 0, 0.5);
     },
   },
+  /** A sniper rifle fires. */
   danfaqiang: {
     level: -18,
     make: () => {
@@ -343,6 +355,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(shot, 0.8, 0.5, 0.6, 1.2);
     },
   },
+  /** A shotgun fires. */
   xiandanqiang: {
     level: -18,
     make: () => {
@@ -353,6 +366,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(shot, 0.45, 0.35, 0.6);
     },
   },
+  /** A laser gun fires. */
   jiguang: {
     level: -18,
     make: () => {
@@ -365,6 +379,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(beam, 0.3, 0.15);
     },
   },
+  /** A shell is fired, or a pet's gun. */
   pao: {
     level: -20,
     make: () => {
@@ -390,6 +405,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(launch, 0.4, 0.2);
     },
   },
+  /** The bomb is thrown. */
   daodan: {
     level: -23,
     make: () => {
@@ -409,6 +425,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
+  /** The bomb lands. */
   boom: {
     level: -18,
     make: () => {
@@ -428,6 +445,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.35, 0.2, 0.6);
     },
   },
+  /** Rushing air: a leap, or a black hole. */
   fly: {
     level: -23,
     make: () =>
@@ -439,6 +457,7 @@ export const effects: Record<string, SoundEffect> = {
         1.3,
       ),
   },
+  /** A body lands on the ground. */
   hitfloor: {
     level: -24,
     make: () => {
@@ -461,6 +480,7 @@ export const effects: Record<string, SoundEffect> = {
       );
     },
   },
+  /** A pot is smashed. */
   zhaguanzi: {
     level: -20,
     make: () => {

@@ -85,7 +85,7 @@ function drawSky(w: number, horizon: number, skyName: SkyName, seed: number): st
 /** Silhouettes of houses at the horizon. */
 function skyline(w: number, horizon: number, skyName: SkyName, seed: number): string {
   const random = seededRandom(seed + 9);
-  const { sky, litRatio: litRatio } = SKIES[skyName];
+  const { sky, litRatio } = SKIES[skyName];
   return [0.28, 0.5]
     .map((depth, row) => {
       const color = mix(sky[2], '#2f3a4e', depth);
@@ -165,7 +165,7 @@ export function scene(
   items: SceneItem[],
   season?: Season,
 ): string {
-  const { ground: usualGround, tint, litRatio: litRatio } = SKIES[skyName];
+  const { ground: usualGround, tint, litRatio } = SKIES[skyName];
   const ground = season ? mix(usualGround, ...SEASON_GROUNDS[season]) : usualGround;
   const horizon = h * 0.56;
   const previousRatio = houseOptions.litRatio;

@@ -229,7 +229,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => stri
 };
 
 /** Decals that take the place of others. */
-const LITTER: Partial<Record<Season, Partial<Record<FloorName, 'leaves' | 'blossoms'>>>> = {
+const REPLACED_DECALS: Partial<Record<Season, Partial<Record<FloorName, 'leaves' | 'blossoms'>>>> = {
   autumn: { blossoms: 'leaves' },
   spring: { leaves: 'blossoms' },
 };
@@ -269,7 +269,7 @@ const floor = (name: FloorName, season: Season): Picture => {
       if (season === 'winter' && FLOWERS.includes(name)) return snowMound(w, h);
       // Snow hides cracks; there are footprints instead.
       if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
-      const shown = LITTER[season]?.[name] ?? name;
+      const shown = REPLACED_DECALS[season]?.[name] ?? name;
       const drawing = toSvg(floorsByPath.get(`img/floor_${FLOORS[shown].id}`)!.svg);
       const ground = (GRASS.includes(name) ? recolorGrass : recolorLeaves)(drawing, season);
       if (name === 'facade' && season === 'winter') return ground + snowOnLedge(w);

@@ -36,6 +36,7 @@ const doorSign = (arrow: string, c: string): string =>
 export const signs: Picture[] = [
   picture('img_exit', 88, 46, exit),
   picture('img_exit2', 120, 80, exitZone),
+  // Over a door: in, and out.
   picture('img_ruTp', 58, 58, () => doorSign(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
   picture('img_chuTp', 58, 58, () => doorSign(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
 ];

@@ -8,9 +8,9 @@ import { SKIN, eye, face, mouths } from './face';
 import { hardHat } from './hats';
 import { shadedBox, shaded } from './shading';
 
-const fur = (length: number, top: number, end: number, c: string): Shape =>
+const upperLeg = (length: number, top: number, end: number, c: string): Shape =>
   limb(length, top, end, [lighten(c, 0.2), darken(c, 0.26)]);
-const paw = (length: number, top: number, c: string, toes = c): Shape =>
+const lowerLeg = (length: number, top: number, c: string, toes = c): Shape =>
   shape(
     [-top - 12, -top - 1, 2 * top + 16, length + top + 4],
     () =>
@@ -84,9 +84,9 @@ const dog = ({ fur: c, patch, ear, collar, vest, bone }: DogLook): Beast => ({
       [-8, -46, 50, 60],
       () => shaded('M-6 -4C6 -6 14 -20 16 -42C30 -32 26 0 2 12Z', c) + path('M12 -30l8 4l-6 6z', patch),
     ),
-    upper: fur(24, 11, 8, c),
-    lower: paw(26, 7.5, c),
-    hindUpper: fur(24, 14, 9, c),
+    upper: upperLeg(24, 11, 8, c),
+    lower: lowerLeg(26, 7.5, c),
+    hindUpper: upperLeg(24, 14, 9, c),
   },
 });
 
@@ -168,9 +168,9 @@ export const BEASTS: Record<number, Beast> = {
         [-8, -30, 40, 44],
         () => line('M-2 0q14 -4 16 -18', '#5c4a42', 6) + shaded('M10 -16L24 -28L20 -10Z', '#2f2a30'),
       ),
-      upper: fur(16, 13, 9, '#4f403a'),
-      lower: paw(18, 7.5, '#4a3b36', '#2f2a30'),
-      hindUpper: fur(16, 16, 10, '#5c4a42'),
+      upper: upperLeg(16, 13, 9, '#4f403a'),
+      lower: lowerLeg(18, 7.5, '#4a3b36', '#2f2a30'),
+      hindUpper: upperLeg(16, 16, 10, '#5c4a42'),
     },
   },
   // The man under the manhole, on all fours
@@ -197,10 +197,10 @@ export const BEASTS: Record<number, Beast> = {
           `<g transform="rotate(-6) scale(.82)">${face({ skin: SKIN.rust, eyes: 'wide', mark: 'spots' })}${hardHat('#f4f6fa')}${glow(-24, -92, 30, 24, '#fffbd0', 0.95)}${ellipse(-24, -92, 10, 9, '#fffdf0')}</g>`,
       ),
       jaw: shape([-44, -34, 50, 50], () => `<g transform="scale(.82)">${toSvg(mouths(SKIN.rust).mouth.svg)}</g>`),
-      upper: fur(20, 10, 9, '#ffc53a'),
-      lower: paw(24, 8, SKIN.rust),
-      hindUpper: fur(20, 13, 10, '#3f5f86'),
-      hindLower: paw(24, 9, '#3f5f86', '#2c4260'),
+      upper: upperLeg(20, 10, 9, '#ffc53a'),
+      lower: lowerLeg(24, 8, SKIN.rust),
+      hindUpper: upperLeg(20, 13, 10, '#3f5f86'),
+      hindLower: lowerLeg(24, 9, '#3f5f86', '#2c4260'),
     },
   },
   // Crocodile
@@ -252,8 +252,8 @@ export const BEASTS: Record<number, Beast> = {
             shaded(`M${4 + i * 17} ${-15 - (i < 3 ? 2 : -1)}l8 -13l8 13z`, '#3f7a48'),
           ).join(''),
       ),
-      upper: fur(14, 13, 11, '#5f9a5a'),
-      lower: paw(18, 10, '#5f9a5a', '#4a8450'),
+      upper: upperLeg(14, 13, 11, '#5f9a5a'),
+      lower: lowerLeg(18, 10, '#5f9a5a', '#4a8450'),
     },
   },
   // Lion dancers: two men under one cloth
@@ -289,8 +289,8 @@ export const BEASTS: Record<number, Beast> = {
       tail: shape([-14, -50, 60, 64], () =>
         shaded('M-8 6C10 0 14 -20 12 -40C34 -44 44 -16 34 4C24 18 4 20 -8 6Z', '#fff3d0'),
       ),
-      upper: fur(32, 14, 13, '#ffc53a'),
-      lower: paw(34, 12, '#ffc53a', SKIN.moss),
+      upper: upperLeg(32, 14, 13, '#ffc53a'),
+      lower: lowerLeg(34, 12, '#ffc53a', SKIN.moss),
     },
   },
   // The year beast
@@ -344,8 +344,8 @@ export const BEASTS: Record<number, Beast> = {
           shaded('M-10 10C20 8 36 -14 34 -44C20 -50 30 -84 58 -90C52 -74 80 -66 76 -40C72 -6 34 26 -4 22Z', '#ff8a3c') +
           shaded('M30 -46C26 -62 40 -76 52 -78C48 -64 66 -58 62 -40C58 -28 36 -30 30 -46Z', '#ffe27a'),
       ),
-      upper: fur(30, 20, 16, '#7a3a9c'),
-      lower: paw(30, 15, '#7a3a9c', '#ffc53a'),
+      upper: upperLeg(30, 20, 16, '#7a3a9c'),
+      lower: lowerLeg(30, 15, '#7a3a9c', '#ffc53a'),
     },
   },
 };

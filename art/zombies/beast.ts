@@ -14,6 +14,7 @@ export interface Beast {
   size: [width: number, height: number];
   /** The mouth is drawn over the face; without this the lower jaw is behind the upper one. */
   hasFace?: true;
+  /** `upper` and `lower` are the halves of a front leg; hind legs look the same unless they have their own. */
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }

@@ -25,6 +25,7 @@ export interface ZombieFace {
   jaw?: number;
   /** Stitches, a scar, spots, or nothing. */
   mark?: 'stitch' | 'scar' | 'spots' | 'none';
+  /** Colour of the brows; none without. */
   brows?: string;
   /** Covers the face below the eyes, or all of it: then nothing hidden is drawn. */
   mask?: 'mouth' | 'all';

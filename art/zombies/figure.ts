@@ -12,7 +12,7 @@ export interface ZombieOptions {
   clipNames: readonly ClipName[];
   /** Seconds of a step. */
   stepTime: number;
-  /** Seconds of its usual attack, when it is in a hurry. */
+  /** Seconds of its bite; the usual ones unless given. */
   biteTime?: number;
   /** Bosses are shown larger and need more pixels. */
   isBig?: boolean;

@@ -73,6 +73,7 @@ function badge(name: string | number, color: string, inner: () => string): Pictu
 
 const badges: Picture[] = [
   ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, true)}</g>`)),
+  // A building that is defended, the player's team, and the one it fights in a duel.
   badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
   badge(
     1000,

@@ -18,18 +18,18 @@ const LOOPED_CLIPS = ['idle', 'move', 'show', ...GUN_CLIPS];
 
 describe('figures', () => {
   it('have every clip that the game plays on them', () => {
-    const familiar = ['idle', 'move', 'atk', 'atk2', 'transmit1', 'transmit2'];
-    const attack: Record<number, string[]> = { 1: ['search'], 4: ['attack1', 'attack2'], 8: ['atk'] };
+    const familiarClips = ['idle', 'move', 'atk', 'atk2', 'transmit1', 'transmit2'];
+    const clipsOfPetSkill: Record<number, string[]> = { 1: ['search'], 4: ['attack1', 'attack2'], 8: ['atk'] };
     const wanted: [string, string[]][] = [
       ...heroNames.map((name): [string, string[]] => [name, ['idle', 'move', 'atk', ...GUN_CLIPS]]),
       ['role_1001', ['hit']],
       ['role_1007', ['show']],
       ['role_1010', ['show']],
-      ['role_10071', familiar],
-      ['role_10121', familiar],
+      ['role_10071', familiarClips],
+      ['role_10121', familiarClips],
       ...Object.values(petInfo.rows).map((pet): [string, string[]] => [
         `pet_${pet.id}`,
-        ['idle', 'move', ...pet.skillList.flatMap((skill) => attack[skill] ?? [])],
+        ['idle', 'move', ...pet.skillList.flatMap((skill) => clipsOfPetSkill[skill] ?? [])],
       ]),
     ];
     const missing = wanted.flatMap(([name, clips]) =>
@@ -46,9 +46,9 @@ describe('figures', () => {
         expect(skeletonOf(name).boneIndex.has(bone), `${name} ${bone}`).toBe(true);
     }
     for (const id of [3, 4, 5]) expect(skeletonOf(`pet_${id}`).boneIndex.has('pao')).toBe(true);
-    const rack = skeletonOf('role_x').data.attachments;
+    const meleeWeapons = skeletonOf('role_x').data.attachments;
     const blades = Object.values(weaponInfo.rows).filter((w) => w.id && w.type === 1);
-    expect(blades.filter((w) => !rack[`meleeWeapon_${w.id}`]?.[`meleeWeapon_${w.id}`])).toEqual([]);
+    expect(blades.filter((w) => !meleeWeapons[`meleeWeapon_${w.id}`]?.[`meleeWeapon_${w.id}`])).toEqual([]);
   });
 
   it('end every loop where it began, so that nothing jumps', () => {

@@ -142,8 +142,8 @@ test('two things of one id, and one that a list has forgotten, are told by name'
   expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'blades.ts')).toThrow('blades.ts has nothing for 锹, 8');
 });
 
-test('a file that breaks several slices is one fault, and the others are there', async () => {
-  const root = mkdtempSync(join(tmpdir(), 'slices-'));
+test('a file that breaks several folders is one fault, and the others are there', async () => {
+  const root = mkdtempSync(join(tmpdir(), 'folders-'));
   onTestFinished(() => rmSync(root, { recursive: true }));
   const files = {
     'package.json': '{"type":"module"}',
@@ -157,7 +157,7 @@ test('a file that breaks several slices is one fault, and the others are there',
     writeFileSync(join(root, name), text);
   }
   const faults: string[] = [];
-  const slices = await loadFolders<{ tables: number[] }>(root, (fault) => faults.push(fault));
+  const folders = await loadFolders<{ tables: number[] }>(root, (fault) => faults.push(fault));
   expect(faults).toEqual([expect.stringContaining('nobody has drawn 锹')]);
-  expect(slices.map((slice) => slice.module.tables)).toEqual([[1]]);
+  expect(folders.map((folder) => folder.module.tables)).toEqual([[1]]);
 });

@@ -6,7 +6,7 @@ import { skinOf } from './face';
 import { gunHands, roboticGunArm } from './hands';
 import { shadesOf, type HeroLook } from './looks';
 
-const heldPicture = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
+const gunHandPicture = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
   path: `img/weapon/${name}`,
   bundle: 'async',
   page: 'hands',
@@ -21,7 +21,7 @@ const heldPicture = (name: string, w: number, h: number, density: number, svg: (
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
   const sleeve: Shades = look.bare ? skin : shadesOf(look.sleeves ?? look.top);
-  return heldPicture(`roleHand_${id}`, 60, 32, 3.5, () => {
+  return gunHandPicture(`roleHand_${id}`, 60, 32, 3.5, () => {
     const drawn = gunHands(sleeve, look.gloves ? shadesOf(look.gloves) : skin);
     return `<g transform="translate(30 16) scale(${WORLD_SCALE})">${drawn}</g>`;
   });
@@ -38,12 +38,12 @@ const petGun = (): string =>
   path('M30 6q0 -5 5 -5h4v6z', darken('#4fb0f0', 0.3)) +
   ellipse(30, 15, 4.4, 4.4, '#ffd24a');
 
-export const heldPictures = (looks: [number, HeroLook][]): Picture[] => [
+export const gunHandPictures = (looks: [number, HeroLook][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),
   ...looks
     .filter(([, look]) => look.hasRoboticArm)
     .map(([id]) =>
-      heldPicture(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${roboticGunArm()}</g>`),
+      gunHandPicture(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${roboticGunArm()}</g>`),
     ),
-  heldPicture('petHand_3', 50, 36, 3, petGun),
+  gunHandPicture('petHand_3', 50, 36, 3, petGun),
 ];

@@ -6,7 +6,7 @@ import type { Part, SkeletonSource } from '../source';
 const HELD_SCALE = 1.45;
 const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
 
-export const weaponRack: SkeletonSource = {
+export const meleeWeaponSkeleton: SkeletonSource = {
   path: 'spine/role/role_x',
   bundle: 'async',
   width: 0,
