@@ -16,36 +16,36 @@ async function start(options: GameOptions = {}): Promise<void> {
   await game.wait(0.3);
 }
 
-describe('signs of the camp', () => {
+describe('badges in the camp', () => {
   it('say where something waits, as long as it does', async () => {
     await start();
     const { gd } = game;
-    const isLit = (type: number): boolean => game.node(`pre_campBuild_${type}/btn_click/img_hongdian`).live;
+    const hasBadge = (type: number): boolean => game.node(`pre_campBuild_${type}/btn_click/img_hongdian`).live;
     const spent = (['talkPhone', 'blueKey', 'purpleKey'] as const).map(
       (name) => [item[name], gd.netData[name]] as const,
     );
     for (const [type, amount] of spent) gd.costTopValue(amount, type);
-    expect([isLit(1), isLit(2)]).toEqual([false, false]);
+    expect([hasBadge(1), hasBadge(2)]).toEqual([false, false]);
     gd.addTopValue(1, item.talkPhone);
-    expect([isLit(1), isLit(2)]).toEqual([true, false]);
+    expect([hasBadge(1), hasBadge(2)]).toEqual([true, false]);
     gd.addTopValue(1, item.purpleKey);
     gd.costTopValue(1, item.talkPhone);
-    expect([isLit(1), isLit(2)]).toEqual([false, true]);
+    expect([hasBadge(1), hasBadge(2)]).toEqual([false, true]);
   });
 
-  it('say at the medical room that a companion has fallen', async () => {
+  it('say at the clinic that a companion has fallen', async () => {
     await start();
     const { gd } = game;
-    const isLit = (): boolean => game.node('pre_campBuild_7/btn_click/img_hongdian').live;
+    const hasBadge = (): boolean => game.node('pre_campBuild_7/btn_click/img_hongdian').live;
     const uid = gd.addFriend(3);
     gd.netData.food = 200;
     gd.netData.loadfollowFriends = [uid];
     gd.mgr_event.emit('onMainTime');
-    const before = isLit();
+    const before = hasBadge();
     // A dead companion leaves the party, but not the line-up that was chosen.
     gd.heroOf(uid).hp = 0;
     gd.mgr_event.emit('onMainTime');
-    expect([before, isLit()]).toEqual([false, true]);
+    expect([before, hasBadge()]).toEqual([false, true]);
   });
 });
 

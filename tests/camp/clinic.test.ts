@@ -30,7 +30,7 @@ const choose = (uid: number): void =>
     game.node('n_roleListContent').children.find((head) => head.getComponent(pre_roleHead)?.curRoleUId === uid)!,
   );
 
-describe('the medical room', () => {
+describe('the clinic', () => {
   it.each([
     ['one, as far as the food goes', 'btn_treat', 30, [50, 0, 200], 0, [110, 0, 200], 1],
     ['one, for what he lacks', 'btn_treat', 90, [50, 0, 200], 15, [200, 0, 200], 1],
@@ -97,7 +97,7 @@ it('knows at once what health cards, props and crystals bring', async () => {
   await openClinic(0, [200, 200, 200]);
   const { gd } = game;
   const { gameTool, netData, mgr_table } = gd;
-  const isRight = (): void => {
+  const expectMaxHealth = (): void => {
     for (const uid of gameTool.getHeroUids()) {
       expect(gd.heroOf(uid).maxHp).toBe(buildHero(gd, heroBuildInput(gd, uid), {}).role.hp);
     }
@@ -107,12 +107,12 @@ it('knows at once what health cards, props and crystals bring', async () => {
   const card = withHealth(mgr_table.getT_cardConfig());
   netData.zombCardBag[card] = { level: 5 } as never;
   toggleCard(gd, card);
-  isRight();
+  expectMaxHealth();
   const prop = withHealth(mgr_table.getT_propInfoConfig());
   netData.propBag[prop] = { level: 5, star: 1, debris: 0 } as never;
   equipProp(gd, prop);
-  isRight();
+  expectMaxHealth();
   gd.heroOf(1).crystalBag.level = 25;
   gd.boardHasChanged(1);
-  isRight();
+  expectMaxHealth();
 });

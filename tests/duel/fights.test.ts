@@ -73,14 +73,14 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
     const team: PvpLineup = { ...randomTeam(gd, random), petList: [] };
     // A player aims his bombs, and here there is none.
     const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
-    const again = pick(
+    const replacement = pick(
       random,
       roles.filter((id) => !hasBomb(id)),
       1,
     );
-    const mirrored = fair.length ? fair : again.map((id) => randomFighter(gd, id, random));
+    const mirrored = fair.length ? fair : replacement.map((id) => randomFighter(gd, id, random));
     const pvpList = team.pvpList.map((id) => (mirrored.some((one) => one.id === id) ? id : -1));
-    if (!fair.length) pvpList[0] = again[0];
+    if (!fair.length) pvpList[0] = replacement[0];
     const both = { ...team, pvpList, pvpPlayerInfoList: mirrored };
     if ((await arena.fight(both, both, seed)).isWon) wins++;
   }
@@ -124,18 +124,18 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(beaten).toBeGreaterThanOrEqual(40);
   });
 
-  it('of equals in rank nobody is a must or a burden', { timeout: LONG }, async () => {
+  it('of heroes of one quality nobody is a must or a burden', { timeout: LONG }, async () => {
     const rows = arena.gd.mgr_table.getT_roleConfig();
     // Everybody has the player's own hero.
-    const ranks = [1, 2, 3].map((rank) => roles.filter((id) => rows[id].quality === rank && !hasBomb(id)));
-    const fought = new Map(ranks.flat().map((id) => [id, { duels: 0, wins: 0 }]));
+    const qualities = [1, 2, 3].map((quality) => roles.filter((id) => rows[id].quality === quality && !hasBomb(id)));
+    const fought = new Map(qualities.flat().map((id) => [id, { duels: 0, wins: 0 }]));
     const random = randomNumbers(SEED);
     for (let seed = SEED; seed < SEED + 1800; seed++) {
       const day = [15, 21, 41, 61, 91, 131][seed % 6];
       const [own, rival] = [0, 1].map(() =>
         pick(
           random,
-          ranks.flatMap((rank) => pick(random, rank, 2)),
+          qualities.flatMap((heroes) => pick(random, heroes, 2)),
           6,
         ),
       );

@@ -207,7 +207,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 });
 
 /** The ladder as the player finds it when he opens its screen. */
-async function fetchView(game: Play, arena: Arena): Promise<LadderState> {
+async function fetchLadderState(game: Play, arena: Arena): Promise<LadderState> {
   let seen: LadderState | undefined;
   fetchLadder(game.gd, arena, (_, ladder) => (seen = ladder));
   await game.wait(1);
@@ -215,23 +215,26 @@ async function fetchView(game: Play, arena: Arena): Promise<LadderState> {
 }
 
 it.each([
-  ['duels', 'had heard of it', true],
+  ['duels', 'had its report', true],
   ['duels', 'had not', false],
-  ['newcomers', 'had heard of it', true],
+  ['newcomers', 'had its report', true],
   ['newcomers', 'had not', false],
 ] as const)(
   'a duel whose page was closed before the answer came is paid at the next look, once: %s, whose ladder %s',
-  async (name, _, isHeard) => {
+  async (name, _, isDelivered) => {
     settings.newcomersLadder = name === 'newcomers';
     onTestFinished(() => void (settings.newcomersLadder = false));
     const arena = ARENAS[name];
-    const page = new ClosedPage((url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1, isHeard);
+    const page = new ClosedPage(
+      (url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1,
+      isDelivered,
+    );
     const game = await page.open(startOf(40) + 86_400_000);
     saves.rich(game.gd);
     arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
     new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
     await game.wait(1);
-    const { rankList, userRank } = await fetchView(game, arena);
+    const { rankList, userRank } = await fetchLadderState(game, arena);
     const rival = rankList[userRank!.rank - 5];
     challenge(
       game.gd,
@@ -246,10 +249,10 @@ it.each([
 
     const again = await page.reopen(game);
     const { gd } = again;
-    const [, won] = gd.mgr_table.getT_otherConfig()[arena.rewardRow].data;
-    const points = won.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
+    const [, rewards] = gd.mgr_table.getT_otherConfig()[arena.rewardRow].data;
+    const points = rewards.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
     for (let i = 0; i < 2; i++) {
-      const { rank } = (await fetchView(again, arena)).userRank!;
+      const { rank } = (await fetchLadderState(again, arena)).userRank!;
       expect([rank, gd.netData.pvpPoint - pvpPoint, arena.record(gd).curUseNum]).toEqual([rival.rank, points, 1]);
     }
   },
@@ -264,18 +267,20 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   uploadNewcomerTeam(gd, () => {});
   await game.wait(1);
-  const { rankList } = await fetchView(game, ARENAS.newcomers);
+  const { rankList } = await fetchLadderState(game, ARENAS.newcomers);
   const { rank, userId } = rankList[94];
   ARENAS.newcomers.begin(gd, rankList[94], () => {});
   await game.wait(1);
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);
-  expect([(await fetchView(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
+  expect([(await fetchLadderState(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([
+    95, 1,
+  ]);
   await skipDays(game, 20);
   const { gem } = gd.netData;
-  await fetchView(game, ARENAS.newcomers);
+  await fetchLadderState(game, ARENAS.newcomers);
   const paid = gd.netData.gem;
   expect([paid > gem, gd.mgr_game.isInNewPlayerPvp]).toEqual([true, 0]);
-  await fetchView(game, ARENAS.newcomers);
+  await fetchLadderState(game, ARENAS.newcomers);
   expect(gd.netData.gem).toBe(paid);
 });

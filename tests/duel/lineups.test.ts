@@ -11,7 +11,7 @@ beforeEach(async () => {
 });
 
 /** Three of six places: companion 4, the player's own hero, companion 2. */
-function team(): void {
+function setUpTeam(): void {
   const { netData } = gd;
   const [four, two] = [gd.addFriend(4, 12), gd.addFriend(2, 3)];
   netData.pvpModeDt.followList = [-1, four, 0, -1, two, -1];
@@ -24,7 +24,7 @@ function team(): void {
 }
 
 it('a team is copied as it stands: heroes by who they are, gear by its row and level', () => {
-  team();
+  setUpTeam();
   gd.netData.zombCardBag = { 7: { level: 3 } };
   gd.netData.zombCardUseList = [7];
   gd.gameTool.initPvPDate();
@@ -66,7 +66,7 @@ it('affixes of one kind are one, up to the first empty place of a line', () => {
 });
 
 it('is as strong as its player’s title, whatever the board shows; older ones have only that', () => {
-  team();
+  setUpTeam();
   const { gameTool } = gd;
   gameTool.initPvPDate();
   const { title: _, ...older } = gameTool.pvpUpLoadInfo!;
@@ -78,7 +78,7 @@ it('is as strong as its player’s title, whatever the board shows; older ones h
 });
 
 it('comes back from the ladder as it went', () => {
-  team();
+  setUpTeam();
   const { gameTool } = gd;
   gameTool.initPvPDate();
   gameTool.initCopyRoleDt();

@@ -48,7 +48,7 @@ class SlowLadder {
     return gd;
   }
 
-  async fetchView(): Promise<LadderState> {
+  async fetchLadderState(): Promise<LadderState> {
     let seen: LadderState | undefined;
     fetchLadder(this.game.gd, arena, (_, ladder) => (seen = ladder));
     await this.game.wait(2);
@@ -58,7 +58,7 @@ class SlowLadder {
   /** Starts a duel for a higher place, and returns that rank. */
   async startDuel(): Promise<number> {
     const { game } = this;
-    const { rankList, userRank } = await this.fetchView();
+    const { rankList, userRank } = await this.fetchLadderState();
     const rival = rankList[userRank!.rank - 5];
     const waits = (): boolean => true;
     challenge(game.gd, arena, rival, waits, () => {});
@@ -85,7 +85,7 @@ it('the last try of the day is swept once, however often somebody taps before th
   const gd = await ladder.open();
   await ladder.startDuel();
   await ladder.winDuel();
-  const { rankList } = await ladder.fetchView();
+  const { rankList } = await ladder.fetchLadderState();
   const { pvpPoint } = gd.netData;
   gd.netData.pvpModeDt.curUseNum = arena.dailyAttempts - 1;
   ladder.delay = 5000;
@@ -105,7 +105,7 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   const { pvpPoint } = gd.netData;
   ladder.losesAnswers = true;
   expect(await ladder.winDuel()).toContain('成绩还没送到，奖励下次进入时补发');
-  const { rankList, userRank } = await ladder.fetchView();
+  const { rankList, userRank } = await ladder.fetchLadderState();
   expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
   const results: number[] = [];
   const onResult = (result: number): void => void results.push(result);
@@ -116,7 +116,7 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
 
   ladder.losesAnswers = false;
   for (let i = 0; i < 2; i++) {
-    await ladder.fetchView();
+    await ladder.fetchLadderState();
     expect([gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum]).toEqual([2 * POINTS, 2]);
   }
 });
@@ -134,10 +134,10 @@ it('a title is sold once, whatever the season', async () => {
 });
 
 it.each([true, false])(
-  'a blow at a boss of the spring whose page was closed is paid at the next look, and hurts him once; heard: %s',
-  async (isHeard) => {
+  'a blow at a boss of the spring whose page was closed is paid at the next look, and hurts him once; report delivered: %s',
+  async (isDelivered) => {
     settings.springTrial = true;
-    const page = new ClosedPage((url) => url.endsWith('/saveNian'), isHeard);
+    const page = new ClosedPage((url) => url.endsWith('/saveNian'), isDelivered);
     const game = await page.open(springAt(startOf(40)).start + 1.2 * DAY);
     saves.rich(game.gd);
     const damageDealt = 4e5;

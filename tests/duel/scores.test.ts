@@ -110,14 +110,14 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
 });
 
 it.each([
-  ['had heard of it', true, 0, 150],
+  ['had its report', true, 0, 150],
   ['had not', false, 0, 150],
   ['plays its next season by then', false, 16 * DAY, 0],
 ])(
   'a run whose page was closed before the answer came is paid at the next look, once; the ladder %s',
-  async (_, isHeard, later, best) => {
+  async (_, isDelivered, later, best) => {
     settings.scoreLadder = true;
-    const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isHeard);
+    const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isDelivered);
     const game = await page.open(startOf(SEASON) + 0.5 * DAY);
     saves.rich(game.gd);
     game.gd.mgr_game.updateDay();

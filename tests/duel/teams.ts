@@ -129,7 +129,7 @@ export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[
   const camp = teamOf(1, day);
   const camps = Array.from({ length: BOT_COUNT }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
   const people = camps.flatMap(([, ...company]) => company);
-  const arm = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
+  const weaponFor = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
     const all = people.map((one) => one[at]);
     const fitting = all.filter(([type]) => TRAINED[id]?.includes(weapons[type].eMode));
     return pick(random, fitting.length ? fitting : all, 1)[0];
@@ -139,7 +139,7 @@ export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[
       ? { ...pick(random, camps, 1)[0][0], curUseSkin: 0, curSkinAdd: 0 }
       : {
           ...{ ...people[0], id, curQuality: 3 },
-          ...{ weapon_melee: arm(id, 'weapon_melee'), weapon_lr: arm(id, 'weapon_lr') },
+          ...{ weapon_melee: weaponFor(id, 'weapon_melee'), weapon_lr: weaponFor(id, 'weapon_lr') },
         },
   );
   return { ...camp, petList: [], pvpList: [...roles], pvpPlayerInfoList: fighters };

@@ -142,7 +142,7 @@ it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () =
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
-it('no more than five zombies rise for a hero', () => {
+it('a hero summons no more than five zombies', () => {
   const { gd, play, hero } = street;
   street.addTarget(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
@@ -151,8 +151,8 @@ it('no more than five zombies rise for a hero', () => {
     hero.curAtkTimeCount = 0;
     play.step(0.1);
   }
-  const raised = [...gd.mgr_game.allloadCallMon.keys()];
-  expect(raised).toEqual([1, 2, 3, 4, 5].map((n) => `callMon_${n}`));
+  const summoned = [...gd.mgr_game.allloadCallMon.keys()];
+  expect(summoned).toEqual([1, 2, 3, 4, 5].map((n) => `callMon_${n}`));
 });
 
 describe('the bomb', () => {

@@ -215,8 +215,8 @@ it.each([
   Object.assign(hero, { curWeaponInfo: { ...hero.curWeaponInfo, ...held } });
   gd.mgr_game.initEndLessSkill();
   const offers = Array.from({ length: 200 }, () => offerSkills(gd, false)).flat();
-  const forArms = new Set(offers.map(({ id }) => id).filter((id) => id === 6 || id > 9));
-  expect([...forArms].sort((a, b) => a - b)).toEqual(fitting);
+  const weaponSkills = new Set(offers.map(({ id }) => id).filter((id) => id === 6 || id > 9));
+  expect([...weaponSkills].sort((a, b) => a - b)).toEqual(fitting);
 });
 
 it('back from the background, the game stays paused for a short countdown', () => {

@@ -103,10 +103,10 @@ it('a blow whose thorns have ended the fight doesn’t end it a second time', ()
   resetStats(hero);
   const { mgr_event, mgr_game } = street.gd;
   const attacker = street.addTarget(60, 0);
-  const asked = street.play.hear('onShowUI');
+  const opened = street.play.hear('onShowUI');
   mgr_event.on(`onGameAtk${attacker.id}`, () => mgr_game.pauseGame(), attacker);
   street.hit(hero, 5000, { fromID: attacker.id });
-  expect([hero.curRoleDt.hp, asked]).toEqual([1000, []]);
+  expect([hero.curRoleDt.hp, opened]).toEqual([1000, []]);
 });
 
 it('shields go first, and a new one takes the place of the old one', () => {

@@ -65,13 +65,13 @@ function equip(
   skills: readonly string[],
   heroSkills: typeof ownSkills = [],
   prop = 0,
-  arm: WeaponName | null = null,
+  weapon: WeaponName | null = null,
 ): void {
   const { hero, gd } = street;
   ownSkills = heroSkills;
   const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const gear = [...plainGear];
-  if (arm) gear[arm in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[arm], 1];
+  if (weapon) gear[weapon in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[weapon], 1];
   const origin = { ...hero.buildInput(), suits, gear };
   hero.buildInput = () => origin;
   hero.isCombAtk = false;
@@ -81,7 +81,7 @@ function equip(
 
 /** One attack with that weapon and an attack of 100: the damage of every hit on each target. */
 async function attack(
-  arm: WeaponName,
+  weapon: WeaponName,
   places: readonly [x: number, y: number][] = NEAR,
   seconds = 1,
 ): Promise<number[][]> {
@@ -90,7 +90,7 @@ async function attack(
   gd.netData.bullet = 1000;
   hero.teleport({ x: 0, y: 0 });
   hero.resetDt();
-  gd.setWeapomAtkType(arm in GUNS ? 2 : 1);
+  gd.setWeapomAtkType(weapon in GUNS ? 2 : 1);
   const targets = places.map(([x, y]) => street.addTarget(x, y));
   for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) play.step();
   hero.curAtkTimeCount = 1000;
@@ -135,7 +135,7 @@ describe('numbers', () => {
 
 describe('attacks', () => {
   // Random number, weapon, and what the targets get
-  it.each<[skills: string[], roll: number, arm: WeaponName, hits: number[][], places?: [number, number][]]>([
+  it.each<[skills: string[], roll: number, weapon: WeaponName, hits: number[][], places?: [number, number][]]>([
     [[], 0.5, 'blunt', [[100]]],
     [[], 0.5, 'rifle', [[100]]],
     [[], 0.5, 'axe', [[100]]],
@@ -166,27 +166,27 @@ describe('attacks', () => {
     [['modAtk_19_20'], 0.5, 'axe', [[120]]],
     [['modAtk_19_20'], 0.5, 'blade', [[100]]],
     [['hurtAdd_1.5_0'], 0.5, 'blade', [[101.5]]],
-  ])('%j with random number %f and a %s: %j', async (skills, roll, arm, hits, places) => {
-    equip(skills, [], 0, arm);
+  ])('%j with random number %f and a %s: %j', async (skills, roll, weapon, hits, places) => {
+    equip(skills, [], 0, weapon);
     randomValue = roll;
-    expect(await attack(arm, places)).toEqual(hits);
+    expect(await attack(weapon, places)).toEqual(hits);
   });
 });
 
-it.each<[arm: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
+it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
   ['blade', false, 0, 100],
   ['blade', true, 0, 112],
   ['blade', false, 0.2, 120],
   ['rifle', false, 0, 100],
   ['rifle', true, 0, 112],
   ['rifle', false, 0.2, 120],
-])('%s, crystal board full: %s, rage %f: %i', async (arm, isFullCharge, rageBuffDt, hit) => {
+])('%s, crystal board full: %s, rage %f: %i', async (weapon, isFullCharge, rageBuffDt, hit) => {
   const { hero } = street;
-  equip([], [], 0, arm);
+  equip([], [], 0, weapon);
   hero.crystalPlan = { ...hero.crystalPlan, level: 120, isFullCharge };
   Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
   randomValue = 0.5;
-  expect(await attack(arm)).toEqual([[hit]]);
+  expect(await attack(weapon)).toEqual([[hit]]);
   hero.rageBuffDt = hero.rageBuffTime = 0;
 });
 
@@ -223,7 +223,14 @@ describe('attacks on zombies', () => {
   const dead = { lost: 1000 };
   // Skills, random number, weapon and outcome; the zombie, and the prop that gives the skill
   it.each<
-    [skills: string[], roll: number, arm: WeaponName, seen: Outcome, of?: Partial<pre_mon['curRoleDt']>, prop?: number]
+    [
+      skills: string[],
+      roll: number,
+      weapon: WeaponName,
+      seen: Outcome,
+      of?: Partial<pre_mon['curRoleDt']>,
+      prop?: number,
+    ]
   >([
     [[], 0.5, 'blade', { lost: 0 }, { dodge: 100 }],
     [['noMiss_100_1'], 0.5, 'blade', { lost: 100 }, { dodge: 100 }],
@@ -246,9 +253,9 @@ describe('attacks on zombies', () => {
     [['thunderbolt_6_1'], 0.05, 'blade', { lost: 400 }, {}, 7],
     [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
     [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
-  ])('%j with random number %f and a %s: %j', async (skills, roll, arm, seen, changes = {}, prop = 0) => {
+  ])('%j with random number %f and a %s: %j', async (skills, roll, weapon, seen, changes = {}, prop = 0) => {
     const { hero, gd, play } = street;
-    equip(skills, [], prop, arm);
+    equip(skills, [], prop, weapon);
     randomValue = 0.999;
     const victim = await addZombie(-50, 0, 1, changes);
     const before = victim.curRoleDt.hp;
@@ -258,7 +265,7 @@ describe('attacks on zombies', () => {
       stun = Math.max(stun, victim.curGiddyTime);
     });
     randomValue = roll;
-    await attack(arm, []);
+    await attack(weapon, []);
     for (let i = 0; i < 4; i++) {
       gd.emit('upDateDebuff');
       play.step(0.5);
@@ -303,7 +310,7 @@ describe('skills of heroes', () => {
       kind: number,
       text: string,
       roll: number,
-      arm: WeaponName,
+      weapon: WeaponName,
       hits: number[][],
       places?: typeof CROWD,
       seconds?: number,
@@ -335,10 +342,10 @@ describe('skills of heroes', () => {
     [19, '37_0.24_0.6', 0.13, 'blade', [[100]], NEAR, 4],
     [21, '49_0.15_0.4_10', 0.1, 'blade', [[100, ...Array<number>(8).fill(40)]], NEAR, 5],
     [21, '49_0.15_0.4_10', 0.1, 'rifle', [[100]], NEAR, 5],
-  ])('%i %s with random number %f and a %s: %j', async (kind, text, roll, arm, hits, places, seconds) => {
-    equip([], [[kind, text]], 0, arm);
+  ])('%i %s with random number %f and a %s: %j', async (kind, text, roll, weapon, hits, places, seconds) => {
+    equip([], [[kind, text]], 0, weapon);
     randomValue = roll;
-    expect(await attack(arm, places, seconds)).toEqual(hits);
+    expect(await attack(weapon, places, seconds)).toEqual(hits);
   });
 
   it('a black hole stays behind when its hero goes through a door, and lets go in the end', async () => {
@@ -367,20 +374,20 @@ describe('skills of heroes', () => {
 
 describe('what is picked in endless defence', () => {
   // Skills of the run and what a weapon does with them
-  it.each<[picks: Record<number, number>, arm: WeaponName, hit: number, mode?: GameMode]>([
+  it.each<[picks: Record<number, number>, weapon: WeaponName, hit: number, mode?: GameMode]>([
     [{ 1: 15 }, 'blunt', 115],
     [{ 1: 15, 6: 20, 13: 25 }, 'blunt', 160],
     [{ 1: 15, 6: 20, 13: 25 }, 'blade', 135],
     [{ 1: 15, 10: 25 }, 'rifle', 143.75],
     [{ 3: 0.2, 2: 101 }, 'rifle', 170],
     [{ 1: 15 }, 'rifle', 100, gameMode.challenge],
-  ])('%j with a %s: %f', async (picks, arm, hit, mode = gameMode.endLessDef2) => {
-    equip([], [], 0, arm);
+  ])('%j with a %s: %f', async (picks, weapon, hit, mode = gameMode.endLessDef2) => {
+    equip([], [], 0, weapon);
     const { mgr_game, mgr_table } = street.gd;
     const rows = mgr_table.getT_endLessSkillConfig();
     for (const [id, pNum] of Object.entries(picks)) mgr_game.endLessSkillList[id] = { ...rows[id], pNum } as never;
     mgr_game.setGameModeType(mode);
     randomValue = 0.5;
-    expect(await attack(arm)).toEqual([[hit]]);
+    expect(await attack(weapon)).toEqual([[hit]]);
   });
 });

@@ -19,7 +19,7 @@ beforeEach(async () => {
 const wait = (seconds: number): Promise<void> => street.play.wait(seconds);
 const damages = (t: { hits: { atkNum: number }[] }): number[] => t.hits.map(({ atkNum }) => atkNum);
 
-describe('a raised zombie', () => {
+describe('a summoned zombie', () => {
   async function summon(x: number, y: number): Promise<pre_callZombie> {
     const { gd, hero, play } = street;
     const node = gd.mgr_pool.createN_callZombie();
@@ -76,22 +76,22 @@ describe('a raised zombie', () => {
 });
 
 describe('a familiar', () => {
-  async function addFamiliar(id: string, dashes: number, x = 10, y = 10): Promise<pre_otherOne> {
+  async function addFamiliar(id: string, dashChance: number, x = 10, y = 10): Promise<pre_otherOne> {
     const { gd, hero } = street;
     const node = gd.mgr_pool.createN_otherOne();
     node.setPosition(x, y);
     hero.node.parent!.addChild(node);
     const ts = node.getComponent<pre_otherOne>('pre_otherOne')!;
-    ts.initInfo(id, 50, dashes);
+    ts.initInfo(id, 50, dashChance);
     await street.play.until(() => ts.isInitFinish, 'the familiar');
     return ts;
   }
 
   it('attacks close enemies, and teleports to distant ones', async () => {
-    const shadow = await addFamiliar('otherOne_1', 0);
+    const phantom = await addFamiliar('otherOne_1', 0);
     const far = street.addTarget(400, 0);
     await wait(2.5);
-    expect(distance(shadow.node, far.node)).toBeLessThan(110);
+    expect(distance(phantom.node, far.node)).toBeLessThan(110);
     expect(far.hits[0]).toMatchObject({ atkNum: 50, fromID: 'gamePlayer', isNoMiss: true });
   });
 
@@ -103,13 +103,13 @@ describe('a familiar', () => {
   });
 
   it('comes home after a fight that has led it away, and does not leave without its hero', async () => {
-    const shadow = await addFamiliar('otherOne_1', 0);
+    const phantom = await addFamiliar('otherOne_1', 0);
     const bait = street.addTarget(300, 0);
     await wait(8);
     street.gd.mgr_game.allloadMon.clear();
     bait.node.destroy();
     await wait(3);
-    expect(distance(shadow.node, street.hero.node)).toBeLessThan(90);
+    expect(distance(phantom.node, street.hero.node)).toBeLessThan(90);
   });
 
   it('bats bring blood home', async () => {

@@ -14,7 +14,7 @@ let street: TestStreet;
 let hits: HurtInfo[];
 
 /** A hero who stands still, strikes nobody and lives for ever. */
-async function openArena(mode: GameMode = gameMode.normal): Promise<void> {
+async function openStreetWithPassiveHero(mode: GameMode = gameMode.normal): Promise<void> {
   street = await openStreet(undefined, mode);
   street.hero.curAtkTimeCount = Infinity;
   street.hero.curRoleDt.hp = street.hero.maxRoleHp = 1e12;
@@ -22,7 +22,7 @@ async function openArena(mode: GameMode = gameMode.normal): Promise<void> {
   hits = [];
   street.gd.mgr_event.on('onGameAtkgamePlayer', (hurt) => void hits.push({ ...hurt }), street);
 }
-beforeEach(() => openArena());
+beforeEach(() => openStreetWithPassiveHero());
 
 /** A level of the last chapters, at which all loot is at least one piece. */
 const LEVEL = 1000;
@@ -138,7 +138,7 @@ describe('special abilities', () => {
   });
 });
 
-it('is thrown about by blows without moving, falls away from the last one, and rises from its grave as new', async () => {
+it('is thrown about by blows without moving, falls away from the last one, and comes out of its pool as new', async () => {
   const zombie = await addLoadedZombie(1, 100);
   const { node: figure } = zombie.sp_body;
   const upright = figure.scaleY;
@@ -163,7 +163,7 @@ describe('a blow', () => {
     zombie.maxHp = 1000;
     return zombie;
   }
-  const brings = (debuffType: number, debuffNum: number, debuffTimeNum = 0): Partial<HurtInfo> => ({
+  const withDebuff = (debuffType: number, debuffNum: number, debuffTimeNum = 0): Partial<HurtInfo> => ({
     deBuff: [{ fromID: 'gamePlayer', from: hurtFromId.gamePlayer, debuffType, debuffNum, debuffTimeNum }],
   });
   const [BLEEDING, HARVEST, BANE, BREAK, STUN_BANE] = [2, 3, 4, 5, 6];
@@ -173,14 +173,14 @@ describe('a blow', () => {
     ['meets defence', 100, {}, 75],
     ['that is too weak takes one', 0.4, {}, 1],
     ['of the true kind meets none', 100, { hurtType: hurtType.trueHurt }, 100],
-    ['breaks armour', 100, brings(BREAK, 100), 100],
-    ['kills whoever is weak enough', 1, brings(HARVEST, 100), 1000],
-    ['spares bosses', 1, brings(HARVEST, 100), 1, boss],
+    ['breaks armour', 100, withDebuff(BREAK, 100), 100],
+    ['kills whoever is weak enough', 1, withDebuff(HARVEST, 100), 1000],
+    ['spares bosses', 1, withDebuff(HARVEST, 100), 1, boss],
     ['kills bosses when it kills at once', 1, { hurtType: hurtType.secKill }, 1000, boss],
-    ['is harder on bosses', 100, brings(BANE, 100), 150, boss],
-    ['is no harder on others', 100, brings(BANE, 100), 75],
-    ['is harder on who is stunned', 100, brings(STUN_BANE, 100), 150, 1, true],
-    ['is no harder on who is not', 100, brings(STUN_BANE, 100), 75],
+    ['is harder on bosses', 100, withDebuff(BANE, 100), 150, boss],
+    ['is no harder on others', 100, withDebuff(BANE, 100), 75],
+    ['is harder on who is stunned', 100, withDebuff(STUN_BANE, 100), 150, 1, true],
+    ['is no harder on who is not', 100, withDebuff(STUN_BANE, 100), 75],
   ])('%s', async (_, atk, how, costs, type, stunned) => {
     const zombie = await victim(type);
     if (stunned) zombie.curGiddyTime = 1;
@@ -216,7 +216,7 @@ describe('a blow', () => {
   it('that makes bleed does so once a second, one wound at a time', async () => {
     const zombie = await victim();
     const before = street.tips.length;
-    for (let i = 0; i < 2; i++) hit(zombie, 0, brings(BLEEDING, 100, 3));
+    for (let i = 0; i < 2; i++) hit(zombie, 0, withDebuff(BLEEDING, 100, 3));
     street.play.step(6);
     expect(zombie.curRoleDt.hp).toBe(1000 - 2 - 3 * 75);
     const wounds = street.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
@@ -323,7 +323,7 @@ describe('a killed zombie', () => {
       [gameMode.hard, true],
       [gameMode.cataclysm, false],
     ] as const) {
-      await openArena(mode);
+      await openStreetWithPassiveHero(mode);
       const { gd } = street;
       const zombie = await addLoadedZombie(1, 300);
       zombie.initRoleDt = { ...zombie.initRoleDt, reward2: ['1000_7_19_2'] };
@@ -344,7 +344,7 @@ describe('a killed zombie', () => {
 });
 
 it('a trial counts what its boss suffers, from the first blow until it is over', async () => {
-  await openArena(gameMode.bossTest);
+  await openStreetWithPassiveHero(gameMode.bossTest);
   const { mgr_game } = street.gd;
   const boss = await addLoadedZombie(169, 300);
   boss.curRoleDt.def = 0;

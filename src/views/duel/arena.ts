@@ -272,7 +272,7 @@ export abstract class ArenaView extends BaseView {
         this.arena,
         entry,
         () => this.valid,
-        (result) => answered(() => this.onReported(result)),
+        (result) => answered(() => this.onLadderAnswer(result)),
       ),
     );
   }
@@ -282,12 +282,12 @@ export abstract class ArenaView extends BaseView {
         answered(() => {
           if (result === callResult.success) this.refresh();
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.runLost);
-          else this.onReported(result);
+          else this.onLadderAnswer(result);
         }),
       ),
     );
   }
-  private onReported(result: number): void {
+  private onLadderAnswer(result: number): void {
     if (result === callResult.noAnswer) this.showTip('网络不稳定!');
     if (result === callResult.notYet) this.refresh();
   }

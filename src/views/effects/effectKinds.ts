@@ -29,7 +29,7 @@ export const LOADERS = {
   weather: 'getSpineWeather_cb',
 } as const satisfies Record<Exclude<Source, 'preloaded'>, keyof GameTool>;
 
-const warning: EffectKind = { source: 'preloaded', end: 'afterLoop' };
+const oneCycle: EffectKind = { source: 'preloaded', end: 'afterLoop' };
 const attached: EffectKind = { source: 'preloaded', end: 'byOwner', scale: 0.8 };
 const weather: EffectKind = { source: 'weather', end: 'byOwner' };
 const ground: EffectKind = { source: 'weapon', end: 'afterTime' };
@@ -45,10 +45,10 @@ export const BEAM: EffectKind = { source: 'shot', end: 'afterLoop' };
 
 export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   // On the screen
-  [effectType.monWaveWarn]: warning,
-  [effectType.bossWarn]: warning,
-  [effectType.exitShow]: warning,
-  [effectType.bossAtkUpEffect]: warning,
+  [effectType.monWaveWarn]: oneCycle,
+  [effectType.bossWarn]: oneCycle,
+  [effectType.exitShow]: oneCycle,
+  [effectType.bossAtkUpEffect]: oneCycle,
   [effectType.blindBoxOpen]: { source: 'preloaded', end: 'afterAnimation', scale: 0.3 },
   [effectType.weather1]: weather,
   [effectType.weather2]: weather,
@@ -56,9 +56,9 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.weather4]: weather,
 
   // On a unit
-  [effectType.harvest]: warning,
-  [effectType.addSpeed]: warning,
-  [effectType.firstAid]: warning,
+  [effectType.harvest]: oneCycle,
+  [effectType.addSpeed]: oneCycle,
+  [effectType.firstAid]: oneCycle,
   [effectType.hudun]: attached,
   [effectType.kbtx]: attached,
   [effectType.kbtxLight]: attached,
@@ -73,13 +73,13 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.slashLight]: { source: 'preloaded', end: 'afterAnimation' },
 
   // On the ground
-  [effectType.huichen1]: { ...warning, name: 'huichen' },
-  [effectType.huichen2]: { ...warning, name: 'huichen', scale: 2 },
-  [effectType.huichen3]: warning,
+  [effectType.huichen1]: { ...oneCycle, name: 'huichen' },
+  [effectType.huichen2]: { ...oneCycle, name: 'huichen', scale: 2 },
+  [effectType.huichen3]: oneCycle,
   [effectType.leiqiang1]: burst,
   [effectType.leiqiang2]: { ...burst, hitAt: 0.3 },
-  [effectType.thunderbolt]: { ...warning, hitAt: 0.3 },
-  [effectType.thunderBoom]: { ...warning, hitAt: 0.3 },
+  [effectType.thunderbolt]: { ...oneCycle, hitAt: 0.3 },
+  [effectType.thunderBoom]: { ...oneCycle, hitAt: 0.3 },
   [effectType.liangziboom]: burst,
   ...skillEffects(ground, 1, 2, 4, 5, 8, 13, 15),
   ...skillEffects(aura, 6, 7, 11),

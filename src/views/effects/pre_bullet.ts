@@ -106,18 +106,18 @@ export class pre_bullet extends BaseView {
   }
 
   /** The node has to be at the start of its way already. `isSpecial`: it ends without an explosion. */
-  initInfo(dt: BulletDt, isSpecial = false): void {
+  initInfo(shot: BulletDt, isSpecial = false): void {
     const { mgr_game } = this.gd;
-    this.bulletDt = dt;
-    this.mapType = dt.mapType;
-    this.hit = hitOfShot(dt);
+    this.bulletDt = shot;
+    this.mapType = shot.mapType;
+    this.hit = hitOfShot(shot);
     this.isUse = true;
     this.isSpecialBullets = isSpecial;
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += HEADROOM;
-    this.showPicture(dt);
-    this.aim(dt);
+    this.showPicture(shot);
+    this.aim(shot);
   }
 
   private showPicture({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
@@ -145,9 +145,9 @@ export class pre_bullet extends BaseView {
     });
   }
 
-  private aim(dt: BulletDt): void {
+  private aim(shot: BulletDt): void {
     const { node, from, to, heading, outline, bar, n_look } = this;
-    const { atkPos, damageType, moveSpeed, moveRange, bodyType } = dt;
+    const { atkPos, damageType, moveSpeed, moveRange, bodyType } = shot;
     const targetDistance = Math.hypot(atkPos.x - node.x, atkPos.y - node.y);
     from.x = node.x;
     from.y = node.y;
@@ -244,14 +244,14 @@ export class pre_bullet extends BaseView {
   }
 
   private burst(at: Point): void {
-    const { node, bulletDt: dt, hit } = this;
+    const { node, bulletDt: shot, hit } = this;
     const layer = node.parent;
-    if (!dt || !layer) return;
-    const { damageType, from } = dt;
-    if (damageType === bulletDamageType.shell) explodeShell(dt, hit, layer, at);
-    if (damageType === bulletDamageType.bomb) explodeBomb(dt, hit, layer, at);
-    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearTarget(dt, hit, layer, at);
-    leaveGround(dt, hit, layer, at);
+    if (!shot || !layer) return;
+    const { damageType, from } = shot;
+    if (damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
+    if (damageType === bulletDamageType.bomb) explodeBomb(shot, hit, layer, at);
+    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearTarget(shot, hit, layer, at);
+    leaveGround(shot, hit, layer, at);
   }
 
   // Contacts
@@ -273,8 +273,8 @@ export class pre_bullet extends BaseView {
 
   private onTouch(other: Node, shape: WorldShape): void {
     const { node, bulletDt, hit, hurtTargetList, heading } = this;
-    const dt = bulletDt!;
-    const target = targetOfShot(dt, other);
+    const shot = bulletDt!;
+    const target = targetOfShot(shot, other);
     if (!target || hurtTargetList.includes(target.id)) return;
     const distance = Math.max(this.distanceTo(shape), 0);
     const { x, y } = target.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
@@ -286,11 +286,11 @@ export class pre_bullet extends BaseView {
     }
     hurtTargetList.push(target.id);
     const layer = node.parent!;
-    const isLast = !target.isPierced || hurtTargetList.length >= dt.passTNum;
-    if (isLast && target.isPierced && dt.damageType === bulletDamageType.shell) explodeShell(dt, hit, layer, at);
-    else strike(target.id, hit, dt.doubleHitNum);
+    const isLast = !target.isPierced || hurtTargetList.length >= shot.passTNum;
+    if (isLast && target.isPierced && shot.damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
+    else strike(target.id, hit, shot.doubleHitNum);
     if (!isLast || !this.isUse || hit !== this.hit) return;
-    leaveGround(dt, hit, layer, at);
+    leaveGround(shot, hit, layer, at);
     this.end(at);
   }
 
@@ -313,9 +313,9 @@ export class pre_bullet extends BaseView {
 
   /** Plain bullets sparkle where they hit; others have effects of their own. */
   private end(at: Point): void {
-    const { node, sprite, n_look, bulletDt: dt } = this;
-    if (!dt) return;
-    if (dt.damageType !== bulletDamageType.bullet || dt.bodyType === 1 || dt.effectList?.length) {
+    const { node, sprite, n_look, bulletDt: shot } = this;
+    if (!shot) return;
+    if (shot.damageType !== bulletDamageType.bullet || shot.bodyType === 1 || shot.effectList?.length) {
       this.delSelf();
       return;
     }

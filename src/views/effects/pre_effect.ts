@@ -33,6 +33,7 @@ export class pre_effect extends BaseView {
   isUse = false;
   /** It is sorted by depth among the units of a map. */
   isInWorld = false;
+  /** Id of a black hole, by which its victims know it. */
   flagId = '';
 
   private kind: EffectKind | undefined;
@@ -40,6 +41,7 @@ export class pre_effect extends BaseView {
   private pvpEffectDate: BlackHoleData | null = null;
   /** Seconds for which it ticks; without end by default. */
   private lifetime = Infinity;
+  /** Seconds that it has played, and those since the last tick. */
   private aniTimeCount = 0;
   private curAniTime = 0;
   /** Its art may arrive when the node plays another effect already. */

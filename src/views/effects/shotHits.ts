@@ -30,25 +30,25 @@ const isFromZombie = ({ from }: BulletDt): boolean => from === hurtFromId.monste
 const isFromRival = ({ from }: BulletDt): boolean => from === hurtFromId.pvpEnemy;
 
 /** The hit for every unit that the shot meets. A sword's wave counts as melee. */
-export function hitOfShot(dt: BulletDt): HurtInfo {
+export function hitOfShot(shot: BulletDt): HurtInfo {
   return {
-    fromID: dt.fromID,
-    from: dt.from,
-    atkNum: dt.atkNum,
-    audioType: dt.audioType,
+    fromID: shot.fromID,
+    from: shot.from,
+    atkNum: shot.atkNum,
+    audioType: shot.audioType,
     hurtType: hurtType.normal,
-    level: dt.level,
-    isCrit: dt.isCrit,
-    isNoMiss: dt.isNoMiss,
-    giddyTime: dt.giddyTime,
-    atkType: dt.bodyType === 1 && !isFromZombie(dt) ? hurtReach.melee : hurtReach.ranged,
-    canCallMon: dt.canCallMon,
-    suckBloodRatio: dt.suckBloodRatio,
-    killAddHp: dt.killAddHp,
-    deBuff: dt.deBuff ?? [],
-    isAtkBoss: dt.isAtkBoss ?? 1,
-    blindTime: dt.blindTime,
-    isBlind: dt.isBlind,
+    level: shot.level,
+    isCrit: shot.isCrit,
+    isNoMiss: shot.isNoMiss,
+    giddyTime: shot.giddyTime,
+    atkType: shot.bodyType === 1 && !isFromZombie(shot) ? hurtReach.melee : hurtReach.ranged,
+    canCallMon: shot.canCallMon,
+    suckBloodRatio: shot.suckBloodRatio,
+    killAddHp: shot.killAddHp,
+    deBuff: shot.deBuff ?? [],
+    isAtkBoss: shot.isAtkBoss ?? 1,
+    blindTime: shot.blindTime,
+    isBlind: shot.isBlind,
   };
 }
 
@@ -82,9 +82,9 @@ const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
 const SUMMONED_ZOMBIE = 'pre_callZombie';
 
 /** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that stop no shots. */
-export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
+export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
   const { mgr_game, mgr_body } = GD.instance;
-  const isHostile = isFromZombie(dt) || isFromRival(dt);
+  const isHostile = isFromZombie(shot) || isFromRival(shot);
   const isDuel = mgr_game.isDuel();
   const { name } = node;
   const unit = node.getComponent<Target>(name);
@@ -95,40 +95,40 @@ export function targetOfShot(dt: BulletDt, node: Node): ShotTarget | null {
     if (isSummoned && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;
     return { id, isTarget: true, body: unit.bodyPos, isPierced: !isHostile || isDuel };
   }
-  if (!MAP_PIECES.includes(name) || dt.bodyType === 1) return null;
+  if (!MAP_PIECES.includes(name) || shot.bodyType === 1) return null;
   const id = node.getComponent<Component & { curId: string }>(name)!.curId;
   if (mgr_game.gameModeType === gameMode.brokenBridge) {
     if (!isHostile) return null;
     if (name === 'pre_build') return { id, isTarget: true, body: null, isPierced: false };
   }
-  return mgr_body.isCollisionBody(id, dt.mapType) ? { id, isTarget: false, body: null, isPierced: false } : null;
+  return mgr_body.isCollisionBody(id, shot.mapType) ? { id, isTarget: false, body: null, isPierced: false } : null;
 }
 
 /** Enemies of the shot's side around a point. */
-function within(dt: BulletDt, range: number, at: Point): string[] {
+function within(shot: BulletDt, range: number, at: Point): string[] {
   const { mgr_game } = GD.instance;
-  if (isFromZombie(dt)) return mgr_game.getAllPlayerByRange(range, at, dt.mapId);
-  return isFromRival(dt) ? mgr_game.getPvPAllMonByRange(range, at) : mgr_game.getAllMonByRange(range, at, dt.mapId);
+  if (isFromZombie(shot)) return mgr_game.getAllPlayerByRange(range, at, shot.mapId);
+  return isFromRival(shot) ? mgr_game.getPvPAllMonByRange(range, at) : mgr_game.getAllMonByRange(range, at, shot.mapId);
 }
 
 // Explosions and burning ground
 
 /** A shell explodes. */
-export function explodeShell(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const burst = { ...hit, burst: at };
   GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL_VOLUME);
-  for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
-  showImpact(dt, layer, at);
+  for (const id of within(shot, defines.shellRange, at)) strike(id, burst, shot.doubleHitNum);
+  showImpact(shot, layer, at);
 }
 
 /** The hero's bomb explodes. */
-export function explodeBomb(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
-  const victims = isFromRival(dt)
+  const victims = isFromRival(shot)
     ? mgr_game.getPvPAllMonByPointList(outline, true)
-    : mgr_game.getAllMonByPointList(outline, dt.mapId, true);
-  playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
+    : mgr_game.getAllMonByPointList(outline, shot.mapId, true);
+  playEffect(layer, at, effectType.liangziboom, { mapType: shot.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
   shake(BOMB_SHAKE);
   const burst = { ...hit, burst: at };
@@ -136,9 +136,9 @@ export function explodeBomb(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point)
 }
 
 /** Something that a zombie has thrown comes down, and hits one of those close to it. */
-export function hitNearTarget(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
-  const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], dt.mapId);
-  showImpact(dt, layer, at);
+export function hitNearTarget(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+  const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], shot.mapId);
+  showImpact(shot, layer, at);
   if (id) strike(id, { ...hit, isNoMiss: false });
 }
 
@@ -150,35 +150,35 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
 }
 
 /** Leaves ground that burns or slows, even when the shot and its attacker are gone. */
-export function leaveGround(dt: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
-  const n = dt.effectList?.at(-1) ?? DEFAULT_FIRE;
-  for (const area of dt.fireBList) {
+export function leaveGround(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+  const n = shot.effectList?.at(-1) ?? DEFAULT_FIRE;
+  for (const area of shot.fireBList) {
     playEffect(layer, at, skillEffect(n), {
-      mapType: dt.mapType,
+      mapType: shot.mapType,
       zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),
       extra: area.fireBTime,
-      done: tickOf(dt, hit, area, { x: at.x, y: at.y }),
+      done: tickOf(shot, hit, area, { x: at.x, y: at.y }),
     });
   }
 }
 
-function tickOf(dt: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point): () => void {
+function tickOf(shot: BulletDt, hit: HurtInfo, area: FireBlastEntry, at: Point): () => void {
   const { fireBRange, dotRatioNum } = area;
   if (area.dotType === dotType.slow) {
-    const { fromID, from } = dt;
+    const { fromID, from } = shot;
     const slow: DebuffInfo = {
       ...{ fromID, from, debuffType: debuffType.slow },
       debuffNum: dotRatioNum,
       debuffTimeNum: defines.fireBHurtTime + defines.dotUseTime / 3,
     };
     return () => {
-      for (const id of within(dt, fireBRange, at)) GD.instance.mgr_event.emit(`onGameDebuff${id}`, slow);
+      for (const id of within(shot, fireBRange, at)) GD.instance.mgr_event.emit(`onGameDebuff${id}`, slow);
     };
   }
   const burnHit: HurtInfo = { ...hit, atkNum: hit.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
   // In duels only the shot itself stuns: a team can't leave the ground there, and would be stunned all the time.
   if (GD.instance.mgr_game.isDuel()) burnHit.giddyTime = 0;
   return () => {
-    for (const id of within(dt, fireBRange, at)) strike(id, burnHit);
+    for (const id of within(shot, fireBRange, at)) strike(id, burnHit);
   };
 }

@@ -72,6 +72,7 @@ export class pre_callZombie extends BaseView {
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   private circleOffY = 0;
   private spDir: Dir = dir.left;
+  /** Seconds until it may turn around again. */
   private isChangeSpeedTime = 0;
 
   private atkTarget: string | null = null;
@@ -79,6 +80,7 @@ export class pre_callZombie extends BaseView {
   private fireTime = 0;
   private readonly followTargetPos: Point = { x: 0, y: 0 };
   private isPlayAtkIng = false;
+  /** Seconds until the next bite, and until it looks whether it can bite. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
   private curGiddyTime = 0;
@@ -258,6 +260,7 @@ export class pre_callZombie extends BaseView {
 
   // Bites
 
+  /** Starts a bite when its target is near enough. */
   private isCanAtk(): void {
     if (this.isPlayAtkIng || this.curAtkTimeCount > 0) return;
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
@@ -319,6 +322,7 @@ export class pre_callZombie extends BaseView {
       this.curGiddyTime = giddyTime;
       this.updateGiddy();
     }
+    // Life steal heals the attacker.
     if (suckBloodRatio > 0 && !kills) gd.getSuckBloodRatioByMon(damage * suckBloodRatio, hurt.fromID);
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;

@@ -81,6 +81,7 @@ export class pre_otherOne extends BaseView {
   private atkTarget: string | null = null;
   private followTime = 0;
   private overrunTime = 0;
+  /** Seconds until the next strike, and until it looks for somebody in reach. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
   /** An enemy is near enough to strike. */

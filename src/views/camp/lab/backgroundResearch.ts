@@ -17,6 +17,7 @@ export class BackgroundResearch extends BaseView {
     this.schedule(this.isPlayInstituteGacha, (defines.instituteSpeed - 1) / row.spineSpeed + 1);
   }
 
+  /** Draws the next card. */
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;

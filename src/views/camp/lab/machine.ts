@@ -25,6 +25,7 @@ export class Machine extends BaseView {
   /** Draws done, and draws in this run. */
   private curShowIndex = 0;
   private maxShowIndex = 0;
+  /** The player may research automatically: what he has bought isn't over yet. */
   private isShowAutoTime = false;
 
   override onLoad(): void {

@@ -31,11 +31,12 @@ export function spendBullets(hero: HeroUnit): void {
  * When bullets run out for every gun, the whole party takes its blades; when only this gun costs too many, only its
  * hero does.
  */
-export function checkBullets(hero: HeroUnit): void {
+export function takeBladeWithoutBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo } = hero;
   const { mgr_game, netData } = gd;
   if (!usesBullets(hero)) return;
   if (netData.bullet < mgr_game.curMinBulletCost || isLimitReached(hero)) {
+    // The text says that there are too few.
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
     gd.setWeapomAtkType(weaponType.melee);
   } else if (netData.bullet < lrWeaponInfo.cost) hero.takeWeapon();

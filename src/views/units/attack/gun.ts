@@ -9,7 +9,7 @@ import { heroMixin } from '../hero/mixin';
 import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { shootWithArm, rollArmHit } from './secondArm';
-import { hasBullets, checkBullets, spendBullets } from './ammo';
+import { hasBullets, takeBladeWithoutBullets, spendBullets } from './ammo';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './petOrders';
 import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
@@ -63,7 +63,7 @@ export const gun = heroMixin({
     const target = livingFoe(side.foes, atkTarget);
     if (!target?.bodyPos) return;
     if (!hasBullets(this)) {
-      checkBullets(this);
+      takeBladeWithoutBullets(this);
       return;
     }
     orderPets(this, target.bodyPos, atkTarget!, true);
@@ -105,7 +105,7 @@ export const gun = heroMixin({
     this.targetGunPos.x = at.x;
     this.targetGunPos.y = at.y;
     if (lrWeaponInfo.recoil) this.isShowGunRecoil(lrWeaponInfo.recoil);
-    checkBullets(this);
+    takeBladeWithoutBullets(this);
   },
 });
 

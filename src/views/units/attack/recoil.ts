@@ -31,6 +31,7 @@ const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number
 
 /** Guns kick, and heavy ones push back a standing hero. */
 export const recoil = heroMixin({
+  /** Kicks the gun after a shot, and starts the push of a heavy one. */
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
     if (side.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;

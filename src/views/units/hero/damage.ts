@@ -234,6 +234,7 @@ export const damageTaken = heroMixin({
     const { targeId, type, treatNum } = heal;
     const bonusFactor = 1 + gd.mgr_game[SIDE_FIELDS[side.owner].bandageBonus];
     if (type === hurtFromId.bandage) {
+      // Bandages name a side here, not a hero.
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
       // Outside of duels the ratio includes the bonus already.
       this.heal(maxRoleHp * treatNum * (side.isDuel ? bonusFactor : 1));

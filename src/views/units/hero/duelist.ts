@@ -126,6 +126,7 @@ export abstract class Duelist extends HeroUnit {
 
   // What elsewhere happens to zombies only
 
+  /** The lightning gun marks him as one of its victims. */
   private selectAtkByPlayer(): void {
     if (!effectOn(this.node, effectType.miaozhun)) this.spineEffect.attachEffect(effectType.miaozhun);
   }

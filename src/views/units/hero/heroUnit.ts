@@ -85,6 +85,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   isBomber = false;
 
   // Place and motion
+  /** The middle of his figure, from which distances are measured, and the point near his feet that shots aim at. */
   circlePos: Point | null = null;
   bodyPos: Point | null = null;
   readonly prePos: Point = { x: 0, y: 0 };
@@ -112,14 +113,17 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   gunPos: Point | null = null;
   /** Seconds since the shot whose recoil still pushes him. */
   recoilTime: number | null = null;
+  /** Where that shot was aimed at: he is pushed away from there. */
   readonly targetGunPos: Point = { x: 0, y: 0 };
+  /** Seconds until he can throw the lightning gun, and open a black hole, again. */
   leiqiangTime = 0;
   blackHoleCd = 0;
+  /** Not empty when a pet attacks with him: with luck (chances for blade and gun), with every fifth attack, with each. */
   petSkill: readonly number[] = [];
   petSkill2: readonly number[] = [];
   petSkill3: readonly number[] = [];
 
-  // Temporary states; times are seconds that are left
+  // Temporary states; times are seconds that are left, `…LimitTime` those until a state can come again
   shieldCurNum = 0;
   shieldMaxNum = 0;
   invincibleTime = 0;

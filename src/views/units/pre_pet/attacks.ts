@@ -27,7 +27,7 @@ const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
 /** Its hits count as its owner's. */
-const nameOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
+const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 
 const sound = (pet: pre_pet, clip: Parameters<typeof pet.gd.mgr_game.playAudio>[0]): void =>
@@ -41,7 +41,7 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
   const foes = foesOf(pet.isType);
   const land = (at: Point): void => {
     sound(pet, audioType.hitfloor);
-    const from = nameOf(pet);
+    const from = hitSourceOf(pet);
     const hurt = {
       fromID: from,
       from,
@@ -52,7 +52,8 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
       isCrit: false,
       isNoMiss: false,
     } as const;
-    for (const id of foes.within(pet.atkSkillInfo!.p2!, at)) pet.emit(`onGameAtk${id}`, hurt);
+    const radius = pet.atkSkillInfo!.p2!;
+    for (const id of foes.within(radius, at)) pet.emit(`onGameAtk${id}`, hurt);
   };
   pet.stop();
   pet.play('attack1', leap, POUNCE_HIT_AT, () => sound(pet, audioType.fly));
@@ -71,7 +72,7 @@ const pounce: PetAttack = (pet, { monId, pos }, damage) => {
 };
 
 const gun: PetAttack = (pet, { pos }, damage) => {
-  const from = nameOf(pet);
+  const from = hitSourceOf(pet);
   const muzzle = pet.aimAt(pos);
   const shot = { fromID: from, from, atkNum: damage, atkPos: pos, imgName: 'bullet_10', isNoMiss: true } as const;
   shoot(
@@ -91,7 +92,7 @@ const quillRing: PetAttack = (pet, _, damage) => {
   pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), SOUND_DELAY);
   pet.play('atk', () => {
     let quill = 0;
-    const from = nameOf(pet);
+    const from = hitSourceOf(pet);
     const fly = (): void => {
       const { node } = pet;
       const layer = node.parent!.parent?.getChildByName(LOW_LAYER) ?? node.parent!;
@@ -107,7 +108,7 @@ const quillRing: PetAttack = (pet, _, damage) => {
 };
 
 const sand: PetAttack = (pet, { pos }, damage) => {
-  const from = nameOf(pet);
+  const from = hitSourceOf(pet);
   const isBlinding = pet.isCanBlind && env.random() < BLIND_CHANCE;
   if (isBlinding) pet.isCanBlind = false;
   const shot = { fromID: from, from, atkNum: damage, atkPos: pos, imgName: 'bullet_12', isNoMiss: true } as const;

@@ -25,7 +25,7 @@ const SEARCH_DISTANCE = 10;
 const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
 const SEARCH_SKILL = 1;
-const GUNNERS = [6, 8, 11];
+const GUN_SKILLS = [6, 8, 11];
 /** Seconds after a shot for which the gun stays where it was aimed. */
 const KEEP_AIM_TIME = 1;
 /** How far in front of it its gun ends. */
@@ -101,7 +101,7 @@ export class pre_pet extends BaseView {
       this.sp_body.data = body;
       this.sp_body.paused = gd.mgr_game.isPause;
       this.isInitFinish = true;
-      if (this.curRoleDt.skillList.some((skill) => GUNNERS.includes(skill))) this.takeGun();
+      if (this.curRoleDt.skillList.some((skill) => GUN_SKILLS.includes(skill))) this.takeGun();
     });
   }
 

@@ -39,15 +39,15 @@ export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonl
     const row = rows[skill];
     const { p1 = 0, p3 = [] } = row;
     const buff = BUFFS[skill];
-    const order = ATTACK_EVENTS[skill as keyof typeof ATTACK_EVENTS];
+    const attackEvents = ATTACK_EVENTS[skill as keyof typeof ATTACK_EVENTS];
     if (skill === BANDAGE) carryBandages(pet, p1);
     if (buff !== undefined) {
       pet.scheduleOnce(() => {
         pet.emit(sideIndex ? 'upDatePetSkillBuffPvP' : 'upDatePetSkillBuff', [buff, p1]);
       }, BUFF_DELAY);
     }
-    if (order) {
-      pet.emit(order[sideIndex], p3);
+    if (attackEvents) {
+      pet.emit(attackEvents[sideIndex], p3);
       attack = row;
     }
   }

@@ -39,7 +39,7 @@ const heroes: Foes = {
   touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),
 };
 
-/** Who owns a summoned zombie, a familiar or a pet. */
+/** Whose a summoned zombie, a familiar or a pet is: the player's, or in a duel that of his side (`duel`) or the rival's. */
 export const owner = { player: 0, duel: 1, rival: 2 } as const;
 export type Owner = (typeof owner)[keyof typeof owner];
 

@@ -167,6 +167,7 @@ export class HitFeedback {
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH_TIME);
   }
+  /** Ends the white flash. */
   private readonly setWhite = (): void => {
     this.body.solidFill = false;
     this.body.node.color = this.color;

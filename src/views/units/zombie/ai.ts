@@ -49,6 +49,7 @@ export const ai = zombieMixin({
 
   // Hunting
 
+  /** Looks for somebody to hunt, or gives up when it has seen nobody for a while. */
   isCanFollowPlayer(): void {
     const { mgr_game } = this.gd;
     const { followRange } = this.curRoleDt;
@@ -65,6 +66,7 @@ export const ai = zombieMixin({
     }
   },
 
+  /** Starts to hunt. */
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;

@@ -12,7 +12,7 @@ import { isInReach, targetOf } from './target';
 const {
   atkWay,
   atkWarnTip,
-  audioType: clips,
+  audioType: sounds,
   effectType,
   gameMode,
   gameWeatherType,
@@ -245,7 +245,7 @@ export const attacks = zombieMixin({
       const mapType = gd.mgr_game.curMapType;
       playEffect(this.node.parent!, at, dust, { mapType, zIndex: gameZIndex.huiChenTip });
       shake(SLAM_SHAKE[kind]);
-      gd.mgr_game.playAudio(clips.hitfloor, false, 1, SLAM_PITCH);
+      gd.mgr_game.playAudio(sounds.hitfloor, false, 1, SLAM_PITCH);
       const outline = defines.thumpPoints[kind].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
       const targets = gd.mgr_game.getAllPlayerByPointList(outline, this.mapId);
       if (!targets.length) return;
@@ -283,7 +283,7 @@ export const attacks = zombieMixin({
       hitAt: EXPLOSION.hitAt,
       hit: () => {
         shake(BURST_SHAKE);
-        gd.mgr_game.playAudio(clips.baozha);
+        gd.mgr_game.playAudio(sounds.baozha);
         const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastAt], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });

@@ -306,6 +306,7 @@ export const damageTaken = zombieMixin({
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 
+  /** The lightning gun marks it as one of its victims. */
   selectAtkByPlayer(): void {
     const { node } = this.sp_body;
     if (!effectOn(this.node, effectType.miaozhun)) {

@@ -75,12 +75,14 @@ export class pre_mon extends BaseView implements FieldUnit {
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
+  /** Where it appeared. */
   readonly creInitPos: Point = { x: 0, y: 0 };
   /** What the camera must see for it to be drawn. */
   private readonly limitPos: Area = area();
   private circleOffY = 0;
   private limitPosOffX = 0;
   private spDir: Dir = dir.left;
+  /** Seconds until it may turn around again. */
   private isChangeSpeedTime = 0;
 
   // Mind
@@ -95,6 +97,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   fireTime = 0;
   /** Second of play at which it last stopped to stand about. */
   dazeTime = 0;
+  /** Seconds until it decides again, in modes with very many zombies. */
   aiTime1 = 0;
 
   // Attacks
@@ -103,6 +106,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curAtkWay: MonsterAttack | null = null;
   /** An attack plays. */
   isPlayAtkIng = false;
+  /** Seconds until the next attack, until it looks whether it can attack, and until its aura hurts again. */
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
   poisonAtkTime = 0;
@@ -117,7 +121,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Ids of marks on the ground that it has to remove itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
 
-  // Hits and debuffs; times are seconds that are left
+  // Hits and debuffs; times are seconds that are left, `…LimitTime` those until the next stun is possible
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
   /** It is about to explode, and can't be stunned. */
