@@ -301,7 +301,7 @@ export default defineConfig({
               test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/,
               priority: 1,
             },
-            { name: 'hud', test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_)/ },
+            { name: 'hud', test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/idleIncome)|host\/ui_)/ },
           ],
         },
       },

@@ -2,7 +2,7 @@ import { EXITED } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/device';
-import { openWindow } from './engine/render/window';
+import { openWindow, type WindowOptions } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStart, openStart } from './views/start/startView';
@@ -205,10 +205,10 @@ async function main(): Promise<void> {
   // The page has created a canvas with its graphics already (see index.html). If that fails, a new one may work.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await retryUntilDone('画面打不开', () => {
-    const options = {
+    const options: WindowOptions = {
       canvas,
       isCalm: () => isIdleInCamp() || (isPaused() && !isAnimating()),
-      mayForget: () => isIdleInCamp(),
+      canFreeIdle: () => isIdleInCamp(),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;
