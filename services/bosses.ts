@@ -25,10 +25,11 @@ const DAY = 86_400_000;
 
 interface BossDay {
   day: string;
+  /** Health of each boss at the beginning. */
   ohps: number[];
-  /** By those who play here. */
+  /** Damage that players have done to each boss; other camps do theirs besides. */
   hurt: number[];
-  /** The last blow of each, by its stamp. */
+  /** By player: the id of his last request, since one that is repeated counts once. */
   heard?: Record<number, number>;
 }
 
@@ -40,6 +41,7 @@ interface Hunter {
   roleSkinId: number;
   meleeWid: number;
   damage: number;
+  /** Damage of his best hit. */
   best: number;
   /** Of `day`. */
   tries: number;
@@ -65,11 +67,8 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const passed = Math.floor((now() - start) / DAY);
     const begun = Math.min(passed + 1, length);
     if (days.length < begun) {
-      const best = db.one<{ blow: number | null }>(
-        'SELECT max(best) AS blow FROM hunters WHERE season >= ?',
-        number - 1,
-      );
-      const ohps = BOSS_LIFE_IN_HITS.map((blows) => blows * Math.min(Math.max(MIN_HIT, best!.blow ?? 0), MAX_HIT));
+      const best = db.one<{ hit: number | null }>('SELECT max(best) AS hit FROM hunters WHERE season >= ?', number - 1);
+      const ohps = BOSS_LIFE_IN_HITS.map((hits) => hits * Math.min(Math.max(MIN_HIT, best!.hit ?? 0), MAX_HIT));
       for (let day = days.length; day < begun; day++) {
         days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_LIFE_IN_HITS.map(() => 0) });
       }
@@ -95,7 +94,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const [first] = days;
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
-    const blow = first.ohps[0] / BOSS_LIFE_IN_HITS[0];
+    const bestHit = first.ohps[0] / BOSS_LIFE_IN_HITS[0];
     const bots = Array.from({ length: BOT_COUNT }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(i + 1, 60);
       const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
@@ -103,7 +102,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
         userId: i + 1,
         ...{ nickname, headicon, avatarFrame: avatar_frame, roleTitle: role_title, roleSkinId: role_skin_id },
         meleeWid: 1 + (i % 20),
-        damage: Math.round(blow * MAX_ATTEMPTS * passed * strength),
+        damage: Math.round(bestHit * MAX_ATTEMPTS * passed * strength),
       };
     });
     const players = db.all<Ranked>(
@@ -123,8 +122,8 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const bossDay = days.find(({ day }) => day === String(fieldOf(body, 'day')));
     if (!bossDay || !(boss in BOSS_LIFE_IN_HITS) || damage < 0 || damage > MAX_HIT)
       throw new ApiError(errorCode.badRequest, '接口body参数异常!');
-    const stamp = requestIdOf(body);
-    if (stamp && bossDay.heard?.[id] === stamp) return;
+    const requestId = requestIdOf(body);
+    if (requestId && bossDay.heard?.[id] === requestId) return;
     const today = dayAt(now());
     const existing = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = existing?.day === today ? existing.tries : 0;
@@ -140,12 +139,12 @@ export const bosses = (context: ServiceContext): RouteGroup => {
       meleeWid: numberOf(body, 'meleeWid'),
       damage: (existing?.damage ?? 0) + damage,
       best: Math.max(existing?.best ?? 0, damage),
-      // A blow that did nothing isn't counted by the game either.
+      // A hit that did nothing isn't counted by the game either.
       tries: tries + (damage ? 1 : 0),
       day: today,
     });
     bossDay.hurt[boss] += damage;
-    bossDay.heard = { ...bossDay.heard, [id]: stamp };
+    bossDay.heard = { ...bossDay.heard, [id]: requestId };
     storeDays(db, number, days);
   }
 

@@ -11,7 +11,7 @@ type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
 interface PendingWrite {
-  /** Does it, and returns how to say so. */
+  /** Does the work, and returns a function that tells the caller, once it is on the disk. */
   execute(): () => void;
   fail(error: unknown): void;
 }
@@ -24,7 +24,7 @@ export class Db {
   private readonly waiting: PendingWrite[] = [];
   private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
 
-  /** The memory is as quick as it gets. */
+  /** Runs the next batch soon: for a file after all requests that have come by now, so that they share one write. */
   private readonly defer: (work: () => void) => void;
 
   constructor(file = ':memory:') {

@@ -43,6 +43,7 @@ function teamOf(body: unknown): string {
   return data;
 }
 
+/** What the fields of a profile are called in a request: each ladder has its own names. */
 type Names = Record<Exclude<keyof PublicProfile, 'nickname'>, string>;
 const publicProfileOf = (context: ServiceContext, player: Player, body: unknown, names: Names): PublicProfile => ({
   nickname: nicknameOf(context, player, body),

@@ -5,7 +5,7 @@ import { fieldOf, ApiError, textOf, type ServiceContext, type RouteGroup } from 
 const MAX_UNPAID_ORDERS = 20;
 
 /** `status` 1: the game has delivered it. */
-const ORDER = 'game_order, product_id, status, pay_status, created';
+const ORDER_COLUMNS = 'game_order, product_id, status, pay_status, created';
 
 export const orders = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
@@ -20,13 +20,13 @@ export const orders = ({ now }: ServiceContext): RouteGroup => ({
         MAX_UNPAID_ORDERS - 1,
       );
       return db.one(
-        `INSERT INTO orders (game_order, player, product_id, created) VALUES (?, ?, ?, ?) RETURNING ${ORDER}`,
+        `INSERT INTO orders (game_order, player, product_id, created) VALUES (?, ?, ?, ?) RETURNING ${ORDER_COLUMNS}`,
         ...[randomUUID(), id, product_id, now()],
       );
     },
 
     'POST /api/getRechargeNotDistributeRewards': ({ id }, _, db) =>
-      db.all(`SELECT ${ORDER} FROM orders WHERE player = ? AND pay_status AND NOT status`, id),
+      db.all(`SELECT ${ORDER_COLUMNS} FROM orders WHERE player = ? AND pay_status AND NOT status`, id),
 
     'POST /api/distributeReward': ({ id }, body, db) => {
       const order = textOf(body, 'game_order', 100);

@@ -64,7 +64,7 @@ function appearanceOf({
     meleeWid: Number(weaponBag?.[playerInfo?.weapon_melee ?? 0]?.type) || 0,
   };
 }
-/** With a score by its board's name. */
+/** With the score in a field that each board calls differently. */
 type BoardEntry = Record<string, number | string>;
 type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
@@ -106,7 +106,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     return roundsOver;
   }
 
-  /** In the season that runs, or has just ended. */
+  /** Moves a player into the season that runs, or has just ended, and returns his place there. */
   function enter(db: Db, { id }: Player): { period: EventPeriod; place: BoardPlace; rounds: number } {
     const period = seasonAt(now());
     const fresh = { season: period.number, grade: 0, score: 0, lastRank: 0 };
@@ -116,8 +116,8 @@ export const scores = (context: ServiceContext): RouteGroup => {
     if (place && place.season !== period.number) {
       closeRounds(db, place, { ...period, start: startOf(place.season) });
       const { grade, lastRank } = loadPlace()!;
-      const isBetter = lastRank > 0 && lastRank <= PROMOTED_RANKS;
-      place = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
+      const isPromoted = lastRank > 0 && lastRank <= PROMOTED_RANKS;
+      place = { ...fresh, grade: Math.min(grade + (isPromoted ? 1 : 0), GRADES - 1) };
       db.put('scorers', { player: id, ...place });
     }
     const rounds = closeRounds(db, place ?? fresh, period);

@@ -16,7 +16,7 @@ const FIRST_DAY: Record<Gate, number> = {
   blindBox: 5,
 };
 
-/** The switches as they stand now. */
+/** The operator's switches as they stand now. `HeadInfo` (src/center/platform.ts) says what each means. */
 export function switchesAt(now: number): Record<string, string | number> {
   const season = seasonAt(now);
   const spring = springAt(now);

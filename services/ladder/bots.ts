@@ -131,11 +131,11 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): P
 export function teamOf(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
   // Companions stay for some weeks; better ones come with time.
-  const recruiting = seededRandom(id);
+  const recruitRandom = seededRandom(id);
   const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
   for (let left = companions(day); left > 0; left--) {
-    const [one] = candidates.splice(recruiting.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
+    const [one] = candidates.splice(recruitRandom.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
     heroes.push(one);
   }
   const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);

@@ -18,8 +18,10 @@ export const ladderErrors = {
   unknownFight: 1612,
   busy: 1613,
   noTeam: 1614,
+  /** A challenge of somebody below, a sweep of somebody above. */
   below: 1615,
   above: 1616,
+  /** The opponent stands at another rank now, or too far up. */
   moved: 1617,
 } as const;
 const ladderError = (code: number): ApiError => new ApiError(code, '');

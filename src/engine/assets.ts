@@ -204,7 +204,7 @@ class Assets {
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
   /** Callers of `whenAvailable` whose picture is in no loaded bundle yet. */
-  private waiting: { path: string; found: (frame: Frame) => void; isMissed?: boolean }[] = [];
+  private waiting: { path: string; found: (frame: Frame) => void; isLogged?: boolean }[] = [];
 
   constructor() {
     director._onReset(() => {
@@ -311,8 +311,8 @@ class Assets {
         entry.found(frame);
         continue;
       }
-      if (!this.loading.size && this.bundles.size && !entry.isMissed) {
-        entry.isMissed = true;
+      if (!this.loading.size && this.bundles.size && !entry.isLogged) {
+        entry.isLogged = true;
         env.error(`no picture "${entry.path}"`);
       }
       this.waiting.push(entry);

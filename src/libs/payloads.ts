@@ -51,10 +51,11 @@ export interface CommonGetDt {
   cNum: number;
 }
 
-/** What a crate gave: kind and id as in a reward; the count only of items and debris. */
+/** What a crate gave: kind and id as in a reward. */
 export interface DrawRevealEntry {
   eType: number;
   eID: number;
+  /** How many; only of items and of a prop's shards. */
   eUID?: number;
 }
 
@@ -226,6 +227,7 @@ export interface DamageTipInfo {
   type: NumTipType;
   isCrit: boolean;
   isDodge: boolean;
+  /** The target was killed at one blow. */
   isSecSkill?: boolean;
   /** One of the player's own was hit. */
   isOurs?: boolean;
@@ -362,16 +364,20 @@ export interface EventPayloads {
   onShowWeather: WeatherType;
   /** Number of the wave. */
   onAllTimeWaveMonPoint: number;
+  /** These three show or hide: bandages and bullets that are left; time that is left; the score of a boss trial. */
   onShowResLimitNum: boolean;
   onShowTimeLimit: boolean;
   onShowPointNumLimit: boolean;
   onShowGetMaterial: MaterialTipInfo;
   /** Id of the container. */
   onSendCollection: string;
+  /** A container has come into the hero's reach, or has left it. */
   onShowJiaoHuTip: { isShow: boolean; id: string };
+  /** Shows or hides the buttons that a hero has in a fight. */
   onShowJiaoHuUi: boolean;
   onGameResponse: ResponseEntry | null;
   onUpdateWorkReward: WorkRewardTick;
+  /** Shows or hides the crate that drifts over the camp on a parachute. */
   controlAirFly: boolean;
 
   // Units
@@ -392,10 +398,12 @@ export interface EventPayloads {
   onUpdateBossHp: BossHpInfo;
   onDelBossHpInList: string;
   onSetBandageSkill: boolean;
+  /** Adds the ring with which a skill is aimed: 1 in the streets only, 2 in rooms, too. */
   onLoadRoleSkillRangeNode: number;
   onShowRoleSkillBtn: boolean;
   onShowRoleSkillRange: SkillAimInput;
   onFireMAtkBomb: { targetPos: Point; initPos: Point };
+  /** Damage that the shield of everybody on a side takes. */
   addShieldByFriend: number;
   addShieldByPvpRole: number;
   addShieldByPvpEnemy: number;
@@ -404,9 +412,11 @@ export interface EventPayloads {
   onSendRanSafePosInPlayer: { fID: string; safePos: Point };
   onDelHurtWarnTip: string;
 
-  // Pets
+  // Pets; `…PvP` is for the rival's
+  /** 0 attack, 1 speed, 2 critical hits, 3 health. */
   upDatePetSkillBuff: readonly [kind: number, value: number];
   upDatePetSkillBuffPvP: readonly [kind: number, value: number];
+  /** Numbers of the pet's skill (`p3` of its row); so in the next ones. */
   addPetAtkSkill: readonly number[];
   addPetAtkSkillPvP: readonly number[];
   addPetSpecialAtkSkill: readonly number[];

@@ -9,6 +9,7 @@ export type NamedNode<T> = string | readonly [name: string, first: T];
 const nameOf = (part: NamedNode<unknown>): string => (typeof part === 'string' ? part : part[0]);
 const firstOf = <T>(part: NamedNode<T>): T | undefined => (typeof part === 'string' ? undefined : part[1]);
 
+/** Side of a cell that is given no other. */
 export const CELL = 116;
 
 /** Letters of a name that fit into a line below a cell. */

@@ -8,6 +8,7 @@ import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
 export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
   image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...layout });
 
+/** `lip`: height of the thick lower edge, which shows below the button's face. */
 const SIZES = {
   large: { w: 300, h: 104, fontSize: 40, lip: 9, picture: 'button' },
   normal: { w: 220, h: 88, fontSize: 34, lip: 9, picture: 'button' },

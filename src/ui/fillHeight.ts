@@ -13,9 +13,9 @@ export class FillHeight extends Component {
   maxHeight = 0;
 
   private readonly scroll = this.node.getComponent(ScrollView)!;
-  private readonly lines = this.scroll.content.getComponent(Layout)!;
-  private readonly gap = this.lines.spacingY;
-  private readonly pad = this.lines.top;
+  private readonly layout = this.scroll.content.getComponent(Layout)!;
+  private readonly gap = this.layout.spacingY;
+  private readonly pad = this.layout.top;
   private stretchedLine: Node | null = null;
   private minHeight = 0;
 
@@ -29,17 +29,17 @@ export class FillHeight extends Component {
   }
 
   refresh(): void {
-    const { scroll, lines, stretchedLine, gap, pad, minHeight, maxHeight } = this;
+    const { scroll, layout, stretchedLine, gap, pad, minHeight, maxHeight } = this;
     const { content, view } = scroll;
     const gapCount = new Set(content.children.filter((line) => line.active).map((line) => line.y)).size - 1;
     const grown = stretchedLine ? stretchedLine.height - minHeight : 0;
-    const filled = content.height - lines.top - lines.bottom - gapCount * lines.spacingY - grown;
+    const filled = content.height - layout.top - layout.bottom - gapCount * layout.spacingY - grown;
     const room = Math.max(0, view.height - filled - 2 * pad - gapCount * gap);
     const growth = stretchedLine ? Math.min(room, maxHeight - minHeight) : 0;
     const extraGap = Math.min((room - growth) / (gapCount + 2), MAX_EXTRA_GAP);
     const margin = pad + (room - growth - extraGap * gapCount) / 2;
     if (stretchedLine && Math.abs(growth - grown) > 0.5) stretchedLine.height = minHeight + growth;
-    if (Math.abs(lines.spacingY - gap - extraGap) > 0.5) lines.set({ spacingY: gap + extraGap });
-    if (Math.abs(lines.top - margin) > 0.5) lines.set({ top: margin, bottom: margin });
+    if (Math.abs(layout.spacingY - gap - extraGap) > 0.5) layout.set({ spacingY: gap + extraGap });
+    if (Math.abs(layout.top - margin) > 0.5) layout.set({ top: margin, bottom: margin });
   }
 }

@@ -249,24 +249,24 @@ describe('a screen that is asked for', () => {
     override readonly canShowAgain = true;
   }
   /** Opens a screen three times, twice while it is loading. Returns the arguments of `show`, and the result for each caller. */
-  const openThreeTimes = async (type: typeof ShowLogger): Promise<[shown: unknown[], heard: string[]]> => {
+  const openThreeTimes = async (type: typeof ShowLogger): Promise<[shown: unknown[], results: string[]]> => {
     shown.length = 0;
     assets.registerPrefabs('delay', 'uiPrefabs/layers', {
       ...later('layer_workBuild', { ...small, components: [component(type)] }),
     });
-    const heard: string[] = [];
+    const results: string[] = [];
     const open = (who: string): void =>
       void game.gd
         .open('layer_workBuild', who)
-        .onOpen(() => heard.push(`${who} opened`))
-        .onFail(() => heard.push(`${who} failed`));
+        .onOpen(() => results.push(`${who} opened`))
+        .onFail(() => results.push(`${who} failed`));
     open('a');
     open('b');
     arrive.layer_workBuild();
-    await game.until(() => heard.length === 2);
+    await game.until(() => results.length === 2);
     open('c');
     expect(game.view('layer_uis', layer_uis).layerNum).toBe(1);
-    return [shown, heard];
+    return [shown, results];
   };
 
   it('twice opens once, for who asked first; the others hear of it', async () => {

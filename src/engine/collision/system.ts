@@ -31,7 +31,7 @@ class Group {
 
   constructor(readonly name: string) {}
 
-  measure(): void {
+  refresh(): void {
     const { all } = this;
     // Nearly in order since the last time.
     for (let i = 1; i < all.length; i++) {
@@ -134,7 +134,7 @@ class CollisionSystem {
         if (all[i]._componentCount !== all[i].node.components.length) findListeners(all[i]);
         all[i]._refresh();
       }
-      groups[g].measure();
+      groups[g].refresh();
     }
   }
 

@@ -75,7 +75,8 @@ export interface GestureHandler {
 
 interface Owner {
   node: Node;
-  onScreen: boolean;
+  /** Of group "ui": its place is one on the screen, not in the world. */
+  isUi: boolean;
 }
 
 interface TrackedFinger extends Finger {
@@ -295,8 +296,8 @@ class Input {
     for (const { node } of owners.splice(1)) if (node.valid) this.dispatch('touchcancel', finger, node, true);
   }
 
-  private isOver({ node, onScreen }: Owner, { x, y }: Finger): boolean {
-    if (onScreen) return node.contains(x, y);
+  private isOver({ node, isUi }: Owner, { x, y }: Finger): boolean {
+    if (isUi) return node.contains(x, y);
     Camera.toWorld(x, y, worldPoint);
     return node.contains(worldPoint.x, worldPoint.y);
   }
@@ -359,17 +360,17 @@ class Input {
     }
   }
 
-  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[], min: number): boolean {
-    if (!node.active || (!onScreen && node.group === 'ui')) return false;
+  private search(node: Node, x: number, y: number, isUi: boolean, owners: Owner[], min: number): boolean {
+    if (!node.active || (!isUi && node.group === 'ui')) return false;
     if (!node._mask || node._mask.showsPoint(x, y)) {
       node.sortChildren();
       const { children } = node;
       for (let i = children.length - 1; i >= 0; i--) {
-        if (this.search(children[i], x, y, onScreen, owners, min)) return true;
+        if (this.search(children[i], x, y, isUi, owners, min)) return true;
       }
     }
     if (!isTouchable(node) || !node.contains(x, y, isBackdrop(node) ? 0 : min)) return false;
-    owners.push({ node, onScreen });
+    owners.push({ node, isUi });
     return !node.isTouchThrough;
   }
 

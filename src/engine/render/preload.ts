@@ -17,25 +17,25 @@ export const setBatcher = (current: Batcher | null): void => void (batcher = cur
 /** There is a display to draw on. */
 export const hasDisplay = (): boolean => batcher !== null;
 
-function isUploaded(page: Texture): boolean {
+function preloadTexture(page: Texture): boolean {
   // What waits behind a curtain doesn't make room for the rest of it.
   page.lastUsed = batcher!.frameId;
   return page.requestPixels() && page.isComplete && page.pixels === null;
 }
 
 /** Looks at all, so that all are on their way together. */
-function areUploaded(pages: Iterable<Texture>): boolean {
+function preloadAll(pages: Iterable<Texture>): boolean {
   let all = true;
-  for (const page of pages) if (!isUploaded(page)) all = false;
+  for (const page of pages) if (!preloadTexture(page)) all = false;
   return all;
 }
 
-function isNodeUploaded(node: Node): boolean {
+function preloadNode(node: Node): boolean {
   const visual = node._visual;
   let all = true;
-  if (visual instanceof Sprite && visual.frame) all = isUploaded(visual.frame.texture);
-  else if (visual instanceof Skeleton && visual.data) all = areUploaded(assets.pagesOf(visual.data));
-  for (const child of node.children) if (!isNodeUploaded(child)) all = false;
+  if (visual instanceof Sprite && visual.frame) all = preloadTexture(visual.frame.texture);
+  else if (visual instanceof Skeleton && visual.data) all = preloadAll(assets.pagesOf(visual.data));
+  for (const child of node.children) if (!preloadNode(child)) all = false;
   return all;
 }
 
@@ -52,10 +52,10 @@ export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | nul
     if (!item) continue;
     const ready =
       item instanceof Node
-        ? isNodeUploaded(item)
+        ? preloadNode(item)
         : item instanceof Frame
-          ? isUploaded(item.texture)
-          : areUploaded(assets.pagesOf(item));
+          ? preloadTexture(item.texture)
+          : preloadAll(assets.pagesOf(item));
     if (!ready) all = false;
   }
   return all;

@@ -43,8 +43,8 @@ export class Renderer {
     batcher.end();
   }
 
-  private walk(node: Node, depth: number, onScreen: boolean): void {
-    if (!onScreen && node.group === 'ui') {
+  private walk(node: Node, depth: number, isUi: boolean): void {
+    if (!isUi && node.group === 'ui') {
       this.screenRoots.push(node);
       this.screenAlphas.push(this.alphaByDepth[depth - 1]);
       return;
@@ -60,7 +60,7 @@ export class Renderer {
     }
     const { children } = node;
     if (node._snapshots !== null) {
-      this.walkWithSnapshots(node, node._snapshots, depth, onScreen);
+      this.walkWithSnapshots(node, node._snapshots, depth, isUi);
       return;
     }
     if (children.length === 0) return;
@@ -69,28 +69,28 @@ export class Renderer {
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.parts; part++) {
         if (!mask.clip(batcher, part)) continue;
-        this.walkAll(children, depth + 1, onScreen);
+        this.walkAll(children, depth + 1, isUi);
         batcher.popClip();
       }
-    } else this.walkAll(children, depth + 1, onScreen);
+    } else this.walkAll(children, depth + 1, isUi);
   }
 
-  private walkAll(nodes: readonly Node[], depth: number, onScreen: boolean): void {
+  private walkAll(nodes: readonly Node[], depth: number, isUi: boolean): void {
     for (let i = 0; i < nodes.length; i++) {
       const node = nodes[i];
       if (!node.active || node.opacity === 0) continue;
-      if (node.drawTransform !== null) i = this.walkTransformed(nodes, i, depth, onScreen);
-      else if (node._recorder === null) this.walk(node, depth, onScreen);
+      if (node.drawTransform !== null) i = this.walkTransformed(nodes, i, depth, isUi);
+      else if (node._recorder === null) this.walk(node, depth, isUi);
       else {
         node._recorder.begin(this.batcher);
-        this.walk(node, depth, onScreen);
+        this.walk(node, depth, isUi);
         node._recorder.end(this.batcher);
       }
     }
   }
 
   /** Each snapshot lies where its node was. */
-  private walkWithSnapshots(node: Node, snapshots: readonly Snapshot[], depth: number, onScreen: boolean): void {
+  private walkWithSnapshots(node: Node, snapshots: readonly Snapshot[], depth: number, isUi: boolean): void {
     const { children } = node;
     node.sortChildren();
     let next = 0;
@@ -99,14 +99,14 @@ export class Renderer {
       const isBelow = ({ zIndex, _order }: Node): boolean =>
         zIndex < snapshot.zIndex || (zIndex === snapshot.zIndex && _order < snapshot.order);
       while (next < children.length && isBelow(children[next])) next++;
-      this.walkAll(children.slice(from, next), depth + 1, onScreen);
+      this.walkAll(children.slice(from, next), depth + 1, isUi);
       this.batcher.drawSnapshot(snapshot);
     }
-    this.walkAll(children.slice(next), depth + 1, onScreen);
+    this.walkAll(children.slice(next), depth + 1, isUi);
   }
 
   /** Neighbours that share one `DrawTransform`, in one go. Returns the index of the last of them. */
-  private walkTransformed(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
+  private walkTransformed(nodes: readonly Node[], from: number, depth: number, isUi: boolean): number {
     const { batcher } = this;
     const { view } = batcher;
     const transform = nodes[from].drawTransform!;
@@ -115,7 +115,7 @@ export class Renderer {
     batcher.setView(transform.view);
     let i = from;
     for (; nodes[i]?.drawTransform === transform; i++) {
-      if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, onScreen);
+      if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, isUi);
     }
     this.alphaByDepth[depth - 1] = parentAlpha;
     batcher.setView(view);

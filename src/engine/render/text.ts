@@ -128,7 +128,7 @@ function layoutGlyphs(label: Label, batcher: Batcher, size: number, outline: num
   const perUnit = size / (label.size * label.shrinkFactor);
   const height = label.lineHeight * label.shrinkFactor * perUnit;
   for (let i = 0; i < lines.length; i++) {
-    const whole = run.x.length;
+    const lineStart = run.x.length;
     const width = widths[i] * label.shrinkFactor * perUnit;
     let x = align === 'left' ? 0 : align === 'right' ? -width : -width / 2;
     const y = Math.round((i + 0.5 - lines.length / 2) * height + BASELINE_TO_MIDDLE * size);
@@ -139,7 +139,7 @@ function layoutGlyphs(label: Label, batcher: Batcher, size: number, outline: num
         if (!glyph || !outlined) {
           batcher.isIncomplete = true;
           run.version = UNFINISHED;
-          for (const part of [run.glyphs, run.outlines, run.x, run.y]) part.length = Math.min(part.length, whole);
+          for (const part of [run.glyphs, run.outlines, run.x, run.y]) part.length = Math.min(part.length, lineStart);
           return run;
         }
         run.glyphs.push(glyph);

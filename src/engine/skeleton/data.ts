@@ -12,7 +12,7 @@ export interface SkeletonData {
   bones: BoneData[];
   /** In draw order, the last one on top. */
   slots: SlotData[];
-  /** slot name -> attachment name -> region. */
+  /** By slot name, then by attachment name: the pictures that the slot can hold. */
   attachments: Record<string, Record<string, AttachmentData>>;
   clips: Record<string, ClipData>;
 }
