@@ -146,7 +146,7 @@ const REPEATED_TASKS: RepeatedTask[] = [
   ['search', 40, 5, (n) => `翻出${n}份物资`, 'material', 800],
   ['recruit', 1, 0, (n) => `招募伙伴${n}次`, 'rSuiPianBox', 5],
   ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
-  ['buy', 3, 0, (n) => `商店购物${n}次`, 'gem', 100],
+  ['buy', 2, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   // A research counts once, however long it takes.
   ['study', 2, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],

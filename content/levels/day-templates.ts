@@ -51,12 +51,15 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     [2, 35],
     [20, 10],
   ]),
-  clinic: themed([
-    [10, 45],
-    [9, 25],
-    [42, 25],
-    [43, 5],
-  ]),
+  clinic: themed(
+    [
+      [10, 45],
+      [9, 25],
+      [42, 25],
+      [43, 5],
+    ],
+    { street: 0.6 },
+  ),
   neighbours: themed(
     [
       [1, 40],
@@ -71,13 +74,16 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     [42, 35],
     [23, 5],
   ]),
-  zoo: themed([
-    [39, 35],
-    [15, 30],
-    [44, 20],
-    [47, 10],
-    [36, 5],
-  ]),
+  zoo: themed(
+    [
+      [39, 35],
+      [15, 30],
+      [44, 20],
+      [47, 10],
+      [36, 5],
+    ],
+    { street: 0.5 },
+  ),
   dolls: themed([[49, 100]], { street: 1, sky: 'fog' }),
   bangs: themed(
     [
@@ -144,8 +150,8 @@ function chapterProgress(day: number): number {
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
   [-0.1, 1],
-  [0.1, 1.45],
-  [0.6, 2.9],
+  [0.2, 1.45],
+  [1, 2.9],
   [2.1, 5.1],
   [3.9, 6.9],
 ];

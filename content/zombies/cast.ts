@@ -226,6 +226,7 @@ export const COMMON: Record<number, Zombie> = {
   18: {
     name: '加油站老李',
     chapter: 10,
+    day: 200,
     quality: 1,
     health: 0.8,
     speed: 1.1,

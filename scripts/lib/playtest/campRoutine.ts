@@ -114,11 +114,13 @@ export class CampRoutine {
   /** Buys bandages before the gold goes elsewhere; false when there are still too few to go out. */
   async packBandages(): Promise<boolean> {
     const { netData } = this.game.gd;
-    const { bandagesToGoOut } = this.habit;
-    if (netData.bandage >= bandagesToGoOut) return true;
+    const { bandages, bandagesToGoOut } = this.habit;
+    // A defeat without bandages leads everybody to the shop.
+    const needed = Math.max(bandagesToGoOut, this.diary.day.lost ? bandages : 0);
+    if (netData.bandage >= needed) return true;
     await this.camp.backToCamp();
     await visitShop(this.camp, this.habit, this.variant, this.diary);
-    return netData.bandage >= bandagesToGoOut;
+    return netData.bandage >= needed;
   }
 
   /** He is too badly hurt to go out, or a companion has fallen. */
