@@ -57,7 +57,7 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [1, 4, 202],
   [1, 3, 240],
   [1, 4, 256],
-  [1, 2, 280],
+  [1, 2, 272],
   [4, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];

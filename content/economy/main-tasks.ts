@@ -168,6 +168,8 @@ const DAY_REWARDS: [Item, number][] = [
 const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
 /** From day 150 on they come every twelve days, and from day 170 on every six. */
 const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
+/** From day 210 on every second one is red: what he wears has reached its last level by then. */
+const isRedGearDay = (day: number): boolean => day >= 210 && day % 12 === 6;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Rewards for the last days of chapters 2, 3 …. Five exchange tickets are enough for all five pets. */
@@ -205,7 +207,7 @@ function buildChain(): Step[] {
       if (GOLD_GEAR_DAYS.includes(day + DAYS_BETWEEN_GOALS)) continue;
       const isGold = GOLD_GEAR_DAYS.includes(day) || (day !== last && isLateGoldGearDay(day));
       const [reward, n]: [Item, number] = isGold
-        ? ['selectLegend', 1]
+        ? [isRedGearDay(day) ? 'seletJinSEZhizhen' : 'selectLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / DAYS_BETWEEN_GOALS - 1) % DAY_REWARDS.length];

@@ -1,4 +1,5 @@
 import type { GD } from '../../../src/center/GD';
+import { goodsAt } from '../../../src/center/actions/goods';
 import { startRun } from '../../../src/center/sorties/start';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
@@ -14,7 +15,7 @@ import { FRAME, type Hand } from './hand';
 import type { ModeRun } from './modeRuns';
 import { tasteOf, type Taste } from './tastes';
 
-const { gameMode: mode, task, uiWindowType } = enums;
+const { gameMode: mode, task, topValueType, uiWindowType } = enums;
 
 /** The screens that end a run. */
 const RESULT_SCREENS = ['layer_gameModeEnd', 'layer_dayEnd2'];
@@ -53,8 +54,14 @@ const MODE_KINDS: readonly ModeKind[] = [
   { modes: [mode.brokenBridge], day: defines.brokenBrigdemModeUnlockDay, task: 0 },
 ];
 
-/** The main task can only go on later: attempts come back overnight, and serum with time. */
+function hasGoodsForGold(gd: GD): boolean {
+  const goods = gd.netData.refreshShopDt.map((_, slot) => goodsAt(gd, slot));
+  return goods.some((one) => one && !one.isBought && one.coin === topValueType.gold);
+}
+
+/** The main task can only go on later: attempts come back overnight, serum and the shop's goods with time. */
 export function dependsOnClock(gd: GD, type: number): boolean {
+  if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
   const kind = MODE_KINDS.find((one) => one.task === type);
   return !!kind?.modes.every((which) => SIDE_MODES[which]!.attempts?.left(gd) === 0);
