@@ -150,8 +150,8 @@ function chapterProgress(day: number): number {
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
   [-0.1, 1],
-  [0.2, 1.45],
-  [1, 2.9],
+  [0.55, 1.5],
+  [1.1, 2.9],
   [2.1, 5.1],
   [3.9, 6.9],
 ];
