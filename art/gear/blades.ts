@@ -19,7 +19,7 @@ export interface BladeDrawing {
 type Draw = (quality: number) => BladeDrawing;
 
 interface SilhouetteOptions {
-  paint?: string;
+  pieceMaterials?: string;
   /** Where it points in its icon: degrees, 90 = up. */
   tipAngle?: number;
   /** Height of the hand in parts of the length; below 0 the handle is made longer. */
@@ -28,10 +28,14 @@ interface SilhouetteOptions {
 
 /** A silhouette turned upright; `length` is its length in the world. */
 const uprightSilhouette =
-  (icon: string, length: number, { paint = '', tipAngle = 45, gripHeight = 0.13 }: SilhouetteOptions = {}): Draw =>
+  (
+    icon: string,
+    length: number,
+    { pieceMaterials = '', tipAngle = 45, gripHeight = 0.13 }: SilhouetteOptions = {},
+  ): Draw =>
   (quality) => {
     const angle = ((tipAngle - 90) * Math.PI) / 180;
-    const points = cornersOf(icon, paint).map(([x, y]): [number, number] => [
+    const points = cornersOf(icon, pieceMaterials).map(([x, y]): [number, number] => [
       x * Math.cos(angle) - y * Math.sin(angle),
       x * Math.sin(angle) + y * Math.cos(angle),
     ]);
@@ -58,7 +62,7 @@ const uprightSilhouette =
     return {
       svg:
         extraHandle +
-        `<g transform="scale(${k}) translate(${-gripX},${-gripY}) rotate(${tipAngle - 90})">${painted(icon, quality, paint)}</g>`,
+        `<g transform="scale(${k}) translate(${-gripX},${-gripY}) rotate(${tipAngle - 90})">${painted(icon, quality, pieceMaterials)}</g>`,
       box: [(left - gripX) * k, (top - gripY) * k, (right - gripX) * k, end],
       tiltedBounds: {
         centre: [(cu + cv) / 2, (cv - cu) / 2],
@@ -275,10 +279,10 @@ const cityLights: Draw = (q) => {
 /** Every melee picture by its number. */
 export const BLADES: Readonly<Record<number, Draw>> = {
   // Blades
-  1: uprightSilhouette('meat-cleaver', 52, { paint: 'iib' }),
-  2: uprightSilhouette('machete', 66, { paint: 'i--llll' }),
-  8: uprightSilhouette('gladius', 72, { paint: 'istt' }),
-  9: uprightSilhouette('curvy-knife', 78, { paint: 'istt', tipAngle: -45 }),
+  1: uprightSilhouette('meat-cleaver', 52, { pieceMaterials: 'iib' }),
+  2: uprightSilhouette('machete', 66, { pieceMaterials: 'i--llll' }),
+  8: uprightSilhouette('gladius', 72, { pieceMaterials: 'istt' }),
+  9: uprightSilhouette('curvy-knife', 78, { pieceMaterials: 'istt', tipAngle: -45 }),
   10: uprightSilhouette('broadsword', 84),
   11: uprightSilhouette('shard-sword', 88),
   101: paperCutter,
@@ -286,9 +290,9 @@ export const BLADES: Readonly<Record<number, Draw>> = {
   103: uprightSilhouette('relic-blade', 90),
   104: uprightSilhouette('winged-sword', 94, { tipAngle: -90 }),
   // Blunt things
-  3: uprightSilhouette('baseball-bat', 70, { paint: 'b' }),
+  3: uprightSilhouette('baseball-bat', 70, { pieceMaterials: 'b' }),
   7: uprightSilhouette('monkey-wrench', 70),
-  18: uprightSilhouette('3d-hammer', 62, { paint: 'rirrr' }),
+  18: uprightSilhouette('3d-hammer', 62, { pieceMaterials: 'rirrr' }),
   19: stationSign,
   20: trophy,
   21: hydrant,
@@ -297,13 +301,13 @@ export const BLADES: Readonly<Record<number, Draw>> = {
   113: stoneLion,
   114: handBell,
   // Axes
-  4: uprightSilhouette('wood-axe', 46, { paint: 'iibb', gripHeight: -0.45 }),
-  5: uprightSilhouette('fire-axe', 68, { paint: 'birrb' }),
-  22: uprightSilhouette('battered-axe', 50, { paint: 'imbb', gripHeight: -0.4 }),
+  4: uprightSilhouette('wood-axe', 46, { pieceMaterials: 'iibb', gripHeight: -0.45 }),
+  5: uprightSilhouette('fire-axe', 68, { pieceMaterials: 'birrb' }),
+  22: uprightSilhouette('battered-axe', 50, { pieceMaterials: 'imbb', gripHeight: -0.4 }),
   23: uprightSilhouette('battle-axe', 76),
   24: uprightSilhouette('war-axe', 78),
   25: uprightSilhouette('chainsaw', 80),
-  121: uprightSilhouette('magic-axe', 56, { paint: 'mis----', gripHeight: -0.3 }),
+  121: uprightSilhouette('magic-axe', 56, { pieceMaterials: 'mis----', gripHeight: -0.3 }),
   122: uprightSilhouette('sharp-axe', 80),
   123: uprightSilhouette('stone-axe', 80),
   124: uprightSilhouette('halberd', 62, { gripHeight: -0.4 }),

@@ -296,7 +296,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   109: {
     build: 'broad',
     face: { skin: SKIN.ash, eyes: 'red' },
-    behindGlass: true,
+    hasCoveredMouth: true,
     inFrontOfHead: () =>
       shaded('M-44 -104C-70 -110 -80 -134 -74 -150C-62 -136 -44 -132 -28 -118Z', '#e8e2d0') +
       shaded('M38 -104C64 -110 74 -134 68 -150C56 -136 40 -132 24 -118Z', '#d8d0bc') +

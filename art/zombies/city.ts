@@ -29,7 +29,7 @@ export const CITY: Record<number, ZombieLook> = {
   17: {
     build: 'plain',
     face: { skin: SKIN.ash, eyes: 'mad' },
-    behindGlass: true,
+    hasCoveredMouth: true,
     inFrontOfHead: () => helmet('#2f3a52', line('M-4 -125v50', '#46557a', 8)) + visor('#a9dcf2'),
     top: '#2f3a52',
     legs: '#262f45',
@@ -365,7 +365,7 @@ export const CITY: Record<number, ZombieLook> = {
   33: {
     build: 'plain',
     face: { skin: SKIN.clay, eyes: 'hollow' },
-    behindGlass: true,
+    hasCoveredMouth: true,
     inFrontOfHead: () =>
       path('M-62 -70C-66 -30 -54 6 -40 14C-10 22 20 20 38 10C54 -10 60 -40 58 -70Z', '#2c2836', 'opacity=".34"') +
       Array.from({ length: 9 }, (_, i) =>

@@ -19,7 +19,7 @@ function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): num
 const companions = (gd: GD): number[] => gd.gameTool.getHeroUids().slice(1);
 
 /** The party that the player chose last, also members who are down. */
-export const chosenParty = ({ netData }: GD): number[] => [
+export const partyWithFallen = ({ netData }: GD): number[] => [
   ...new Set([...netData.followFriends, ...netData.loadfollowFriends]),
 ];
 
@@ -32,7 +32,7 @@ function sortByPower(uids: readonly number[], powerOf: (uid: number) => number):
 /** The companions who would be the strongest if all were raised to the highest level and breakthrough among them. */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
-  const party = chosenParty(gd);
+  const party = partyWithFallen(gd);
   const level = Math.max(...uids.map((uid) => gd.heroOf(uid).level));
   const breakNum = Math.max(...uids.map((uid) => gd.heroOf(uid).breakNum));
   const potentialOf = (uid: number): number =>
@@ -47,7 +47,7 @@ export function bestCompanions(gd: GD): number[] {
 export function nextParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
   const strongestFirst = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
-  const party = chosenParty(gd).slice(0, PARTY_SIZE);
+  const party = partyWithFallen(gd).slice(0, PARTY_SIZE);
   for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
     const other = strongestFirst(party.filter((one) => !best.includes(one))).at(-1);
     if (party.length < PARTY_SIZE) party.push(uid);

@@ -166,7 +166,7 @@ describe('a paid order is delivered once and only once', () => {
       gd.netData.gold += 60;
       gd.noteDelivered(product, gameOrder!);
     };
-    gd.chooseRecord();
+    gd.loadNewerSave();
     await new Promise((done) => gd.vorn_queryLunXun(done));
     await new Promise(setImmediate);
   };

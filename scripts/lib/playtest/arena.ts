@@ -116,7 +116,7 @@ export class DuelRoutine {
     await game.until(() => game.find('layer_dayEnd2'), 'the end of a duel');
     await hand.wait(1);
     this.diary.noteProgress();
-    this.diary.logAction('duel');
+    this.diary.logOtherAction('duel');
     await this.closeScreens();
     const rank = (await this.loadLadder())?.userRank?.rank;
     return !!rank && rank < own;
@@ -124,7 +124,7 @@ export class DuelRoutine {
 
   private async sweep(rival: LadderEntry): Promise<void> {
     sweepRival(this.game.gd, ARENA, rival, () => {});
-    this.diary.logAction('duel swept');
+    this.diary.logOtherAction('duel swept');
     await this.hand.wait(1);
     await this.closeScreens();
   }
@@ -134,6 +134,6 @@ export class DuelRoutine {
     const { gd } = this.game;
     const offers = pointOffers(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
     for (const { id } of offers.sort((a, b) => b.price - a.price))
-      for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.logAction('point shop');
+      for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.logOtherAction('point shop');
   }
 }

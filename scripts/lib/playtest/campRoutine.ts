@@ -1,4 +1,4 @@
-import { chosenParty } from '../../../src/center/bestParty';
+import { partyWithFallen } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { isScreenName } from '../../../src/views/host/registry';
@@ -150,7 +150,7 @@ export class CampRoutine {
 
   /** He and his chosen companions, also those who have fallen: they come back to the party when they are healed. */
   private get team(): number[] {
-    return [0, ...chosenParty(this.game.gd)];
+    return [0, ...partyWithFallen(this.game.gd)];
   }
 
   /** Food and bullets that he can't do without are bought for gems. */

@@ -235,7 +235,7 @@ export class Diary {
     this.day.grownLife *= now.life / before.life;
   }
 
-  logAction(what: string): void {
+  logOtherAction(what: string): void {
     this.day.otherActions[what] = (this.day.otherActions[what] ?? 0) + 1;
   }
 

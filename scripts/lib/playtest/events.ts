@@ -47,14 +47,14 @@ export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary):
       if (open(gd, id).ok) await closeScreens();
     }
     for (let i = 0; i < MAX_DRAWS; i++) {
-      if (DRAWS[id](gd).ok) diary.logAction(`${id} draw`);
+      if (DRAWS[id](gd).ok) diary.logOtherAction(`${id} draw`);
       else if (collect(gd, id)) await closeScreens();
       else break;
     }
     const offers = gd.eventOffers(id).sort((a, b) => b.price - a.price);
     for (const { id: row } of offers) {
       if (!exchange(gd, id, row).ok) continue;
-      diary.logAction(`${id} shop`);
+      diary.logOtherAction(`${id} shop`);
       await closeScreens();
     }
   }

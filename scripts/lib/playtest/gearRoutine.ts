@@ -1,6 +1,6 @@
 import { levelUpPiece, MERGE_BELOW, mergePieces, unequipAll, unequipChips } from '../../../src/center/actions/gear';
 import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
-import { bestCompanions, nextParty, chosenParty } from '../../../src/center/bestParty';
+import { bestCompanions, nextParty, partyWithFallen } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { MERGE_COUNT } from '../../../src/center/hub/gear';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
@@ -133,7 +133,7 @@ export class GearRoutine {
   /** Heroes who stay at home leave their gear to the party. */
   private takeOffUnused(): void {
     const { gd } = this.camp.game;
-    const party = [0, ...chosenParty(gd)];
+    const party = [0, ...partyWithFallen(gd)];
     for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
       unequipAll(gd, uid);
       unequipChips(gd, uid);
@@ -213,7 +213,7 @@ export class GearRoutine {
     if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
     const [lowest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);
     if (gd.heroOf(lowest).level < gd.gameTool.getLevelCap(gd.heroOf(lowest)) && levelUpHero(gd, lowest).ok)
-      this.diary.logAction('cheapest hero level');
+      this.diary.logOtherAction('cheapest hero level');
   }
 
   /** Heroes who neither go along nor work. */
@@ -230,14 +230,14 @@ export class GearRoutine {
     const able = [...this.idleHeroes, ...this.party].sort(
       (a, b) => gd.gameTool.getHeroBaseSortKey(a) - gd.gameTool.getHeroBaseSortKey(b),
     );
-    const others = able.slice(
+    const weakest = able.slice(
       0,
       companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY_SIZE,
     );
-    const best = companions === 'best' ? nextParty(gd) : others;
+    const best = companions === 'best' ? nextParty(gd) : weakest;
     // The main task asks for a worker: somebody has to stay at home.
     if (isCurrentMainTask(game, task.upWorker) && !this.idleHeroes.length) best.pop();
-    const party = chosenParty(gd);
+    const party = partyWithFallen(gd);
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
     if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;

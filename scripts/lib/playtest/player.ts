@@ -351,7 +351,7 @@ export class Player {
       (diary.day.otherActions[GAVE_UP] ?? 0) < MAX_GIVE_UPS &&
       (await this.sortieRoutine.giveUp())
     ) {
-      diary.logAction(GAVE_UP);
+      diary.logOtherAction(GAVE_UP);
       diary.noteProgress();
     } else throw new StuckError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }

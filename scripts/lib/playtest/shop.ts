@@ -62,7 +62,7 @@ export async function visitShop(
   for (const { place, goods } of available.sort((a, b) => a.goods.price - b.goods.price)) {
     if (!wantsToBuy(game, habit, variant, goods, hasTask) || !buyGoods(gd, place).ok) continue;
     hasTask &&= !goods.price;
-    diary.logAction('shop');
+    diary.logOtherAction('shop');
     await hand.wait(0.3);
     await closeScreens();
   }

@@ -106,13 +106,13 @@ export class SideModeRoutine {
     const { gd } = this.game;
     const level = gd.netData.rewardHardLevelID.at(-1);
     while (level && isCurrentMainTask(this.game, task.hardMod) && sweep(gd, mode.hard, undefined, level).ok)
-      this.diary.logAction(`${SIDE_MODES[mode.hard]!.name} swept`);
+      this.diary.logOtherAction(`${SIDE_MODES[mode.hard]!.name} swept`);
   }
 
   private sweep(which: GameMode): void {
     const { gd } = this.game;
     const { name, attempts } = SIDE_MODES[which]!;
-    while (attempts && canSweep(gd, which) && sweep(gd, which).ok) this.diary.logAction(`${name} swept`);
+    while (attempts && canSweep(gd, which) && sweep(gd, which).ok) this.diary.logOtherAction(`${name} swept`);
   }
 
   /** Plays one run until its result; null when it can't be started. */
@@ -150,7 +150,7 @@ export class SideModeRoutine {
     await hand.wait(1);
     this.diary.noteProgress();
     const { name } = SIDE_MODES[which]!;
-    this.diary.logAction(name);
+    this.diary.logOtherAction(name);
     this.diary.notePlayed(which);
     const texts = game.texts(topScreen(game)!);
     return {

@@ -250,7 +250,7 @@ export class SortieRoutine {
     this.nextBombAt = game.now + 3000;
     const { x, y } = hero.node;
     const isThrown = await hand.aimSkill('btn_rSkill', { x: (target.x - x) / range, y: (target.y - y) / range });
-    if (isThrown) this.diary.logAction('bomb');
+    if (isThrown) this.diary.logOtherAction('bomb');
     return isThrown;
   }
 

@@ -35,7 +35,7 @@ export const gameFlow = gameMixin({
     this.isPause = false;
     this.gameProcess = gameProcess.start;
     this.emit('onGameProcess', gameProcess.start);
-    this.gd.askToChoose();
+    this.gd.openChoiceBoxes();
   },
 
   // Pause

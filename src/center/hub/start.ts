@@ -42,7 +42,7 @@ export const start = hubMixin({
    */
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
-    this.chooseRecord();
+    this.loadNewerSave();
     const { netData } = this;
     this.mgr_res.loadAllTable((error, tables) => {
       // `init` was called again meanwhile: that call has a new record and goes on.
@@ -68,7 +68,7 @@ export const start = hubMixin({
   },
 
   /** Loads the newer one of the device's save and the service's. Without either the player is new. */
-  chooseRecord(): void {
+  loadNewerSave(): void {
     this.tabId = claimSave(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();

@@ -108,10 +108,10 @@ export const gifts = hubMixin({
     );
     this.netData.toChoose.push(...rewards.filter(isChoice));
     this.sendNetData();
-    if (this.mgr_game.gameProcess === enums.gameProcess.start) this.askToChoose();
+    if (this.mgr_game.gameProcess === enums.gameProcess.start) this.openChoiceBoxes();
   },
   /** Lets the player choose from such boxes, at every start until he has. */
-  askToChoose(): void {
+  openChoiceBoxes(): void {
     const { toChoose } = this.netData;
     for (const box of toChoose) {
       const isOpen = (): boolean => toChoose.includes(box);

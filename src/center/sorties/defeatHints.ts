@@ -1,6 +1,6 @@
 import { enums, type LinkTarget } from '../../configs';
 import { supplyPrice } from '../actions/shop';
-import { bestCompanions, nextParty, chosenParty } from '../bestParty';
+import { bestCompanions, nextParty, partyWithFallen } from '../bestParty';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 
@@ -34,7 +34,7 @@ const totalOf = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =
 
 /** A companion at home who could be stronger than a member of the party: he can join now, or has to be raised first. */
 function strongerReserve(gd: GD): DefeatHint[] {
-  const party = chosenParty(gd);
+  const party = partyWithFallen(gd);
   const best = bestCompanions(gd);
   const uid = best.find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
@@ -46,7 +46,7 @@ function strongerReserve(gd: GD): DefeatHint[] {
 export function defeatHints(gd: GD): DefeatHint[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
-  const party = [0, ...chosenParty(gd)].map((uid) => gd.heroOf(uid));
+  const party = [0, ...partyWithFallen(gd)].map((uid) => gd.heroOf(uid));
   const keys = totalOf(gd, item.blueKey, item.purpleKey, item.goldKey);
   const recruitTickets = totalOf(gd, item.talkPhone);
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT_RATIO);

@@ -162,7 +162,7 @@ export const ai = zombieMixin({
   getRanPosInMoveRange(): void {
     const { mgr_game } = this.gd;
     const { followTargetPos, curRoleDt } = this;
-    const origin = this.isNative && env.random() <= 0.5 ? this.creInitPos : this.node;
+    const origin = this.belongsToMap && env.random() <= 0.5 ? this.creInitPos : this.node;
     const distance = MIN_STROLL + env.random() * (curRoleDt.moveRange - MIN_STROLL);
     const bounds = this.curMapType === mapType.outMap ? mgr_game.maplimitPos : mgr_game.limitPos;
     const { x, y } = clampToArea(bounds, getDestination(origin, env.random() * 360, distance));

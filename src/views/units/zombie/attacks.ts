@@ -278,7 +278,7 @@ export const attacks = zombieMixin({
     const { gd, curRoleDt } = this;
     const { blastAt = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
-    this.isPlayAtkIng = this.isBursting = true;
+    this.isPlayAtkIng = this.isExploding = true;
     this.clips.once(EXPLOSION.clip, {
       hitAt: EXPLOSION.hitAt,
       hit: () => {

@@ -178,7 +178,7 @@ export const damageTaken = zombieMixin({
     }
     this.roleState = monState.die;
     this.stop();
-    if (!this.isBursting) this.atk_explosion();
+    if (!this.isExploding) this.atk_explosion();
   },
 
   // States that last
@@ -190,7 +190,7 @@ export const damageTaken = zombieMixin({
   },
 
   tryStun(seconds = 0): void {
-    if (seconds <= 0 || this.isBursting || this.curRoleDt.hp <= 0) return;
+    if (seconds <= 0 || this.isExploding || this.curRoleDt.hp <= 0) return;
     if (this.curGiddyTime > 0 || this.curGiddyLimitTime > 0) return;
     this.curGiddyLimitTime = this.isBoss ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
     this.curGiddyTime = seconds;
@@ -206,7 +206,7 @@ export const damageTaken = zombieMixin({
   },
   /** Cancels whatever it was doing, but an explosion. */
   interrupt(): void {
-    if (this.isBursting) return;
+    if (this.isExploding) return;
     this.clips.reset();
     this.clearWarnTips();
     this.isPlayAtkIng = false;

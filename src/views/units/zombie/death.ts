@@ -41,7 +41,7 @@ export const death = zombieMixin({
     const { mgr_game } = gd;
     const isSortie = modeGroups.sorties.includes(mgr_game.gameModeType);
     this.roleState = monState.die;
-    this.isBursting = false;
+    this.isExploding = false;
     this.stop();
     this.circle.enabled = false;
     mgr_game.delMonInAllloadMon(id);
@@ -98,7 +98,7 @@ export const death = zombieMixin({
     if (this.curMapType === mapType.camp) {
       mgr_game.emit('onSetOutMapMonNum');
       mgr_game.isCampMonWaveEnd(1);
-    } else if (this.isNative) {
+    } else if (this.belongsToMap) {
       mgr_game.setKillOutMapLoadMonNum();
       const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
       if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.endMode();
@@ -115,7 +115,7 @@ export const death = zombieMixin({
 
   /** The party has left its map, or the night is over: it disappears. One that is dying finishes its fall. */
   clearMySelf(): void {
-    if (this.isDead && !this.isBursting) return;
+    if (this.isDead && !this.isExploding) return;
     if (this.isBoss) this.emit('onDelBossHpInList', this.id);
     this.clearWarnTips();
     this.gd.mgr_game.delMonInAllloadMon(this.id);

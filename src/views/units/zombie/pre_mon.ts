@@ -125,7 +125,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
   /** It is about to explode, and can't be stunned. */
-  isBursting = false;
+  isExploding = false;
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
   readonly blackHoleGrip = new BlackHoleGrip();
@@ -178,7 +178,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curMonCreType === SUMMONED;
   }
   /** It belongs to the map and counts for its exit. */
-  get isNative(): boolean {
+  get belongsToMap(): boolean {
     return this.curMonCreType === FROM_MAP;
   }
 
@@ -256,7 +256,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
     // It was killed, and would have exploded after the party left.
-    if (this.isDead && this.isBursting) this.death(2);
+    if (this.isDead && this.isExploding) this.death(2);
     else this.clearMySelf();
   }
 
@@ -291,7 +291,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.ignoresBuildings = false;
+    this.isInitFinish = this.isPlayAtkIng = this.isExploding = this.hasGoal = this.ignoresBuildings = false;
     this.deathFall = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
@@ -372,7 +372,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   private get bounds(): Area | null {
     const { maplimitPos, limitPos } = this.gd.mgr_game;
-    if (!this.isNative) return null;
+    if (!this.belongsToMap) return null;
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 

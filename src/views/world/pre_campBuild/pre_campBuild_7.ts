@@ -1,4 +1,4 @@
-import { chosenParty } from '../../../center/bestParty';
+import { partyWithFallen } from '../../../center/bestParty';
 import { enums } from '../../../configs';
 import { CampBuilding } from './campBuilding';
 
@@ -26,7 +26,7 @@ export class pre_campBuild_7 extends CampBuilding {
   private isNeeded(): boolean {
     const { gd } = this;
     const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT_RATIO;
-    return gd.getTopValueNumByType(food) > 0 && [0, ...chosenParty(gd)].some(isHurt);
+    return gd.getTopValueNumByType(food) > 0 && [0, ...partyWithFallen(gd)].some(isHurt);
   }
 
   protected open(): void {
