@@ -294,7 +294,6 @@ export class GameState extends FeatureState {
   /** Pop-ups that wait until the player is home. */
   readonly shownAtHome: (() => void)[] = [];
   /** The screen that the player has chosen after a defeat, opened at home. */
-  /** Where a defeat's hint leads, as soon as the player is back in the camp. */
   nextLink: LinkTarget | null = null;
   /** Ends of the rounds of a ladder's season. */
   gamePvPRoundTime: Time[] = [];
