@@ -54,7 +54,7 @@ export interface Layer extends Tracks {
   alpha?: number;
   /** The layer that carries this one. */
   parent?: string;
-  hidden?: boolean;
+  hiddenAtFirst?: boolean;
 }
 
 export interface EffectClip {
@@ -164,7 +164,7 @@ export function effectWithClips(
     slots.push({
       name,
       bone: bones.length - 1,
-      ...(!layer.hidden && { attachment: sprite.name }),
+      ...(!layer.hiddenAtFirst && { attachment: sprite.name }),
       ...(alpha !== undefined && { alpha }),
       ...(tint !== undefined && { color: tint }),
       ...(additive && { additive }),

@@ -32,15 +32,15 @@ export const streets: readonly Place[] = [
 export const places: readonly Place[] = [...streets, ...Object.values(modes)];
 
 /**
- * "kind_slot_room" for every slot of a map. Each `turn` chooses other buildings for the same slots and other rooms behind the same
+ * "kind_slot_room" for every slot of a map. Each `variant` chooses other buildings for the same slots and other rooms behind the same
  * doors; 0 is the usual choice.
  */
-export function chooseBuildings(mapId: number, turn = 0): string[] {
+export function chooseBuildings(mapId: number, variant = 0): string[] {
   const place = places.find((p) => p.id === mapId);
   if (!place) throw new Error(`there is no map ${mapId}`);
   return Object.entries(place.slots).map(([slot, { kinds }], i) => {
-    const { pictureId, rooms: inside }: Building = BUILDINGS[kinds[(turn * (i + 1)) % kinds.length]];
-    const name = inside?.[(turn + i) % inside.length];
+    const { pictureId, rooms: inside }: Building = BUILDINGS[kinds[(variant * (i + 1)) % kinds.length]];
+    const name = inside?.[(variant + i) % inside.length];
     return `${pictureId}_${slot}_${rooms.find((r) => r.name === name)?.id ?? 0}`;
   });
 }

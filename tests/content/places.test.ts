@@ -19,7 +19,7 @@ describe('places', () => {
   });
 
   it('every street can be furnished again and again', () => {
-    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((turn) => chooseBuildings(p.id, turn)));
+    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((variant) => chooseBuildings(p.id, variant)));
     expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
     expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);
   });

@@ -20,7 +20,7 @@ export const modes = {
   /** Bridge levels that each add one step of game speed. */
   gameSpeedUnLock: [20],
 
-  // Daily challenges: attempts per day, maps, and the kills in the card before that open a card
+  // Daily challenges: attempts per day, maps, and the kills in one challenge that open the next
   gameModeLimitNum: [2, 2, 2],
   gameModeMapIdList: [[10001], [20001], [30001], [40001], [70001], [70002]],
   gameMode2Limit: 400,
