@@ -31,7 +31,7 @@ interface GunParts {
   glow?: string;
 }
 
-const DOWN = [0, 0, 0, 1];
+const GRADIENT_DOWN = [0, 0, 0, 1];
 
 function assemble(id: number, quality: number, p: GunParts): GunDrawing {
   const { main, second, trim } = PALETTE[quality];
@@ -69,7 +69,7 @@ function assemble(id: number, quality: number, p: GunParts): GunDrawing {
     barrel.double ? tube(my - 2.8) + tube(my + 2.8) : tube(my),
     barrel.shroud ? box(mx + 5, my - barrel.shroud / 2, left - mx, barrel.shroud, second, 2.5) : '',
     barrel.brake ? box(mx, my - barrel.thickness / 2 - 1.6, 8, barrel.thickness + 3.2, barrel.brake, 1.6) : '',
-    p.guard ? box(p.guard.from, my - 1, left - p.guard.from + 3, 7, p.guard.material, 3, DOWN) : '',
+    p.guard ? box(p.guard.from, my - 1, left - p.guard.from + 3, 7, p.guard.material, 3, GRADIENT_DOWN) : '',
     path(
       `M${left} -15Q${left} -17 ${left + 2} -17H12Q15 -17 15 -14V-6Q15 -3 12 -3H${left + 2}Q${left} -3 ${left} -5Z`,
       p.bodyMaterial ?? main,
@@ -104,7 +104,7 @@ const glowingCell = (x: number, y: number, w: number, h: number, color: string):
   `<rect x="${x + 1.5}" y="${y + 1}" width="${w - 3}" height="${h * 0.4}" rx="${h * 0.2}" fill="#fff" opacity=".8"/>`;
 /** A muzzle that widens, for everything that sprays. */
 const funnel = (x: number, y: number, r: number, depth: number, material: Material, inside: Material): string =>
-  path(`M${x} ${y - r}L${x + depth} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, DOWN) +
+  path(`M${x} ${y - r}L${x + depth} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, GRADIENT_DOWN) +
   disc(x + 0.5, y, 2.2, inside, r);
 
 export const GUNS: Readonly<Record<number, Draw>> = {
@@ -235,6 +235,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'wood',
     grip: MATERIAL.darkWood,
     barrel: { thickness: 4.5, material: MATERIAL.gold, brake: PALETTE[q].trim },
+    // All six pieces of the icon are gold.
     inFront: silhouette('sparrow', -50, -30, 20, q, 'gggggg'),
   })),
   37: gun((q) => ({

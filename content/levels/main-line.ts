@@ -142,7 +142,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const mix = template.mix.elite
     ? { ...template.mix, elite: chapter < ELITES_FROM_CHAPTER ? 4 : template.mix.elite + chapter }
     : template.mix;
-  const spawnSet = template.spawnSet?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
+  const spawnSet =
+    template.onlyZombies?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
   const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
   const builds = chooseHouses(map, pictures[act], template.doors, random);

@@ -121,8 +121,8 @@ export class androidSDK {
     return this.host === this.pageHost ? this.pageHost.saveName(usual) : usual;
   }
 
-  /** The heads by which services know the player. */
-  heads(): Record<string, string> {
+  /** HTTP headers by which services know the player. */
+  identityHeaders(): Record<string, string> {
     return this.gd?.identity() ?? {};
   }
 

@@ -200,7 +200,7 @@ export class ResMgr extends BaseData {
   /**
    * Assets that `requestAssets` asks for may fail and aren't tried again: they are loaded again when they are needed.
    */
-  prefetch(requestAssets: () => void): void {
+  withoutRetry(requestAssets: () => void): void {
     this.isPrefetching = true;
     requestAssets();
     this.isPrefetching = false;

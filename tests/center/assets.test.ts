@@ -128,7 +128,7 @@ describe('a picture', () => {
     const answers: (string | undefined)[] = [];
     gd.mgr_res.getImg('can', cell, 'item/');
     gd.mgr_res.getImg('box', turned, 'item/');
-    gd.mgr_res.prefetch(() => gd.mgr_res.getImgByCb('can', (frame) => answers.push(frame?.name), 'item/'));
+    gd.mgr_res.withoutRetry(() => gd.mgr_res.getImgByCb('can', (frame) => answers.push(frame?.name), 'item/'));
     await vi.waitFor(() => expect(later).toHaveLength(2));
     for (const ask of later.splice(0)) ask();
     await vi.waitFor(() => expect(later).toHaveLength(2));

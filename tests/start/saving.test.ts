@@ -244,7 +244,7 @@ it('a picture that was only fetched ahead may stay away', async () => {
   const { gd } = game;
   let answer: unknown;
   gd.mgr_game.curUiWindow = enums.uiWindowType.outMap;
-  gd.mgr_res.prefetch(() => gd.mgr_res.getSpineByCb('nobody', (art) => (answer = art), 'mon/', 2));
+  gd.mgr_res.withoutRetry(() => gd.mgr_res.getSpineByCb('nobody', (art) => (answer = art), 'mon/', 2));
   await game.until(() => answer === null);
   expect(gd.isGameBan).toBe(false);
 });

@@ -179,7 +179,7 @@ export class Diary {
     }
     for (const mode of MODES) if (mode.fromDay <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
     const { template, name } = DAYS[day - 1];
-    if (DAY_TEMPLATES[template].spawnSet) this.noteMet(name!);
+    if (DAY_TEMPLATES[template].onlyZombies) this.noteMet(name!);
   }
 
   private get date(): string {

@@ -197,7 +197,7 @@ export class PageHost implements HostActivity {
     body: object,
     done: (data: Data | null, code?: number, words?: string) => void,
   ): void {
-    request('POST', defines.netUrl + route, this.game.heads(), body, (reply) => {
+    request('POST', defines.netUrl + route, this.game.identityHeaders(), body, (reply) => {
       const answer = reply?.status === 200 ? (reply.json as Answer<Data> | undefined) : undefined;
       done(answer?.code === 0 ? (answer.data ?? ({} as Data)) : null, answer?.code, answer?.msg);
     });

@@ -31,7 +31,7 @@ export class ArtPrefetch {
     if (this.requested.has(key)) return;
     this.requested.add(key);
     const load = (then?: () => void): void =>
-      this.gd.mgr_res.prefetch(() =>
+      this.gd.mgr_res.withoutRetry(() =>
         loadArt(id, (art) => {
           if (art) this.loaded.push(art);
           else this.requested.delete(key);

@@ -83,7 +83,7 @@ export class layer_gachaEffect extends BaseView {
       this.sp_box.data = chest;
       whenLoaded(this, this.sp_box.node, () => this.showNext());
     };
-    mgr_res.prefetch(() => mgr_res.getSpineByCb(`chest${this.chest}`, onChestLoaded, 'ui/'));
+    mgr_res.withoutRetry(() => mgr_res.getSpineByCb(`chest${this.chest}`, onChestLoaded, 'ui/'));
   }
 
   /** Also works without the picture of the chest. */

@@ -89,7 +89,7 @@ export class layer_roleGachaEffect extends BaseView {
       whenLoaded(this, this.sp_horn.node, this.blowHorn);
     };
     const { mgr_res } = this.gd;
-    mgr_res.prefetch(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
+    mgr_res.withoutRetry(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
   /** Also works without the picture of the horn. */
