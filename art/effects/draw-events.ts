@@ -396,7 +396,10 @@ export const pot: SkeletonSource = effectWithClips(
     pot: { sprite: POT.whole, alternatives: [POT.broken], at: [0, -52], pivot: [0.5, 0] },
     dust: { sprite: PUFF, tint: 0xe2c3a0, size: 1.2, at: [0, 6], hiddenAtFirst: true },
     ...Object.fromEntries(
-      shards.map((name, i) => [name, { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hidden: true }]),
+      shards.map((name, i) => [
+        name,
+        { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hiddenAtFirst: true },
+      ]),
     ),
     light: { sprite: GLOW, tint: 0xffe08a, additive: true, size: 1.7, hiddenAtFirst: true },
     prize: { sprite: GOLD_STAR, size: 1.3, hiddenAtFirst: true },
