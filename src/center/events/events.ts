@@ -63,7 +63,7 @@ export const events = hubMixin({
     const number = Math.floor((this.serverTime - FIRST_RUN) / length);
     return { number, start: FIRST_RUN + number * length, days };
   },
-  isOffByDefault(id: EventId): boolean {
+  isSwitchedOff(id: EventId): boolean {
     return !!EVENTS[id].offByDefault && !settings.events.includes(id);
   },
 
@@ -90,7 +90,7 @@ export const events = hubMixin({
       const isUnlocked = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.state(this.mgr_game);
       const wasOn = state.isInTime;
-      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isOffByDefault(id);
+      state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isSwitchedOff(id);
       if (!state.isInTime) continue;
       window.onOpen(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);

@@ -10,7 +10,7 @@ export const killDrop = hubMixin({
     const { serverTime: now, netData } = this;
     info.endTime1 = start + days * DAY;
     info.endTime2 = info.endTime1 + DAY;
-    const isOpen = now > start && !this.isOffByDefault('killDrop');
+    const isOpen = now > start && !this.isSwitchedOff('killDrop');
     info.isStart1 = isOpen && now <= info.endTime1;
     info.isStart2 = isOpen && now <= info.endTime2;
     const { killRewardInfo } = netData;
