@@ -1,4 +1,4 @@
-import { decode, env, NotFound, decodeScaleOf, withFileSize, type AssetSource } from '../engine';
+import { decodePage, env, NotFound, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 /** Storage key of the build for which the updates were downloaded. */
@@ -97,8 +97,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
     image: (path, signal, isScenery) =>
       find(
         path,
-        async (file) =>
-          withFileSize(await decode(await file.blob(), decodeScaleOf(isScenery)), decodeScaleOf(isScenery)),
+        async (file) => decodePage(await file.blob(), isScenery),
         () => source.image(path, signal, isScenery),
       ),
   };

@@ -105,7 +105,7 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
   });
   const page = new Texture();
   const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
-  page.fill(isCut ? (await splitIntoStrips(whole)).pixels : whole, 700, 700);
+  page.fill(isCut ? await splitIntoStrips(whole) : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;

@@ -1,4 +1,4 @@
-import type { AssetSource, Pixels } from '../assets';
+import type { AssetSource } from '../assets';
 import { env } from '../env';
 import { NotFound, requests } from '../requests';
 import type { FetchResult, FetchRequest } from './fetch-worker';
@@ -47,16 +47,16 @@ let canUpload = (_: ImageBitmap): boolean => true;
 /** Firefox converts a whole picture for each part that is taken of it: there it comes in parts. */
 const wantsStrips = 'mozInnerScreenX' in globalThis;
 
-export async function splitIntoStrips(bitmap: ImageBitmap): Promise<Pixels> {
+export async function splitIntoStrips(bitmap: ImageBitmap): Promise<ImageBitmap[]> {
   const { width, height } = bitmap;
   const rows = rowsOf(width);
-  const pixels = await Promise.all(
+  const strips = await Promise.all(
     Array.from({ length: Math.ceil(height / rows) }, (_, i) =>
       createImageBitmap(bitmap, 0, i * rows, width, Math.min(rows, height - i * rows), PREMULTIPLIED),
     ),
   );
   bitmap.close();
-  return { pixels, width, height };
+  return strips;
 }
 
 let readQueue: Promise<unknown> = Promise.resolve();
@@ -85,8 +85,8 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
       const pixels =
         (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
         (await decodeHere(await (await get(base + path, signal)).blob(), scale));
-      if (wantsStrips && 'close' in pixels) return splitIntoStrips(pixels);
-      return withFileSize(pixels, scale);
+      const page = withFileSize(pixels, scale);
+      return wantsStrips && 'close' in pixels ? { ...page, pixels: await splitIntoStrips(pixels) } : page;
     },
   };
 }

@@ -26,3 +26,9 @@ export function withFileSize(pixels: ImageBitmap | HTMLImageElement, scale = 1):
   const actualScale = 'close' in pixels ? scale : 1;
   return { pixels, width: pixels.width / actualScale, height: pixels.height / actualScale };
 }
+
+/** Decodes an atlas page as this phone holds it. */
+export async function decodePage(file: Blob, isScenery?: boolean): Promise<Pixels> {
+  const scale = decodeScaleOf(isScenery);
+  return withFileSize(await decode(file, scale), scale);
+}

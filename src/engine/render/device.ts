@@ -76,7 +76,7 @@ export class Device {
   /** Something lies over the canvas: no frame can be late. */
   isCovered = false;
   /** Textures that were not used for a while won't be needed soon. */
-  canFreeIdle = false;
+  canFreeIdle: () => boolean = () => false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
@@ -191,7 +191,7 @@ export class Device {
     // Other phones free memory only when a new texture needs it.
     if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
-      if (this.canFreeIdle) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
+      if (this.canFreeIdle()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
     }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);

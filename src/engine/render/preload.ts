@@ -18,7 +18,7 @@ export const setBatcher = (current: Batcher | null): void => void (batcher = cur
 export const hasDisplay = (): boolean => batcher !== null;
 
 function preloadTexture(page: Texture): boolean {
-  // What waits behind a curtain doesn't make room for the rest of it.
+  // What a loading screen waits for isn't freed to make room for the rest of it.
   page.lastUsed = batcher!.frameId;
   return page.requestPixels() && page.isComplete && page.pixels === null;
 }

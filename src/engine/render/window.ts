@@ -55,6 +55,7 @@ export interface WindowOptions {
 export function openWindow(options: WindowOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
   const device = new Device(canvas);
+  if (options.canFreeIdle) device.canFreeIdle = options.canFreeIdle;
   const stage = makeStage();
   stage.append(canvas);
   const renderer = new Renderer();
@@ -127,7 +128,6 @@ export function openWindow(options: WindowOptions = {}): void {
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
-    device.canFreeIdle = options.canFreeIdle?.() ?? false;
     if (hasFont || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
