@@ -1,4 +1,6 @@
-/** Every event of the event bus. Their arguments are in `libs/payloads`. */
+/**
+ * Every event of the event bus. Their arguments are in `libs/payloads`. Two values differ from their names, and have to.
+ */
 export const events = {
   // Screens, windows and platform
   onShowUI: 'onShowUI',
@@ -12,6 +14,7 @@ export const events = {
   closeBgm: 'closeBgm',
   onAudioSwitchChange: 'onAudioSwitchChange',
   onShakeSwitchChange: 'onShakeSwitchChange',
+  /** The game goes into the background, and comes back. */
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
   onTurnedUpright: 'onTurnedUpright',
@@ -27,6 +30,7 @@ export const events = {
 
   // Saving and server time
   onClearPlayerNetDate: 'onClearPlayerNetDate',
+  /** This and `startSpecialStorage` save and upload at once. */
   autoServerDt: 'autoServerDt',
   stopAllStorage: 'stopAllStorage',
   startSpecialStorage: 'startSpecialStorage',
@@ -35,6 +39,7 @@ export const events = {
   onGameProcess: 'onGameProcess',
   onGamePause: 'onGamePause',
   onReady_mainRes: 'onReady_mainRes',
+  /** Every second of play; `onMainTime` also comes while the game is paused. */
   onAllTimeCall: 'onAllTimeCall',
   onMainTime: 'onMainTime',
   onUpdateDayTime: 'onUpdateDayTime',
@@ -59,7 +64,9 @@ export const events = {
   onGameControlAct: 'onGameControlAct',
 
   // Maps, doors, camp and waves
+  /** The map is ready: the loading screen may close. */
   onClearCrossStage: 'onClearCrossStage',
+  /** The loading screen before a sortie has closed: play begins. */
   onMapLoadCancel: 'onMapLoadCancel',
   onInitShowMap: 'onInitShowMap',
   onShowCamp: 'onShowCamp',
@@ -70,6 +77,7 @@ export const events = {
   onShowDoorDir: 'onShowDoorDir',
   onCampMonWave: 'onCampMonWave',
   onCampMonWaveEnd: 'onCampMonWaveEnd',
+  /** The party has come out of a house: zombies that waited for it attack. */
   onRoomOutMonWave: 'onRoomOutMonWave',
   onShowMonWaveWarn: 'onShowMonWaveWarn',
   onShowBossWarn: 'onShowBossWarn',
@@ -181,6 +189,7 @@ export const events = {
   onResetRoleEquipInfo: 'onResetRoleEquipInfo',
   onResetRoleSlugInfo: 'onResetRoleSlugInfo',
   onResetRoleCrystalInfo: 'onResetRoleCrystalInfo',
+  /** The screen of battle items shows itself again, up to date. */
   onResetRolePropInfo: 'onResetRolePropInfo',
   onUpdateUpFreeGachaRed_equip: 'onUpdateUpFreeGachaRed_equip',
   onUpdateCrystalBuildRed_crystal: 'onUpdateCrystalBuildRed_crystal',
@@ -232,6 +241,7 @@ export const events = {
   initPassCheckbtn: 'initPassCheckbtn',
   newPlayerGiftClose: 'newPlayerGiftClose',
   onUpdateDiscountReward: 'onUpdateDiscountReward',
+  /** Something was bought or claimed, or there are other offers. */
   onOffersChange: 'onOffersChange',
   onActivePassCheckReward: 'onActivePassCheckReward',
   onFirstGiftReward: 'onFirstGiftReward',

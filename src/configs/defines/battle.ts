@@ -15,6 +15,7 @@ export const battle = {
   followRangeBianfu: [50, 80, 110],
   followRangeBianfu1: [150, 160, 170],
   otherOneFindMonRange: 800,
+  /** Farther than this from its target it jumps there, else it walks. */
   otherMoveTypeRange: 150,
   otherOneAtkRange: 80,
   /** Attack range while the hero fights as a bat. */
@@ -24,6 +25,7 @@ export const battle = {
   /** Speed of the phantom's dash. */
   otherSkillSpeed: 40,
   otherOneSpeed: 2.8,
+  /** Time between two of its attacks. */
   otherOneAtkCount: 0.1,
 
   // Pets
@@ -38,11 +40,13 @@ export const battle = {
   /** How long a zombie goes on hunting whom it no longer sees. */
   monfireTime: 4,
   callMonLimitNum: 5,
+  /** How long a summoned zombie lives. */
   callMonRunTime: 5,
   callMonSpineIdList: [1],
+  /** After a black hole has let go: time until one can catch a boss again, and anybody else. */
   bossBlackHoleCd: 10,
   monBlackholeCd: 5,
-  /** Longest stun of a zombie, and of a boss. */
+  /** From one stun of a zombie, or of a boss, until the next is possible. */
   giddyLimitTime1: 1,
   giddyLimitTime2: 10,
   /** A throw: height of its curve, radius in which it looks for a victim where it lands, speed. */
@@ -53,26 +57,31 @@ export const battle = {
   // Heroes and their skills
   /** Defence at which half of a hit comes through. */
   halvingDefence: 1500,
-  /** What every frame adds to a unit's readiness to attack. */
+  /** Time until a unit looks again whether it can attack. */
   canAtkFrame: 0.048,
   shrapnelBAngle: 3,
   /** Length of a laser beam. */
   specialLength: 1000,
   rageBuffTime: 3,
+  /** Time until a hero can open a black hole again. */
   blackHoleCd: 4.5,
+  /** From one stun of a hero until the next is possible. */
   giddyLimitTimePlayer: 2,
   /** Tick of invincibility and healing, on the camp's side and in duels. */
   dotBuffLimitTime: 0.5,
   dotPvPBuffLimitTime: 1.5,
+  /** Ground that slows does so for a third of this longer than the time between its ticks. */
   dotUseTime: 0.3,
   /** Burning: time between two ticks, and the share of the hit that each deals. */
   fireBHurtTime: 0.5,
   fireBHurtRatio: 0.25,
+  /** Radius of a shell's blast. */
   shellRange: 90,
   /** Lightning gun: time between strikes, search range, radius. */
   leiqiangDt: [3.5, 500, 80],
   /** Thunderbolt prop: search range, radius, strength. */
   thunderboltDt: [150, 60, 30],
+  /** Damage of each second of bleeding: so many times the prop's own bonus. */
   bleedingRaito: 5,
   /** A unit's circle is taken this much smaller in overlap tests. */
   circleBodyErrorNum: 5,

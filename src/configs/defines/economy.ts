@@ -16,6 +16,7 @@ export const economy = {
   treatHpCost: 0.01,
   maxInstitutePower: 60,
   costInstitutePower: 1,
+  /** One serum comes back in this time. */
   recoverPowerTime2: 8 * MINUTE,
   /** A research draw repeats every (this - 1) / the lab's animation speed + 1 seconds. */
   instituteSpeed: 8,
@@ -24,6 +25,7 @@ export const economy = {
 
   // Shop
   refreshShopTime: 30 * MINUTE,
+  /** How often a day the player can have other goods for a video. */
   refreshRefreShopNum: 3,
   /** For a random number below 90: below 10 the price is 7 tenths, below 50 it is 8, else 9. */
   shopDaZhe: [10, 50, 90],
@@ -51,7 +53,7 @@ export const economy = {
   /** Points of the breakthrough pass for a boss trial. */
   trialPoints: 10,
 
-  // Draws and their guarantees
+  // Draws and their guarantees: `…MaxReward` is the number of draws within which something good is certain
   /** Gems for a normal crate, a military one, one perfect draw, ten of them. */
   gachaEquipCost: [70, 200, 300, 2700],
   gachaMaxReward: [8, 8, 10, 10],

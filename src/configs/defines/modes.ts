@@ -11,10 +11,13 @@ export const modes = {
   cataclysmModeUnlockDay: 50,
   bossTestModeUnlockDay: 50,
   nianBossTest: 50,
+  /** Discounts on chips. */
   discount3GiftUnLockDay: 61,
+  /** The material pass. */
   materialUnLockDay: 96,
   propPassCehckUnLockDay: 96,
   brokenBrigdemModeUnlockDay: 100,
+  /** The second and the third growth fund. */
   grow2UnLockDay: 101,
   grow3UnLockDay: 201,
   /** Bridge levels that each add one step of game speed. */

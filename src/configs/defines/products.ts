@@ -31,6 +31,7 @@ const discountGiftList = [
  */
 export const products = {
   shopDoubleList: ids(1, 6),
+  /** Gem packs for players who have too few; each is better than the one before. */
   newPlayerGift: ids(7, 13),
   /** Normal, super, permanent. */
   monthCardList: ['14', '15', '153'],
@@ -75,6 +76,7 @@ export const products = {
   propEquityCard: '165',
   refineGiftList: ids(166, 169),
   materialPassCheck: '170',
+  /** Of the key draw: its packs, and one of the two products that open its paid days. */
   newYearGift: ids(171, 176),
   newOpenBoxGift: '177',
   propPassCheck: '178',

@@ -25,6 +25,7 @@ export const battle = {
   /** Weather of a cataclysm sortie; row `value - 1` of `defines.weatherDt` says what it does. */
   gameWeatherType: { clearDay: 0, rainyDay: 1, foggyDay: 2, night: 3, bloodMoon: 4 },
 
+  /** gameOut: no map yet; outMap: outside of the camp; room: inside a house. No map is a defBuild. */
   mapType: { gameOut: 0, outMap: 1, room: 2, camp: 3, defBuild: 4 },
 
   dir: { left: 1, right: 2 },
@@ -35,11 +36,13 @@ export const battle = {
   roleState: { standby: 1, move: 2, atk: 3, die: 4 },
   petState: { standby: 1, move: 2, search: 3, atk: 4 },
   monState: { standby: 1, move: 2, atk: 3, die: 4, shout: 5 },
+  /** Companions and familiars: normal stays with the hero, fire fights, follow comes back to him. */
   friendAiMode: { normal: 1, fire: 2, follow: 3 },
   petAiMode: { normal: 1, search: 2, follow: 3, atk: 4 },
+  /** normal strolls, fire hunts; lose pauses after a stroll, back after a hunt that it gave up. */
   monAiMode: { normal: 1, fire: 2, lose: 3, back: 4 },
 
-  /** How a zombie attacks. */
+  /** How a zombie attacks: bite, shot, bomb, blast, slam, volley of bombs, call of others, fan of shots. */
   atkWay: { melee: 1, long_range: 2, throw: 3, explosion: 4, thump: 5, throwMore: 6, call: 7, throwRadio: 8 },
 
   /** Marker on the ground before a zombie's area attack; also the number of its picture. */
@@ -63,10 +66,11 @@ export const battle = {
     firstAid: 'firstAid',
   },
 
+  /** `trueHurt` ignores defence, `secKill` kills at once. */
   hurtType: { normal: 1, trueHurt: 2, secKill: 3, thorns: 4, bleeding: 5 },
   /** How far a hit has come: from a blade, or as a shot. */
   hurtReach: { melee: 0, ranged: 1 },
-  /** What a hit does beyond its damage. */
+  /** What a hit does beyond its damage. `harvest` kills a victim that has little health left. */
   debuffType: { slow: 1, bleeding: 2, harvest: 3, bossBane: 4, armorBreak: 5, stunBane: 6 },
   /** Effect of the ground that a shot leaves behind. */
   dotType: { burn: 1, slow: 2 },
@@ -89,7 +93,7 @@ export const battle = {
     blinding: 9,
   },
 
-  /** Draw order within a parent; larger is drawn later. */
+  /** Draw order within a parent; larger is drawn later. `kbtx` is rage, `huiChen` dust, `sowrdQi` a sword wave. */
   gameZIndex: {
     weather: -1,
     hurtWarnTip: 0,

@@ -4,16 +4,21 @@ export const flow = {
   resLoadType: {
     /** When the screen closes: what this build does. */
     justDel: 1,
+    /** Never; each is loaded when it is first needed. Nothing uses it. */
     justAdd: 2,
     /** Never, and all are loaded at the start. */
     totalAdd: 3,
   },
 
+  /** Asset bundles; `delay` has the prefabs. */
   packName: { async: 'async', first: 'first', delay: 'delay' },
 
   gameProcess: { ready: 1, start: 2, end: 3 },
 
-  /** Steps of the first tutorial. */
+  /**
+   * Steps of the first tutorial: 1 to the crates, 2 opening one, 3 what was in it, 4 closing them, 5 to the gear screen,
+   * 6 the weapon, 7 taking it in hand, 8 to the map, 9 and 10 going out.
+   */
   guide: { game1: 1, game2: 2, game3: 3, game4: 4, game5: 5, game6: 6, game7: 7, game8: 8, game9: 9, game10: 10 },
 
   /** Steps of the tutorial that runs in play; they never meet the first tutorial's numbers. */
@@ -32,7 +37,7 @@ export const flow = {
     autoTreat: 112,
   },
 
-  /** The value is the clip's name. */
+  /** The value is the clip's name; what each is for stands in `art/sounds/effects.ts`. */
   audioType: {
     bgm: 'bgm',
     btnVoice: 'btn',
@@ -81,17 +86,23 @@ export const flow = {
     firstAid: 'firstAid',
     giddy: 'xuanyun',
     harvest: 'harvest',
+    /** Invincible. */
     hudun: 'hudun',
+    /** Dust, also the next two. */
     huichen1: 'huichen1',
     huichen2: 'huichen2',
     huichen3: 'huichen3',
+    /** Healing. */
     huixue: 'huixue',
     huixueLight: 'huixueLight',
+    /** Rage. */
     kbtx: 'kbtx',
     kbtxLight: 'kbtxLight',
     leiqiang1: 'leiqiang1',
     leiqiang2: 'leiqiang2',
+    /** The hero's bomb explodes. */
     liangziboom: 'liangziboom',
+    /** Crosshair on a victim of the lightning gun. */
     miaozhun: 'miaozhun',
     monWaveWarn: 'warning',
     shield: 'shield',

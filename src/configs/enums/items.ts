@@ -63,7 +63,10 @@ export const items = {
     campMonWave: 7,
   },
 
-  /** What a gear or chip cell is used for. */
+  /**
+   * Where a gear, chip or prop cell stands: on the player's own screens, in merging, in the catalogue, in the list of
+   * loadouts, at a rival.
+   */
   equipBtnType: { showRoleEquip: 1, showHeCheng: 2, showIndex: 3, showBallet: 4, showPvP: 5 },
 
   /** What the gear screen refreshes: everything, the bag, or what the hero wears. */

@@ -31,7 +31,7 @@ export const tasks = {
   /** Against its name, `pass` counts sorties here, and not won days. */
   weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
 
-  /** The newcomers' six days. */
+  /** The newcomers' six days. `pass` counts won sorties, `costD` spent gems. */
   sixDayTaskType: {
     signIn: 0,
     pass: 1,
@@ -46,6 +46,7 @@ export const tasks = {
     upRole: 10,
   },
 
+  /** Crates: `gachaNormal` the common one, `gachaJunYong` the army's, `gachaZhiZhen` the two finest. */
   carnivalTaskType: {
     costOil: 1,
     kill: 2,
@@ -70,7 +71,10 @@ export const tasks = {
     studyCard: 9,
   },
 
-  /** The main chain, one task at a time. */
+  /**
+   * The main chain, one task at a time. `explore` counts what was found in containers, `roleExplore` sorties with
+   * companions.
+   */
   task: {
     treatRole: 1,
     gachaRole: 2,

@@ -7,7 +7,7 @@ export const texts = {
     networkError: '网络不稳定!请重新登录!',
   },
 
-  /** Toasts. */
+  /** Toasts. `…Enough` says, like `…NotEnough`, that there is too little. */
   tipStr: {
     waitLoading: '资源正在加载~',
     costNotEnough: '消耗不足',
