@@ -14,7 +14,6 @@ import { battlePass } from './hub/battlePass';
 import { camp } from './hub/camp';
 import { cards } from './hub/cards';
 import { HubCore } from './hub/core';
-import { counters } from './hub/counters';
 import { crystals } from './hub/crystals';
 import { days } from './hub/days';
 import { delivery } from './offers/delivery';
@@ -24,6 +23,7 @@ import { gifts } from './offers/gifts';
 import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
 import { gameService } from './hub/gameService';
+import { ladderRecords } from './hub/ladderRecords';
 import { ladders } from './hub/ladders';
 import { modeTeams } from './hub/modeTeams';
 import { hubLegacy } from './hub/legacy';
@@ -59,7 +59,6 @@ const subjects = mergeUnique({
   carnival,
   celebration,
   claims,
-  counters,
   crystals,
   days,
   delivery,
@@ -74,6 +73,7 @@ const subjects = mergeUnique({
   hubLegacy,
   killDrop,
   gameService,
+  ladderRecords,
   ladders,
   modeTeams,
   migrations,

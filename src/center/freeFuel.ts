@@ -27,7 +27,7 @@ const PLACES: Readonly<Record<string, (gd: GD) => readonly Gift[]>> = {
 export function freeFuel(gd: GD): { place: string; amount: number } | undefined {
   return Object.entries(PLACES)
     .map(([place, gifts]) => {
-      const waiting = gifts(gd).flatMap(({ state, contents }) => (state === rewardState.open ? contents : []));
+      const waiting = gifts(gd).flatMap(({ state, contents }) => (state === rewardState.claimable ? contents : []));
       const fuel = waiting.filter(
         ({ cType, cId }) => cType === enums.commonType.item && cId === enums.topValueType.oil,
       );

@@ -33,13 +33,13 @@ export interface TrackPlace {
 export function claimableRewards(steps: readonly TrackStep[], track: TrackKind, goal: number): CommonGetDt[] {
   const step = steps.find((one) => one.goal === goal);
   const rewards = (track === trackKind.free ? step?.free : step?.paid) ?? [];
-  return rewards.filter(({ state }) => state === rewardState.open).map(({ reward }) => reward);
+  return rewards.filter(({ state }) => state === rewardState.claimable).map(({ reward }) => reward);
 }
 
 /** Where something can be claimed by a tap, without a video. */
 export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
   const isOpen = (rewards: readonly TrackReward[]): boolean => {
-    const waiting = rewards.filter(({ state }) => state === rewardState.open);
+    const waiting = rewards.filter(({ state }) => state === rewardState.claimable);
     return waiting.length > 0 && !waiting.some(({ byVideo }) => byVideo);
   };
   return steps.flatMap(({ goal, free, paid }) => [

@@ -113,6 +113,6 @@ it('knows at once what health cards, props and crystals bring', async () => {
   equipProp(gd, prop);
   expectMaxHealth();
   gd.heroOf(1).crystalBag.level = 25;
-  gd.boardHasChanged(1);
+  gd.applyCrystalChange(1);
   expectMaxHealth();
 });

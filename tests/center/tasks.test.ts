@@ -125,7 +125,7 @@ describe('tasks of an event', () => {
 });
 
 describe('a small pass', () => {
-  const { zombCard, material, heroBreak } = passKind;
+  const { zombCard, material, heroBreakthrough } = passKind;
   beforeEach(() => {
     const row = { point: [5, 10, 10], commonReward: [], supperReward: [] };
     loadTables(gd, { gameCfg_cardPassCheck: { 1: row, 2: row, 3: row, 4: row } });
@@ -134,30 +134,30 @@ describe('a small pass', () => {
   it('climbs as far as the points reach, twice as fast once it is bought', () => {
     gd.addCardPassCheckPoint(17);
     expect(gd.netData.cardPassCheckInfo).toMatchObject({ level: 2, pointNum: 2 });
-    gd.openPass(zombCard);
-    gd.openPass(zombCard);
+    gd.unlockPaidTrack(zombCard);
+    gd.unlockPaidTrack(zombCard);
     gd.addCardPassCheckPoint(10);
     expect(gd.netData.cardPassCheckInfo).toMatchObject({ level: 3, pointNum: 12, autoDayNum: 7 });
   });
 
   it('begins anew in a later period, when all that was bought is claimed', () => {
     const pass = gd.netData.roleBreakPassCheckInfo;
-    pass.id = gd.passPeriod(heroBreak);
-    gd.openPass(heroBreak);
+    pass.id = gd.passPeriod(heroBreakthrough);
+    gd.unlockPaidTrack(heroBreakthrough);
     gd.addRoleBreakPassCheckPoint(99);
-    for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(heroBreak, 0, level);
-    for (const level of [1, 3]) gd.getPassCheckTypeReward(heroBreak, 1, level);
+    for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(heroBreakthrough, 0, level);
+    for (const level of [1, 3]) gd.getPassCheckTypeReward(heroBreakthrough, 1, level);
     device.now += 3 * DAY;
     gd.isCanNextRoleBreakPassCheck();
-    expect([pass.level, gd.passLevelToClaim(heroBreak)]).toEqual([3, 2]);
+    expect([pass.level, gd.passLevelToClaim(heroBreakthrough)]).toEqual([3, 2]);
     device.now -= 3 * DAY;
-    gd.getPassCheckTypeReward(heroBreak, 1, 2);
+    gd.getPassCheckTypeReward(heroBreakthrough, 1, 2);
     gd.isCanNextRoleBreakPassCheck();
     expect(pass.level).toBe(3);
     device.now += 3 * DAY;
     gd.isCanNextRoleBreakPassCheck();
     const empty = { level: 0, pointNum: 0, isBuySpecial: false, getFreeList: [], getMoneyList: [] };
-    expect(pass).toEqual({ id: gd.passPeriod(heroBreak), ...empty });
+    expect(pass).toEqual({ id: gd.passPeriod(heroBreakthrough), ...empty });
   });
 
   it('of material opens on day 96', () => {
@@ -170,13 +170,13 @@ describe('a small pass', () => {
   });
 
   it('that was bought again after its research days were over gives all of them', () => {
-    gd.openPass(zombCard);
+    gd.unlockPaidTrack(zombCard);
     device.now += 8 * DAY;
     gd.netData.cardPassCheckInfo.isBuySpecial = false;
-    gd.openPass(zombCard);
+    gd.unlockPaidTrack(zombCard);
     expect(gd.netData.cardPassCheckInfo).toMatchObject({ buySeverTime: device.now, autoDayNum: 7 });
     gd.netData.cardPassCheckInfo.isBuySpecial = false;
-    gd.openPass(zombCard);
+    gd.unlockPaidTrack(zombCard);
     expect(gd.netData.cardPassCheckInfo.autoDayNum).toBe(14);
   });
 

@@ -270,6 +270,6 @@ it('a pass that is bought has rewards to claim at once', () => {
   gd.netData.propPassCheck.level = 3;
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.prop, 0, level);
   expect(gd.mgr_game.isShowPropPassCheckRed).toBe(false);
-  gd.openPass(passKind.prop);
+  gd.unlockPaidTrack(passKind.prop);
   expect(gd.mgr_game.isShowPropPassCheckRed).toBe(true);
 });

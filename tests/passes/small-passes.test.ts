@@ -59,7 +59,7 @@ describe('a small pass', () => {
         gd.mgr_table.getT_cardPassCheckConfig()[2].commonReward[0] = '12_1_1';
         gd.mgr_table.getT_cardPassCheckConfig()[2].supperReward[0] = ['7_5_80', '12_1_1'];
         gd.addPet(1);
-        gd.openPass(passKind.heroBreak);
+        gd.unlockPaidTrack(passKind.heroBreakthrough);
         gd.addRoleBreakPassCheckPoint(10);
       },
     });

@@ -49,7 +49,7 @@ export function fillSave(gd: GD): void {
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
-  gd.openPass(passKind.heroBreak);
+  gd.unlockPaidTrack(passKind.heroBreakthrough);
   fillTasks(gd);
 }
 

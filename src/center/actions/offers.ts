@@ -66,7 +66,7 @@ export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: ()
   const take = ({ track, goal }: TrackPlace): void => {
     for (const number of track === trackKind.free ? [1] : [2, 3]) {
       const cell = gd.netData.passCheckInfo!.passList[number].reward[goal];
-      if (cell.status === rewardState.open) gd.getPassCheckReward(number, goal);
+      if (cell.status === rewardState.claimable) gd.getPassCheckReward(number, goal);
     }
     gd.emit('upDatePassCheckRed');
   };

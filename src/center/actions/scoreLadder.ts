@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { ROUNDS_PER_SEASON } from '../hub/counters';
+import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
 import type { ScoreLadderState } from '../hub/scoreLadder';
 import { rewardsAt } from '../ladders/arenas';
 import { startRun } from '../sorties/start';

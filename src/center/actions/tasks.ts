@@ -30,7 +30,7 @@ export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: 
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,
-    isOpen: () => chestsOf(gd, id)[chest].state === rewardState.open,
+    isOpen: () => chestsOf(gd, id)[chest].state === rewardState.claimable,
     take() {
       CHESTS[id].open(gd, chest);
       gd.gameTool.isHaveRed_task();
@@ -41,7 +41,7 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
 
 /** Claims one of the seven sign-in days. */
 export function claimSignIn(gd: GD, day: number): ActionResult {
-  const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.open;
+  const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.claimable;
   return claim(gd, {
     rewards: signInDays(gd)[day].contents,
     isOpen,

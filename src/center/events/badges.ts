@@ -32,12 +32,12 @@ export const eventBadges = toolMixin({
   },
   /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
   isEventDayOpen(id: SignEvent): boolean {
-    return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.open));
+    return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
   },
   /** A milestone can be claimed. Rewards that the player owns already don't count. */
   isMilestoneOpen(id: MilestoneEvent): boolean {
     const isWaiting = ({ state, reward }: TrackReward): boolean =>
-      state === rewardState.open && !this.isOwnedReward(reward);
+      state === rewardState.claimable && !this.isOwnedReward(reward);
     return this.gd.eventMilestones(id).some(({ free }) => free.some(isWaiting));
   },
 

@@ -147,7 +147,7 @@ export const celebration = hubMixin({
 
   initCelebrateSign(): void {
     const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
-    const parsePaidCell = (text: string): PassRewardCell => ({ ...parseCell(text), status: rewardState.unsold });
+    const parsePaidCell = (text: string): PassRewardCell => ({ ...parseCell(text), status: rewardState.notBought });
     this.netData.celebrationInfo.celebrateSignInfo = {
       superGift: false,
       signDay: 1,
@@ -161,7 +161,7 @@ export const celebration = hubMixin({
     const { signDay, freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (let day = 1; day <= signDay; day++) {
       for (const reward of [freeReward[day] ?? [], moneyReward[day] ?? []].flat()) {
-        if (reward.status === rewardState.locked) reward.status = rewardState.open;
+        if (reward.status === rewardState.locked) reward.status = rewardState.claimable;
       }
     }
     this.emit('upDateCelebrateSignStatus');

@@ -315,8 +315,8 @@ export const events = hubMixin({
       const [first, ...reward] = text.split('_');
       const goal = Number(first);
       const isReached = goal <= progress;
-      const open = isReached ? rewardState.open : rewardState.locked;
-      const state = claimed(this.netData).includes(goal) ? rewardState.claimed : open;
+      const unclaimed = isReached ? rewardState.claimable : rewardState.locked;
+      const state = claimed(this.netData).includes(goal) ? rewardState.claimed : unclaimed;
       return { goal, isReached, free: [{ reward: parseReward(reward.join('_')), state }], paid: [] };
     });
     return steps.filter(({ goal }) => goal <= last);
@@ -331,7 +331,7 @@ export const events = hubMixin({
   /** Position, from 1, of the first milestone that can be claimed; else of the last claimed one; 0 for none. */
   milestoneToShow(id: MilestoneEvent): number {
     const states = this.eventMilestones(id).map(({ free }) => free[0].state);
-    const waiting = states.indexOf(rewardState.open);
+    const waiting = states.indexOf(rewardState.claimable);
     return 1 + (waiting >= 0 ? waiting : states.lastIndexOf(rewardState.claimed));
   },
 });

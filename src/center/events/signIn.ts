@@ -15,7 +15,7 @@ export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { num, signInnum } = signInRecord;
   const gifts = mgr_table.getT_otherConfig()[isFirstSignWeek ? 5 : 16].data;
   return gifts.map((gift, day) => {
-    const next = day === signInnum && num > 0 ? rewardState.open : rewardState.locked;
+    const next = day === signInnum && num > 0 ? rewardState.claimable : rewardState.locked;
     return { state: day < signInnum ? rewardState.claimed : next, contents: [gift].flat().map(parseItem) };
   });
 }

@@ -37,7 +37,7 @@ export function claimedDaysTrack(
 ): SignTrack {
   const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
-    return track.signDay >= day ? rewardState.open : rewardState.locked;
+    return track.signDay >= day ? rewardState.claimable : rewardState.locked;
   };
   const days = (gd: GD): number => rewardsOf(gd.mgr_game).signReward.length;
   return {
@@ -48,7 +48,7 @@ export function claimedDaysTrack(
     rewards(gd, day) {
       const track = state(gd.netData);
       const { signReward, signBuyReward } = rewardsOf(gd.mgr_game);
-      const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.unsold;
+      const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.notBought;
       return [
         { reward: parseReward(signReward[day - 1]), state: stateOf(track, track.freeReward, day) },
         ...(signBuyReward[day] ?? []).map((text) => ({ reward: parseReward(text), state: paid })),

@@ -234,7 +234,7 @@ export function isChestWaiting(gd: GD, id: ChestsId): boolean {
 export function chestsOf(gd: GD, id: ChestsId): TaskChest[] {
   const { goals, points, opened, contents } = CHESTS[id];
   return goals.map((goal, chest) => {
-    const reached = points(gd) >= goal ? rewardState.open : rewardState.locked;
+    const reached = points(gd) >= goal ? rewardState.claimable : rewardState.locked;
     return { goal, state: opened(gd).includes(chest) ? rewardState.claimed : reached, contents: contents(gd, chest) };
   });
 }

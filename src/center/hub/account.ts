@@ -47,7 +47,7 @@ export const succeeded = <Data>(response: MaybeAnswer<Data>): response is Servic
   response !== callResult.noAnswer && response.code === 0;
 
 /** Parses a save that a service returned, as text or Base64. */
-export function readResource(resource: string): SaveEnvelope | null {
+export function readServerSave(resource: string): SaveEnvelope | null {
   if (!resource) return null;
   try {
     const bytes = Uint8Array.from(atob(resource), (letter) => letter.charCodeAt(0));
@@ -109,7 +109,7 @@ export const account = hubMixin({
         this.cacheName = channel.saveName(data.user_id);
         channel.userId = data.user_id;
         this.getServerTimeOff(data.service_time);
-        this.severDate = readResource(data.resource);
+        this.severDate = readServerSave(data.resource);
       } else env.error('验证用户信息并创建用户失败');
       this.loginFunc?.(data !== undefined);
     };

@@ -45,7 +45,7 @@ export const battlePass = hubMixin({
     return Object.fromEntries(
       texts.map((text, i) => {
         const [type, id, num, isNeedVideo] = text.split('_').map(Number);
-        return [i + 1, { type, id, num, status: track === FREE_TRACK ? state.locked : state.unsold, isNeedVideo }];
+        return [i + 1, { type, id, num, status: track === FREE_TRACK ? state.locked : state.notBought, isNeedVideo }];
       }),
     );
   },
@@ -85,17 +85,17 @@ export const battlePass = hubMixin({
     if (!pass) return;
     pass.pointNum += pass.isDouble ? points * 2 : points;
     while (pass.pointNum >= pass.pointInfo[pass.level]) pass.pointNum -= pass.pointInfo[pass.level++];
-    this.openPassCells(pass);
+    this.unlockReachedRewards(pass);
     this.isCanGetPassCheck();
     this.sendNetData();
   },
 
-  /** Opens the rewards of reached levels on tracks that the player has. */
-  openPassCells(pass: PassCheckInfo): void {
+  /** Makes the rewards of reached levels claimable, on tracks that the player has. */
+  unlockReachedRewards(pass: PassCheckInfo): void {
     for (const { status, reward } of Object.values(pass.passList)) {
       if (!status) continue;
       for (const [level, cell] of Object.entries(reward)) {
-        if (cell.status === state.locked && Number(level) <= pass.level) cell.status = state.open;
+        if (cell.status === state.locked && Number(level) <= pass.level) cell.status = state.claimable;
       }
     }
   },
@@ -108,7 +108,7 @@ export const battlePass = hubMixin({
     bought.status = 1;
     for (const cell of Object.values(bought.reward)) cell.status = state.locked;
     for (const cell of Object.values(pass.passList[FREE_TRACK].reward)) cell.isNeedVideo = 0;
-    this.openPassCells(pass);
+    this.unlockReachedRewards(pass);
     pass.isDouble = true;
     pass.addOffLineTime += defines.passHours;
     pass.addMaxOil += defines.passOil;
@@ -153,15 +153,15 @@ export const battlePass = hubMixin({
   /** Lowest level with something to claim; 0 when there is none. */
   getCanGetLevel(): number {
     const tracks = Object.values(this.netData.passCheckInfo?.passList ?? {});
-    const open = tracks.flatMap(({ reward }) =>
-      Object.keys(reward).filter((level) => reward[level].status === state.open),
+    const claimable = tracks.flatMap(({ reward }) =>
+      Object.keys(reward).filter((level) => reward[level].status === state.claimable),
     );
-    return open.length ? Math.min(...open.map(Number)) : 0;
+    return claimable.length ? Math.min(...claimable.map(Number)) : 0;
   },
 
   isCanGetPassCheck(): void {
-    const isOpen = this.getCanGetLevel() > 0;
-    this.gameTool.updateBadge('isCanGetPassCheckReward', isOpen, 'onUpdateAllCanGetPassCheckReward');
+    const isClaimable = this.getCanGetLevel() > 0;
+    this.gameTool.updateBadge('isCanGetPassCheckReward', isClaimable, 'onUpdateAllCanGetPassCheckReward');
   },
 
   /** Replaces a finished pass by one with the next set of rewards, once a new period has begun. */

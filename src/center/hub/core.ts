@@ -52,7 +52,7 @@ export class HubCore extends BaseData {
   /** Saving is allowed: not during a sortie. */
   isSaveCache = true;
   /** When the daily resets were last done. */
-  dayOpenedAt = 0;
+  todayPreparedAt = 0;
   /** The save has changed since it was last written to the device. */
   isWaitSave = false;
   /** A local write in progress: its remaining steps, and the callback that gets the save's text. */

@@ -80,7 +80,7 @@ export const crystals = hubMixin({
     }
     const owned = this.netData.crystalDt[key];
     if (isNew && owned) owned.isEquip = true;
-    this.boardHasChanged(uid);
+    this.applyCrystalChange(uid);
   },
 
   unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
@@ -93,7 +93,7 @@ export const crystals = hubMixin({
       crystalPlan.level = Math.max(crystalPlan.level - levelPoints(piece), 0);
     }
     if (this.netData.crystalDt[key]) this.changeCrystalState(false, key);
-    this.boardHasChanged(uid);
+    this.applyCrystalChange(uid);
   },
 
   clearEquipCrystal(plan: number, uid = 0): void {
@@ -103,11 +103,11 @@ export const crystals = hubMixin({
       Object.assign(crystalPlan, newCrystalPlan());
       for (const key of pieces) if (this.netData.crystalDt[key]) this.netData.crystalDt[key].isEquip = false;
     }
-    this.boardHasChanged(uid);
+    this.applyCrystalChange(uid);
   },
 
   /** Updates the hero's stats, also of his unit on the map. */
-  boardHasChanged(uid: number): void {
+  applyCrystalChange(uid: number): void {
     this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
     this.gameTool.updateEquipCrystalTypeNum();

@@ -22,7 +22,7 @@ export const gameService = hubMixin({
       if (!save) return done(false);
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
-      this.openDay();
+      this.prepareToday();
       this.refreshOffers();
       this.resetDiscountGiftTime();
       done(true);

@@ -6,45 +6,51 @@ import type { Dict, GearBagEntry } from '../record';
 import { freeKey } from './bags';
 import { hubMixin } from './mixin';
 
-const { equipType: kind, weaponType } = enums;
+const { equipType, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
 export type GearField = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
 const KIND_BY_FIELD = {
-  armor: kind.armor,
-  ornaments: kind.ornament,
-  belt: kind.belt,
-  helmet: kind.helmet,
-  slug1: kind.slug,
-  slug2: kind.slug,
+  armor: equipType.armor,
+  ornaments: equipType.ornament,
+  belt: equipType.belt,
+  helmet: equipType.helmet,
+  slug1: equipType.slug,
+  slug2: equipType.slug,
 } as const;
 /** First or second chip slot. */
 type ChipSlot = 1 | 2;
 
 /** Where pieces whose level can be raised are kept; chips have none. */
 export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
-  [kind.meleeW]: 'weaponBag',
-  [kind.lrW]: 'weaponBag',
-  [kind.armor]: 'armorBag',
-  [kind.belt]: 'beltBag',
-  [kind.helmet]: 'helmetBag',
-  [kind.ornament]: 'ornamentsBag',
+  [equipType.meleeW]: 'weaponBag',
+  [equipType.lrW]: 'weaponBag',
+  [equipType.armor]: 'armorBag',
+  [equipType.belt]: 'beltBag',
+  [equipType.helmet]: 'helmetBag',
+  [equipType.ornament]: 'ornamentsBag',
 };
 
 /** One kind for each bag of gear: melee weapons and guns share theirs. */
-export const KIND_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet, kind.ornament] as const;
+export const KIND_OF_EACH_BAG = [
+  equipType.meleeW,
+  equipType.armor,
+  equipType.belt,
+  equipType.helmet,
+  equipType.ornament,
+] as const;
 
 /** Bags of everything that can be worn. */
-export const WEARABLE_BAGS: Partial<Record<EquipType, GearBag>> = { ...LEVELLED_BAGS, [kind.slug]: 'slugsBag' };
+export const WEARABLE_BAGS: Partial<Record<EquipType, GearBag>> = { ...LEVELLED_BAGS, [equipType.slug]: 'slugsBag' };
 
 /** Fields of a hero's record with his worn gear, by kind, in the order in which screens show them. */
 export const GEAR_FIELDS = {
-  [kind.meleeW]: 'weapon_melee',
-  [kind.lrW]: 'weapon_lr',
-  [kind.armor]: 'armor',
-  [kind.belt]: 'belt',
-  [kind.helmet]: 'helmet',
-  [kind.ornament]: 'ornaments',
+  [equipType.meleeW]: 'weapon_melee',
+  [equipType.lrW]: 'weapon_lr',
+  [equipType.armor]: 'armor',
+  [equipType.belt]: 'belt',
+  [equipType.helmet]: 'helmet',
+  [equipType.ornament]: 'ornaments',
 } as const;
 export type GearKind = keyof typeof GEAR_FIELDS;
 
@@ -96,14 +102,14 @@ export const gear = hubMixin({
   },
 
   /** Merges three unworn pieces of one type into the next type. Returns its key, or 0 when they can't be merged. */
-  composePieces(type: EquipType, keys: readonly number[]): number {
-    const bagName = WEARABLE_BAGS[type];
+  composePieces(kind: EquipType, keys: readonly number[]): number {
+    const bagName = WEARABLE_BAGS[kind];
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
     const bag = this.netData[bagName];
-    const row = bag[keys[0]]?.type ?? 0;
-    const next = this.gameTool.getNextType(type, row);
-    const worn = this.gameTool.getWornKeys(type);
-    if (!next || keys.some((key) => bag[key]?.type !== row || worn.has(key))) return 0;
+    const type = bag[keys[0]]?.type ?? 0;
+    const next = this.gameTool.getNextType(kind, type);
+    const worn = this.gameTool.getWornKeys(kind);
+    if (!next || keys.some((key) => bag[key]?.type !== type || worn.has(key))) return 0;
     for (const key of keys) this.delPiece(bagName, key);
     return this.addPiece(bagName, next, 1);
   },
@@ -111,32 +117,32 @@ export const gear = hubMixin({
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [kind.slug] : KIND_OF_EACH_BAG;
+    const kinds = isChips ? [equipType.slug] : KIND_OF_EACH_BAG;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;
     const plan = (): AutoCompose<number[][]> => gameTool.getAutoMerges(isChips);
     for (let next = plan(); next.isCanAutoCompose; next = plan()) {
-      kinds.forEach((type, i) => {
+      kinds.forEach((kind, i) => {
         const triples: ComposeTriple[] = [];
-        gameTool.autoCompose(next.composeList[i], type, refund, triples);
-        for (const [first, second, third] of triples) made[i].add(this.composePieces(type, [first, second, third]));
+        gameTool.autoCompose(next.composeList[i], kind, refund, triples);
+        for (const [first, second, third] of triples) made[i].add(this.composePieces(kind, [first, second, third]));
         merges += triples.length;
       });
       if (isChips) gameTool.updateEquipSlugTypeNum();
       else gameTool.updateEquipTypeNum();
     }
     // Leaves out new pieces that were merged again; their keys may belong to others by now.
-    const left = kinds.flatMap((type, i) => {
-      const bag = netData[WEARABLE_BAGS[type]!];
-      return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ type, row: bag[key].type }] : []));
+    const left = kinds.flatMap((kind, i) => {
+      const bag = netData[WEARABLE_BAGS[kind]!];
+      return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ kind, type: bag[key].type }] : []));
     });
     return {
       merges,
       refund,
-      made: left.map(({ type, row }) => ({
-        cType: type === kind.meleeW ? gameTool.kindOfWeapon(row) : type,
-        cId: row,
+      made: left.map(({ kind, type }) => ({
+        cType: kind === equipType.meleeW ? gameTool.kindOfWeapon(type) : kind,
+        cId: type,
         cNum: 1,
       })),
     };
@@ -145,21 +151,21 @@ export const gear = hubMixin({
   // Worn pieces; key 0 takes off
 
   /** Whether the hero exists, and the piece is in its bag and worn by nobody. */
-  mayWear(type: EquipType, key: number, uid: number): boolean {
+  mayWear(kind: EquipType, key: number, uid: number): boolean {
     if (uid && !(uid in this.netData.friendInfo)) return false;
-    return !key || (key in this.netData[WEARABLE_BAGS[type]!] && !this.gameTool.getWornKeys(type).has(key));
+    return !key || (key in this.netData[WEARABLE_BAGS[kind]!] && !this.gameTool.getWornKeys(kind).has(key));
   },
 
   /** Puts a piece of any kind into its slot. */
-  useGear(type: GearKind, key: number, uid = 0): void {
-    const field = GEAR_FIELDS[type];
-    if (field === 'weapon_melee' || field === 'weapon_lr') this.useWeapon(key, uid, type);
+  useGear(kind: GearKind, key: number, uid = 0): void {
+    const field = GEAR_FIELDS[kind];
+    if (field === 'weapon_melee' || field === 'weapon_lr') this.useWeapon(key, uid, kind);
     else this.wear(field, key, uid);
   },
 
   /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
   useWeapon(key: number, uid = 0, slot = 0): void {
-    if (!this.mayWear(kind.meleeW, key, uid)) return;
+    if (!this.mayWear(equipType.meleeW, key, uid)) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
     const isGun = key > 0 && type !== weaponType.melee;
     const isFirstGun = isGun && !uid && !this.netData.playerInfo.weapon_lr;
@@ -188,9 +194,9 @@ export const gear = hubMixin({
   // Levels
 
   /** Also for props, whose key is their id. */
-  upLevelEquip(type: EquipType, key: number, n = 1): void {
-    const piece = this.gameTool.levelInfoOf(type, key);
-    if (piece) this.setLevelEquip(type, key, piece.level + n);
+  upLevelEquip(kind: EquipType, key: number, n = 1): void {
+    const piece = this.gameTool.levelInfoOf(kind, key);
+    if (piece) this.setLevelEquip(kind, key, piece.level + n);
   },
   /** Pays for a plan of levels and carries it out. */
   levelUpGear({ price, gains }: LevelAllPlan): void {
@@ -209,28 +215,28 @@ export const gear = hubMixin({
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
     this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : levels);
   },
-  setLevelEquip(type: EquipType, key: number, level: number): void {
-    const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
+  setLevelEquip(kind: EquipType, key: number, level: number): void {
+    const piece = kind === equipType.prop ? this.netData.propBag[key] : this.pieceOf(kind, key);
     if (piece) piece.level = level;
-    if (type === kind.ornament) this.updateWorkshops();
+    if (kind === equipType.ornament) this.updateWorkshops();
     this.sendNetData();
   },
   /** Resets a piece to level 1, and refunds and returns what its levels had cost. */
-  resetLevel(type: EquipType, key: number): Record<number, number> {
+  resetLevel(kind: EquipType, key: number): Record<number, number> {
     const refund: Record<number, number> = {};
-    const piece = this.gameTool.levelInfoOf(type, key);
+    const piece = this.gameTool.levelInfoOf(kind, key);
     if (!piece) return refund;
     for (let level = 1; level < piece.level; level++) {
       for (const [item, amount] of this.gameTool.getLevelUpPrice(piece, level)) {
         refund[item] = (refund[item] ?? 0) + amount;
       }
     }
-    this.setLevelEquip(type, key, 1);
+    this.setLevelEquip(kind, key, 1);
     for (const [item, amount] of Object.entries(refund)) this.addTopValue(amount, Number(item) as TopValueType);
     return refund;
   },
-  pieceOf(type: EquipType, key: number): GearBagEntry | undefined {
-    const bag = LEVELLED_BAGS[type];
+  pieceOf(kind: EquipType, key: number): GearBagEntry | undefined {
+    const bag = LEVELLED_BAGS[kind];
     return bag && this.netData[bag][key];
   },
 

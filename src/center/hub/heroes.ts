@@ -43,7 +43,7 @@ export const heroes = hubMixin({
     const hero = this.heroOf(uid);
     hero.level++;
     if (hero.level % BREAK_INTERVAL === 0 && hero.level <= LAST_BREAK) hero.isCanBreak = true;
-    this.heroHasGrown(uid);
+    this.updateGrownHero(uid);
     this.gameTool.changeMinLevelRole();
     this.gameTool.isHaveRoleCanbreak();
   },
@@ -52,19 +52,19 @@ export const heroes = hubMixin({
     const hero = this.heroOf(uid);
     const { star, curQuality } = this.gameTool.withNextStar(hero);
     Object.assign(hero, { star, curQuality });
-    this.heroHasGrown(uid);
+    this.updateGrownHero(uid);
   },
 
   upBreakRole(uid: number): void {
     const hero = this.heroOf(uid);
     hero.breakNum++;
     hero.isCanBreak = false;
-    this.heroHasGrown(uid);
+    this.updateGrownHero(uid);
     this.gameTool.changeMinLevelRole();
     this.gameTool.isHaveRoleCanbreak();
   },
 
-  heroHasGrown(uid: number): void {
+  updateGrownHero(uid: number): void {
     const { workBuildId } = this.heroOf(uid);
     if (workBuildId) this.setCurBuildWorkBuff(workBuildId, uid);
     this.gameTool.updateRoleEquipDt(uid);

@@ -111,13 +111,13 @@ export function handleResponse<Data>(
   response: MaybeAnswer<Data>,
   done: LadderCallback<Data>,
   errorTexts?: ErrorTexts | false,
-  retryCode = 0,
+  notYetCode = 0,
 ): void {
   if (response === callResult.noAnswer) return done(callResult.noAnswer);
   if (!response.code) return done(callResult.success, response.data);
   const text = errorTexts && errorTexts[response.code];
   if (text) gd.showTip(text);
-  done(response.code === retryCode ? callResult.notYet : callResult.refused);
+  done(response.code === notYetCode ? callResult.notYet : callResult.refused);
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */

@@ -6,7 +6,7 @@ import { succeeded } from './account';
 import { PLANS } from './crystals';
 import { gear, type GearField } from './gear';
 import { handleResponse, type LadderCallback } from './ladders';
-import { COUNTED_TEAMS } from './modeTeams';
+import { COUNTED_RECORDS } from './modeTeams';
 import type { ProgressEntry, ProgressBoard } from './scoreLadder';
 import { hubMixin, bindId } from './mixin';
 
@@ -93,7 +93,7 @@ export const hubLegacy = hubMixin({
   /** Copies attempts and best results into a mode's record; its team stays. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === enums.gameMode.normal) return;
-    const name = COUNTED_TEAMS[mode];
+    const name = COUNTED_RECORDS[mode];
     const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
     for (const field of COUNTS)
       if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];

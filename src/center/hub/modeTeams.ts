@@ -1,6 +1,6 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
-import { countAttempt, ROUNDS_PER_SEASON } from './counters';
+import { countAttempt, ROUNDS_PER_SEASON } from './ladderRecords';
 import { addOnce, removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
@@ -16,7 +16,7 @@ type Field = {
 }[keyof ModesRecord];
 
 /** Records of the modes whose attempts and best results `setGameMode` copies. */
-export const COUNTED_TEAMS: Partial<
+export const COUNTED_RECORDS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
   ...Object.fromEntries(CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, `gameMode${number}Dt`])),
@@ -29,7 +29,7 @@ export const COUNTED_TEAMS: Partial<
 
 /** Modes with a team of any size up to `MAX_COMPANIONS`. */
 const TEAMS: Partial<Record<GameMode, Field>> = {
-  ...COUNTED_TEAMS,
+  ...COUNTED_RECORDS,
   [gameMode.rank]: 'rankModeDt',
   [gameMode.cataclysm]: 'gameModeCataclysmDt',
   [gameMode.bossTest]: 'bossTestDt',

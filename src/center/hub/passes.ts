@@ -8,14 +8,14 @@ import { hubMixin } from './mixin';
 
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
-/** Additional attempts at each boss trial for buyers of the hero-break pass. */
+/** Additional attempts at each boss trial for buyers of the breakthrough pass. */
 export const PASS_BOSS_ATTEMPTS = 2;
 /** Serum that replaces each core once the lab has its last level. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
 
 /** The four small passes, numbered as the reward cells and the table (from 1) have them. */
-export const passKind = { zombCard: 0, heroBreak: 1, material: 2, prop: 3 } as const;
+export const passKind = { zombCard: 0, heroBreakthrough: 1, material: 2, prop: 3 } as const;
 export type PassKind = (typeof passKind)[keyof typeof passKind];
 
 interface Pass {
@@ -92,11 +92,11 @@ export const passes = hubMixin({
     const { free, paid } = this.passRewards(kind);
     const stateOf = (goal: number, claimed: readonly number[]): number => {
       if (level < goal) return rewardState.locked;
-      return claimed.includes(goal) ? rewardState.claimed : rewardState.open;
+      return claimed.includes(goal) ? rewardState.claimed : rewardState.claimable;
     };
     return this.passPoints(kind).map((_, i) => {
       const goal = i + 1;
-      const paidState = isBuySpecial ? stateOf(goal, getMoneyList) : rewardState.unsold;
+      const paidState = isBuySpecial ? stateOf(goal, getMoneyList) : rewardState.notBought;
       return {
         goal,
         isReached: level >= goal,
@@ -114,7 +114,7 @@ export const passes = hubMixin({
   },
   /** Points for boss trials. */
   addRoleBreakPassCheckPoint(points: number): void {
-    this.addPassPoints(passKind.heroBreak, points);
+    this.addPassPoints(passKind.heroBreakthrough, points);
   },
   /** Points for kills. */
   addMaterialPassCheckPoint(points: number): void {
@@ -155,12 +155,12 @@ export const passes = hubMixin({
     return 0;
   },
 
-  openPass(kind: PassKind): void {
+  unlockPaidTrack(kind: PassKind): void {
     const pass = this.passRecord(kind);
     if (pass.isBuySpecial) return;
     pass.isBuySpecial = true;
     if (kind === passKind.zombCard) this.addAutoResearch();
-    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += PASS_BOSS_ATTEMPTS;
+    if (kind === passKind.heroBreakthrough) this.netData.bossTestDt.curUseNum += PASS_BOSS_ATTEMPTS;
     this.emit('upDateCardPassReward');
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
@@ -199,7 +199,7 @@ export const passes = hubMixin({
     this.renewPass(passKind.zombCard);
   },
   isCanNextRoleBreakPassCheck(): void {
-    this.renewPass(passKind.heroBreak);
+    this.renewPass(passKind.heroBreakthrough);
   },
   isCanNextMaterialPassCheck(): void {
     this.renewPass(passKind.material);

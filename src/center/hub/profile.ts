@@ -66,13 +66,13 @@ export const profile = hubMixin({
   /** Unlocks the heads of owned heroes, skins and pets. */
   initAddPlayerHead(): void {
     const { roleSkinBag } = this.netData;
-    const isThere: Record<number, (id: number) => boolean> = {
+    const isOwned: Record<number, (id: number) => boolean> = {
       [BY_HERO]: (id) => this.gameTool.isHaveRoleInMyself(id),
       [BY_SKIN]: (id) => roleSkinBag.includes(id),
       [BY_PET]: (id) => this.gameTool.isHavePetInMyself(id),
     };
     for (const [id, { unlockType, unlockTarget }] of Object.entries(this.mgr_table.getT_playerHeadConfig())) {
-      if (isThere[unlockType]?.(unlockTarget)) this.addPlayerHeadId(Number(id));
+      if (isOwned[unlockType]?.(unlockTarget)) this.addPlayerHeadId(Number(id));
     }
   },
 

@@ -4,7 +4,7 @@ import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 /** Debris for a prop that is owned already, if it is added directly and not as a reward. */
-const DUPLICATE_DEBRIS = 20;
+const DUPLICATE_SHARDS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
 /** Skill slots of a refined stat. */
@@ -23,7 +23,7 @@ export const props = hubMixin({
   addProp(prop: number): number {
     if (!prop) return 0;
     const { propBag } = this.netData;
-    if (propBag[prop]) propBag[prop].debris += DUPLICATE_DEBRIS;
+    if (propBag[prop]) propBag[prop].debris += DUPLICATE_SHARDS;
     else propBag[prop] = { id: prop, level: 1, star: 1, debris: 0 };
     this.sendNetData();
     return prop;

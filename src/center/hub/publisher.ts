@@ -9,7 +9,7 @@ import {
   type PublisherSdk,
 } from '../../libs/network/publisherSdk';
 import type { GD } from '../GD';
-import { answerOf, readResource, succeeded, type MaybeAnswer } from './account';
+import { answerOf, readServerSave, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
 /** Code of the game service's login for a player who is shut out; that of the account service is another. */
@@ -68,7 +68,7 @@ function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
   sdk.setUserId(userId);
   gd.ad.channel.userId = userId;
   gd.getServerTimeOff(timestamp);
-  gd.severDate = readResource(data);
+  gd.severDate = readServerSave(data);
   return true;
 }
 

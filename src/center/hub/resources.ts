@@ -19,8 +19,8 @@ interface SpecialResource {
 
 const goldPack: SpecialResource = {
   /** Turns into gold; how much depends on the game day. */
-  add(gd, amount, size) {
-    const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, size);
+  add(gd, amount, box) {
+    const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
     gd.netData.gold += Math.max(Math.ceil(amount), 0) * gold;
     gd.gameTool.upDateAllCanUpLevelEquipRole();
     gd.gameTool.isHaveRoleCanUpLevel();

@@ -1,7 +1,7 @@
 import { DAY } from '../record';
 import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
-import { ROUNDS_PER_SEASON } from './counters';
+import { ROUNDS_PER_SEASON } from './ladderRecords';
 import { handleResponse, type LadderCallback } from './ladders';
 import { hubMixin } from './mixin';
 import { ROUND_DAYS } from './seasons';

@@ -1,12 +1,12 @@
 import { defines } from '../../configs';
 import { DAY } from '../record';
-import { ROUNDS_PER_SEASON } from './counters';
+import { ROUNDS_PER_SEASON } from './ladderRecords';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
 /** Days of a round of a ladder season. */
 export const ROUND_DAYS = 2;
-/** Days for which a boss of the boss trial stays, and attempts at it without the hero-break pass. */
+/** Days for which a boss of the boss trial stays, and attempts at it without the breakthrough pass. */
 export const BOSS_DAYS = 3;
 export const BOSS_ATTEMPTS = 5;
 /** Attempts a day at the spring trial. */

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { claimSave, loadSave, noteSentKills, recordDigest, sentKills } from '../record/store';
+import { claimSave, loadSave, noteUploadedKills, recordDigest, uploadedKills } from '../record/store';
 import { setAsideUnknown } from '../record/unknownIds';
 import { repaired } from '../record/repair';
 import { LEVELLED_BAGS, KIND_OF_EACH_BAG } from './gear';
@@ -16,7 +16,7 @@ const MIN_KILLS_TO_ASK = 100;
 const SUSPICIOUS_TICKETS = 500;
 const MAX_LEVEL = 200;
 const SUSPICIOUS_POWER = 10_000;
-const MAX_QUALITY = 6;
+const RED_QUALITY = 6;
 
 /** For saves without a list of tutorial steps: the tutorial counts as done. (An empty list belongs to a new player.) */
 const tutorialDone = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
@@ -104,7 +104,7 @@ export const start = hubMixin({
     if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
     const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
     const isOlder = own.netDataDtTime < other.netDataDtTime;
-    const lostKills = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
+    const lostKills = isOlder ? killed - (uploadedKills(this.cacheName) ?? killedThere) : killedThere - killed;
     return lostKills >= MIN_KILLS_TO_ASK ? { own, other } : null;
   },
 
@@ -118,7 +118,7 @@ export const start = hubMixin({
       return;
     }
     this.resetServerNetData(server.netData);
-    noteSentKills(this.cacheName, this.netData.roleTitleRecordDt.killNum);
+    noteUploadedKills(this.cacheName, this.netData.roleTitleRecordDt.killNum);
     if (server.netData.v < FIRST_VERSION_WITH_DIGEST || server.hm === recordDigest(JSON.stringify(server.netData)))
       return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
@@ -159,7 +159,7 @@ export const start = hubMixin({
     this.mgr_game.initSnakeReward();
     this.refreshOffers();
     this.resetDiscountGiftTime();
-    this.deliverMissed();
+    this.deliverAgain();
     const end = (): void => {
       this.renewPasses();
       done();
@@ -188,13 +188,13 @@ export const start = hubMixin({
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.updateRankModeDt();
-    this.openDay();
+    this.prepareToday();
     this.bossTestIdByTime();
     this.resetSpecialFund();
   },
 
   /** Daily resets, and what a new save gets once. */
-  openDay(): void {
+  prepareToday(): void {
     this.openEvents();
     this.initAddResNum();
     this.initSixDayTaskRecord();
@@ -207,13 +207,13 @@ export const start = hubMixin({
     this.addSixDaySignIn();
     this.resetDaily();
     this.addTask(0, enums.dayTaskType.signIn, 1);
-    this.dayOpenedAt = this.serverTime;
+    this.todayPreparedAt = this.serverTime;
   },
 
   /** Whether a new day has begun since the last daily resets, on the device or in the game's calendar. */
   isDateOver(): boolean {
-    const { dayOpenedAt, serverTime, mgr_tool } = this;
-    return isNewDeviceDay(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
+    const { todayPreparedAt, serverTime, mgr_tool } = this;
+    return isNewDeviceDay(todayPreparedAt, serverTime) || !mgr_tool.isToday(todayPreparedAt, serverTime);
   },
 
   initNewPlayer(): void {
@@ -260,16 +260,16 @@ export const start = hubMixin({
     }
   },
 
-  /** Number of owned pieces of the best quality, if the hero wears such a weapon; else 0. */
+  /** Number of owned red masterpieces, if the hero wears a red weapon or a better one; else 0. */
   countTopGear(): number {
     const { netData, mgr_table, gameTool } = this;
     const { playerInfo, weaponBag } = netData;
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
-    if (!carried.some((row) => row?.quality >= MAX_QUALITY)) return 0;
+    if (!carried.some((row) => row?.quality >= RED_QUALITY)) return 0;
     const owned = KIND_OF_EACH_BAG.flatMap((kind) =>
       Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
-    return owned.filter((row) => row && row.quality >= MAX_QUALITY && row.firmLevel === 1).length;
+    return owned.filter((row) => row && row.quality >= RED_QUALITY && row.firmLevel === 1).length;
   },
 });

@@ -1,7 +1,7 @@
 import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '../hub/ladders';
-import { ROUNDS_PER_SEASON } from '../hub/counters';
+import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
 import type { DuelContext, LadderRecord, PendingReport } from '../record/modes';
 
 /** `type` of a duel in reports to a ladder. */

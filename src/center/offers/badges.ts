@@ -46,7 +46,7 @@ export const offerBadges = toolMixin({
   /** Position, from 1, of the first milestone with something to claim; 0 for none. */
   getGrowthFundNum(fund: number): number {
     const isWaiting = ({ free, paid }: TrackStep): boolean =>
-      [...free, ...paid].some(({ state }) => state === rewardState.open);
+      [...free, ...paid].some(({ state }) => state === rewardState.claimable);
     return this.gd.fundSteps(fund).findIndex(isWaiting) + 1;
   },
 
@@ -87,7 +87,11 @@ export const offerBadges = toolMixin({
     this.updateBadge('isShowCardPassCheckRed', this.isPassWaiting(passKind.zombCard), 'onUpdateCardPassCheckRed');
   },
   isHaveRoleBreakPassRed(): void {
-    this.updateBadge('isShowRoleBreakPassCheckRed', this.isPassWaiting(passKind.heroBreak), 'onUpdateBreakRedPoint');
+    this.updateBadge(
+      'isShowRoleBreakPassCheckRed',
+      this.isPassWaiting(passKind.heroBreakthrough),
+      'onUpdateBreakRedPoint',
+    );
   },
   isHaveMaterialPassRed(): void {
     const isWaiting = this.isPassWaiting(passKind.material);

@@ -55,8 +55,11 @@ export const funds = hubMixin({
       const isReached = goal <= reached;
       const trackReward = (fundTrack: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
         const isClaimed = this.fundTrackClaims(fundTrack).includes(goal);
-        const bought = isClaimed ? rewardState.claimed : isReached ? rewardState.open : rewardState.locked;
-        return { reward: { cType, cId, cNum }, state: this.isFundTrackBought(fundTrack) ? bought : rewardState.unsold };
+        const bought = isClaimed ? rewardState.claimed : isReached ? rewardState.claimable : rewardState.locked;
+        return {
+          reward: { cType, cId, cNum },
+          state: this.isFundTrackBought(fundTrack) ? bought : rewardState.notBought,
+        };
       };
       return {
         goal,

@@ -81,7 +81,7 @@ const frameReward = (gd: GD, cId: number): CommonGetDt[] =>
 
 const pass = (product: string, passType: PassKind): Offer => ({
   products: [product],
-  deliver: (gd) => gd.openPass(passType),
+  deliver: (gd) => gd.unlockPaidTrack(passType),
   isOwned: (gd) => gd.passRecord(passType).isBuySpecial,
   fromDay: PASSES[passType].fromDay,
 });
@@ -181,7 +181,7 @@ const OFFER_TABLE = {
     },
   },
   cardPass: pass(defines.cardPassCheck, passKind.zombCard),
-  heroBreakPass: pass(defines.roleBreakPassCheck, passKind.heroBreak),
+  heroBreakthroughPass: pass(defines.roleBreakPassCheck, passKind.heroBreakthrough),
   materialPass: pass(defines.materialPassCheck, passKind.material),
   propPass: pass(defines.propPassCheck, passKind.prop),
   funds: {
@@ -352,7 +352,7 @@ const OFFER_TABLE = {
       changeEvent: 'onUpdateDiscountRedpoint',
     },
   },
-  breakPacks: { products: defines.breakGiftList, deliver: deliverContents },
+  breakthroughPacks: { products: defines.breakGiftList, deliver: deliverContents },
   propPacks: { products: defines.propGiftList, deliver: deliverContents },
   refinePacks: { products: defines.refineGiftList, deliver: deliverContents },
   crystalPacks: { products: defines.crystalGiftList, deliver: deliverContents },

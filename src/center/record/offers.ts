@@ -21,7 +21,7 @@ export interface MonthCardState {
 }
 
 /** State of a reward: not bought, not reached yet, ready to be claimed, claimed. */
-export const rewardState = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
+export const rewardState = { notBought: 0, locked: 1, claimable: 2, claimed: 3 } as const;
 
 export interface PassRewardCell {
   type: number;

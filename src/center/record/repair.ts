@@ -9,7 +9,7 @@ const crystal: DefaultEntry = (key) => ({ id: Number(key), quality: 1, isEquip: 
 const task: DefaultEntry = () => ({ targetNum: 0, getState: 0 });
 const slot: DefaultEntry = () => ({ skillId: 0, skillNum: 0, raity: 0, status: 0 });
 const eventTask: DefaultEntry = (key) => ({ id: Number(key), state: 0, type: 0, num: 0 });
-const cell: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
+const passReward: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
 /**
  * Default entries of bags that are empty at first, by the bag's name. Entries of other bags are plain numbers or texts.
@@ -38,7 +38,7 @@ const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   zombCardBattle: () => [],
   task: () => ({ curTargetNum: 0, isGet: false }),
   getReward: () => ({ type: 0, id: 0, num: 0, isGet: false }),
-  reward: cell,
+  reward: passReward,
 };
 
 const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {

@@ -78,15 +78,15 @@ function logErrors(message: string, write: () => void): void {
   }
 }
 
-const sentKey = (name: string): string => `${name}_sent`;
+const uploadedKillsKey = (name: string): string => `${name}_sent`;
 
 /** Notes the player's kills in the last uploaded save. Kills beyond that are only known to this device. */
-export function noteSentKills(name: string, kills: number): void {
+export function noteUploadedKills(name: string, kills: number): void {
   // An outdated number would count uploaded kills as unknown to the service.
-  if (!tryWrite(sentKey(name), String(kills))) env.storage.remove(sentKey(name));
+  if (!tryWrite(uploadedKillsKey(name), String(kills))) env.storage.remove(uploadedKillsKey(name));
 }
-export function sentKills(name: string): number | null {
-  const kills = env.storage.get(sentKey(name));
+export function uploadedKills(name: string): number | null {
+  const kills = env.storage.get(uploadedKillsKey(name));
   return kills === null ? null : Number(kills);
 }
 
@@ -102,5 +102,6 @@ export const saveOwner = (name: string): string | null => env.storage.get(ownerK
 
 /** Deletes the save with all copies and notes. */
 export function removeSave(name: string): void {
-  for (const key of [name, nextKey(name), brokenKey(name), sentKey(name), ownerKey(name)]) env.storage.remove(key);
+  for (const key of [name, nextKey(name), brokenKey(name), uploadedKillsKey(name), ownerKey(name)])
+    env.storage.remove(key);
 }

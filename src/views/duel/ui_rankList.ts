@@ -1,5 +1,5 @@
 import type { ScoreEntry, ScoreLadderState } from '../../center/hub/scoreLadder';
-import { ROUNDS_PER_SEASON } from '../../center/hub/counters';
+import { ROUNDS_PER_SEASON } from '../../center/hub/ladderRecords';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
 import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';

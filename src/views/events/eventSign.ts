@@ -36,7 +36,7 @@ export class EventSign extends BaseView {
     this.refresh();
     const steps = this.gd.eventDays(event);
     const firstClaimable = steps.find(({ free, paid }) =>
-      [...free, ...paid].some(({ state }) => state === rewardState.open),
+      [...free, ...paid].some(({ state }) => state === rewardState.claimable),
     );
     this.days.scrollToStep(firstClaimable?.goal ?? 0);
   }

@@ -54,7 +54,7 @@ export class layer_signIn extends BaseView {
   private refresh(): void {
     signInDays(this.gd).forEach(({ state, contents }, i) => {
       const node = this.days[i];
-      const isClaimable = state === rewardState.open;
+      const isClaimable = state === rewardState.claimable;
       const isClaimed = state === rewardState.claimed;
       contents.slice(0, i === 6 ? LAST_DAY_REWARDS : 1).forEach((reward, k) => {
         const cell = node.getChildByName(`n_reward${k}`)!;

@@ -56,8 +56,8 @@ export class TaskChests extends BaseView {
       if (chest.getChildByName(PRIZE)) this.showPrize(chest, info);
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
-      animateClaimable(chest, info.state === rewardState.open);
-      setBadge(chest, info.state === rewardState.open);
+      animateClaimable(chest, info.state === rewardState.claimable);
+      setBadge(chest, info.state === rewardState.claimable);
     });
   }
 
@@ -70,7 +70,7 @@ export class TaskChests extends BaseView {
 
   private tap(chest: Node, i: number): void {
     const { state, contents } = chestsOf(this.gd, this.id)[i];
-    if (state === rewardState.open) openTaskChest(this.gd, this.id, i);
+    if (state === rewardState.claimable) openTaskChest(this.gd, this.id, i);
     else if (state === rewardState.locked && chest.getChildByName(PRIZE)) {
       this.gd.open('layer_equipDetails', contents[0].cType as EquipType, 0, contents[0].cId, 1);
     } else if (state === rewardState.locked)

@@ -51,12 +51,12 @@ export class TrackCell extends BaseView {
     this.find('img_bg', Sprite).picture = background;
     this.reward.show({ ...reward }, cellMode.plain);
     const { lab_desc } = this;
-    lab_desc.text = newState === state.unsold ? '未激活' : newState === state.claimed ? '已领取' : '';
+    lab_desc.text = newState === state.notBought ? '未激活' : newState === state.claimed ? '已领取' : '';
     lab_desc.node.color = newState === state.claimed ? COLOR.lime : COLOR.light;
-    this.find('btn_get').active = newState === state.open;
+    this.find('btn_get').active = newState === state.claimable;
     this.find('lbl', Label).text = byVideo ? '看视频' : '领 取';
     this.find('n_unLock').active = newState === state.locked;
-    this.find('n_mask').active = newState < state.open;
+    this.find('n_mask').active = newState < state.claimable;
   }
 
   /** The texts stay large enough to be read. */
@@ -67,8 +67,8 @@ export class TrackCell extends BaseView {
   }
 
   private onTap(): void {
-    if (this.state === state.open) this.claim();
+    if (this.state === state.claimable) this.claim();
     else if (this.state === state.locked) this.showTip(this.lockedTip);
-    else if (this.state === state.unsold) this.buy();
+    else if (this.state === state.notBought) this.buy();
   }
 }

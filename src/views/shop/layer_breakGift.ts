@@ -6,8 +6,8 @@ export class layer_breakGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_breakGift');
 
   show(kind = 0): void {
-    const { breakPacks, propPacks, refinePacks } = OFFERS;
-    this.sell(([breakPacks, propPacks, refinePacks][kind] ?? breakPacks).products, { background: 2 });
+    const { breakthroughPacks, propPacks, refinePacks } = OFFERS;
+    this.sell(([breakthroughPacks, propPacks, refinePacks][kind] ?? breakthroughPacks).products, { background: 2 });
   }
 
   protected override btn_close_cb(): void {

@@ -27,7 +27,7 @@ import { Checkout } from '../../shop/checkout';
 const FOOTER_HEIGHT = 150;
 const PRODUCTS: Readonly<Record<PassKind, string>> = {
   [passKind.zombCard]: defines.cardPassCheck,
-  [passKind.heroBreak]: defines.roleBreakPassCheck,
+  [passKind.heroBreakthrough]: defines.roleBreakPassCheck,
   [passKind.material]: defines.materialPassCheck,
   [passKind.prop]: defines.propPassCheck,
 };

@@ -4,5 +4,5 @@ import { passScreen, SmallPassScreen } from './smallPass';
 /** The boss trial's pass: it pays what breakthroughs cost. */
 export class ui_roleBreakPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_roleBreakPassCheck', '突破通行证');
-  protected readonly kind = passKind.heroBreak;
+  protected readonly kind = passKind.heroBreakthrough;
 }

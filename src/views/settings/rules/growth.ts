@@ -22,7 +22,7 @@ export const passes: readonly string[] = [
     `\n- 购买后，血清上限增加${PASS_EXTRA_SERUM}，并获得${RESEARCH_DAYS}天自动研究时间。`,
   ),
   pass(
-    passKind.heroBreak,
+    passKind.heroBreakthrough,
     `Boss试炼每打出一次成绩，或扫荡一次，获得${defines.trialPoints}点积分。`,
     `\n- 购买后，Boss试炼每轮多${PASS_BOSS_ATTEMPTS}次机会。`,
   ),

@@ -1,5 +1,5 @@
 import { ATTACK_DOUBLING_SECONDS } from '../../../center/gameMgr/sortie';
-import { ROUNDS_PER_SEASON } from '../../../center/hub/counters';
+import { ROUNDS_PER_SEASON } from '../../../center/hub/ladderRecords';
 import { MERGE_COUNT } from '../../../center/hub/gear';
 import { BRIDGE_CHEST_INTERVAL, MAX_COMPANIONS } from '../../../center/hub/modeTeams';
 import { PASS_BOSS_ATTEMPTS } from '../../../center/hub/passes';

@@ -6,7 +6,7 @@ import { hubMixin } from './mixin';
 export const ROUNDS_PER_SEASON = 7;
 
 /** Attempts, seasons and purchases of the ladders. */
-export const counters = hubMixin({
+export const ladderRecords = hubMixin({
   /** Counts attempts; a negative number gives them back. */
   setPvPModePlayNum(n: number): void {
     countAttempt(this.netData.pvpModeDt, n);
