@@ -15,8 +15,11 @@ export interface Check {
   picture(bundle: 'async' | 'resRemote', path: string): void;
   /** Skeleton below "spine/", e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
   skeleton(bundle: 'async' | 'resRemote', path: string): void;
-  /** "kind_id_count". With the name of a table field also that the game can pay out this kind of reward from there. */
-  reward(text: string, reader?: string): void;
+  /**
+   * "kind_id_count". With the table from which the game pays it, or its field ("gameCfg_mapLoad2.firstReward"), also that it can
+   * pay this kind of reward from there.
+   */
+  reward(text: string, paidFrom?: string): void;
   /** Skill text such as "modAtkGiddy_3_20_1". */
   skill(text: string): void;
   length(list: readonly unknown[], n: number, what: string): void;

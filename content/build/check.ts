@@ -57,7 +57,7 @@ export class TableChecker {
       },
       picture: (bundle, path) => asset('picture', bundle, `img/${path}`),
       skeleton: (bundle, path) => asset('skeleton', bundle, `spine/${path}`),
-      reward: (text, reader) => this.reward(place, reportMissing, text, reader),
+      reward: (text, paidFrom) => this.reward(place, reportMissing, text, paidFrom),
       skill: (text) => {
         const wrong = skillFault(text);
         if (wrong) reportFault(`${place}: skill "${text}" ${wrong}`);
@@ -71,7 +71,7 @@ export class TableChecker {
     };
   }
 
-  private reward(place: string, reportMissing: (what: string) => void, text: string, reader?: string): void {
+  private reward(place: string, reportMissing: (what: string) => void, text: string, paidFrom?: string): void {
     const { reportFault } = this;
     if (!/^\d+_\d+(_\d+)?$/.test(text)) return reportFault(`${place}: reward "${text}" is not kind_id_count`);
     const [kind, id, count = 1] = text.split('_').map(Number);
@@ -84,12 +84,11 @@ export class TableChecker {
     if (table === 'gameCfg_weaponInfo' && (kind === 1) !== (row.type === 1)) {
       return reportFault(`${place}: reward "${text}" calls ${table}[${id}] a ${kind === 1 ? 'melee weapon' : 'gun'}`);
     }
-    if (reader === undefined) return;
-    const rules = rulesOf(reader);
-    if (!rules)
-      return reportFault(`${place}: "${reader}" is no reader of rewards (content/build/rewards.ts lists them)`);
+    if (paidFrom === undefined) return;
+    const rules = rulesOf(paidFrom);
+    if (!rules) return reportFault(`${place}: "${paidFrom}" has no rules for rewards (content/build/rewards.ts)`);
     const refused = rewardFault(rules, kind, id, count);
-    if (refused) reportFault(`${place}: reward "${text}": ${reader} ${refused}`);
+    if (refused) reportFault(`${place}: reward "${text}": ${paidFrom} ${refused}`);
   }
 }
 

@@ -1,4 +1,4 @@
-/** Which rewards the game can really pay out from each table ("reader"). */
+/** Which rewards the game can really pay out from each table. */
 
 import { DRAW_EVENTS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
 
@@ -33,7 +33,7 @@ const parseRanges = (text: string): number[] =>
     return Array.from({ length: to - from + 1 }, (_, i) => from + i);
   });
 
-/** Items that every reader credits by count. */
+/** Items that are credited by count, whatever table pays them. */
 const COUNTED_ITEM_IDS = Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]) => id);
 
 interface RewardRules {
@@ -155,11 +155,11 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_other.35': season,
 };
 
-/** "gameCfg_x.field" means the table's own reader where that field has none. */
+/** By table or "table.field"; a field without rules of its own has those of its table. */
 export const rulesOf = (name: string): RewardRules | undefined =>
   RULES_BY_TABLE[name] ?? RULES_BY_TABLE[name.split('.')[0]];
 
-/** Why the reader would not credit this, or null when it does. */
+/** Why the game would not credit this by these rules, or null when it does. */
 export function rewardFault(rules: RewardRules, kind: number, id: number, count: number): string | null {
   const { gear, chip, boxes = '', single = '', kinds = [] } = rules;
   const one = (): string | null => (count === 1 ? null : 'gives one piece whatever the count says: write 1');

@@ -6,8 +6,12 @@ export interface BattlePassRow {
   id: number;
   /** Day from which periods of four days are counted, in the player's own time. */
   TongxTime: string;
+  /** Points from one level to the next. */
   integral: number[];
-  /** "kind_id_count_video", with kinds of the pass's own: 1 item, 2 weapon, 3 armour, 4 belt, 5 helmet, 6 ornament. */
+  /**
+   * "kind_id_count_video": video is 1 when one has to be watched for it. The pass has kinds of its own: 1 item, 2 weapon, 3 armour,
+   * 4 belt, 5 helmet, 6 ornament.
+   */
   reward_1_1: string[];
   reward_1_2: string[];
   reward_1_3: string[];

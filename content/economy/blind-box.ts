@@ -3,7 +3,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
 import { KIND, rewardCode } from './items';
-import { BLIND_BOX_SKIN } from './picks';
+import { BLIND_BOX_SKIN } from './chosen-ids';
 import type { SignTrack } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
@@ -17,6 +17,7 @@ export interface BlindBoxRow {
 }
 
 export interface BlindSignRow extends SignTrack {
+  /** Milestones: rewards for so many draws. */
   spReward: string[];
 }
 

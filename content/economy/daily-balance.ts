@@ -8,7 +8,7 @@ import { collectTables } from '../index';
 import { heroPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
 import type { Source } from './income';
-import { CAMP_HOURS, countIn, withTimes, exchangeGoldPerHour, goldIn, itemRewards, sources, valueIn } from './income';
+import { CAMP_HOURS, countIn, toSource, exchangeGoldPerHour, goldIn, itemRewards, sources, valueIn } from './income';
 import type { Item } from './items';
 
 const tables = await collectTables();
@@ -19,7 +19,7 @@ const rowsOf = <Row>(key: string): Record<number, Row> =>
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
-    'won day': won ? goldIn(withTimes(itemRewards(won), 1), day) : goldOf('day', day),
+    'won day': won ? goldIn(toSource(itemRewards(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day),
     camp: exchangeGoldPerHour(day) * CAMP_HOURS,
   };

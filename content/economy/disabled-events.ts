@@ -1,11 +1,11 @@
 /** Events that are off by default: the celebration's board, the pots to break, and the paper cuts that zombies drop. */
 import type { Table } from '../table';
 import { table } from '../table';
-import type { Span } from './draws';
-import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
+import type { DrawRange } from './draws';
+import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, rewardCode } from './items';
-import { PETS, SKINS } from './picks';
+import { PETS, SKINS } from './chosen-ids';
 import type { SignTrack } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
@@ -14,10 +14,12 @@ export interface BoardRow {
   commonReward: string[];
   /** One for each of the twelve lines; weights choose the three in play. */
   supperReward: string[];
-  drawTime: Span;
+  /** Draws between which the row is in use. */
+  drawTime: DrawRange;
 }
 
 export interface BoardSignRow extends SignTrack {
+  /** Milestones: rewards for so many draws, with the pots for so many floors. */
   cengReward: string[];
 }
 
@@ -28,17 +30,19 @@ export interface PotsRow {
   keyConfig: [number, number];
   /** [pots broken before a great reward may come, its chance in percent, most per floor] */
   supperConfig: [number, number, number];
-  /** By floor. */
-  drawTime: Span;
+  /** Floors between which the row is in use. */
+  drawTime: DrawRange;
 }
 
 export interface PotsSignRow extends BoardSignRow {
+  /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
   ptReward: string[];
   jxReward: string[];
 }
 
 export interface PaperCutRow {
   costNum: number;
+  /** How often a player may take it. */
   exchangeNum: number;
   reward: Reward;
 }
@@ -158,7 +162,7 @@ export const disabledEventTables: Table[] = [
     checkPool(row.commonReward, check, 'gameCfg_celebration.commonReward');
     checkPool(row.supperReward, check, 'gameCfg_celebration.supperReward');
     check.assert(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
-    checkSpans(board, check, id, 0);
+    checkDrawRanges(board, check, id, 0);
   }),
   table('gameCfg_celebrateSign', { 1: boardSign }, (row, check) => {
     checkTrack(row, check, 'gameCfg_celebrateSign');
@@ -167,7 +171,7 @@ export const disabledEventTables: Table[] = [
   table('gameCfg_openBox', pots, (row, check, id) => {
     checkPool(row.commonReward, check, 'gameCfg_openBox');
     checkPool(row.supperReward, check, 'gameCfg_openBox');
-    checkSpans(pots, check, id, 1);
+    checkDrawRanges(pots, check, id, 1);
   }),
   table('gameCfg_openBoxSign', { 1: potsSign }, (row, check) => {
     checkTrack(row, check, 'gameCfg_openBoxSign');

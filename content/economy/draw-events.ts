@@ -2,8 +2,8 @@
 import { DRAW_EVENTS, type DrawEventConfig } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
-import type { Span } from './draws';
-import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
+import type { DrawRange } from './draws';
+import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
 import { offers, shop, commonOffers, type ExchangeOffer } from './exchange';
 import { item } from './items';
 import type { SignTrack } from './sign-track';
@@ -14,11 +14,12 @@ export interface DrawEventRow {
   supperReward: string[];
   /** Chance of a great reward, 0 to 1. */
   supperConfig: number;
-  drawTime: Span;
+  /** Draws between which the row is in use. */
+  drawTime: DrawRange;
 }
 
 export interface DrawEventSignRow extends SignTrack {
-  /** "kind_id" of what may be drawn. */
+  /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
   ptReward: string[];
   jxReward: string[];
 }
@@ -44,7 +45,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
     table(key, byId, (row, check, id) => {
       checkPool(row.commonReward, check, key);
       if (row.supperConfig) checkPool(row.supperReward, check, key);
-      checkSpans(byId, check, id, 0);
+      checkDrawRanges(byId, check, id, 0);
       check.assert(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance is a part of 1');
     }),
     table(`${key}Sign`, { 1: sign }, (row, check) => {

@@ -4,7 +4,7 @@ import type { Item } from './items';
 import { rewardCode } from './items';
 
 /** [low, high]: the number of draws between which a row is in use. */
-export type Span = [low: number, high: number];
+export type DrawRange = [low: number, high: number];
 export const FOR_EVER = 999999;
 
 /** "kind_id_count_weight" of items: `pool([100, 'gem', 20], …)`. */
@@ -19,9 +19,9 @@ export const kindsIn = (lists: string[][]): string[] => [
   ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
 ];
 
-export function checkPool(list: string[], check: Check, reader: string): void {
+export function checkPool(list: string[], check: Check, paidFrom: string): void {
   for (const entry of list) {
-    check.reward(rewardOf(entry), reader);
+    check.reward(rewardOf(entry), paidFrom);
     check.assert(Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0, `bad weight in ${entry}`);
   }
   check.assert(
@@ -31,7 +31,12 @@ export function checkPool(list: string[], check: Check, reader: string): void {
 }
 
 /** The rows follow each other without a gap, from `start` on without end. */
-export function checkSpans(rows: Record<number, { drawTime: Span }>, check: Check, id: number, start: number): void {
+export function checkDrawRanges(
+  rows: Record<number, { drawTime: DrawRange }>,
+  check: Check,
+  id: number,
+  start: number,
+): void {
   const [low, high] = rows[id].drawTime;
   check.assert(low === (rows[id - 1] ? rows[id - 1].drawTime[1] + 1 : start), `leaves a gap before ${low}`);
   check.assert(low <= high && (rows[id + 1] !== undefined || high === FOR_EVER), 'the last row serves for ever');

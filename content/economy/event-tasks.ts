@@ -9,7 +9,7 @@ import { rewardValue } from './gem-values';
 export interface EventTaskRow {
   info: string;
   targetNum: number;
-  /** 300 event points make one draw. */
+  /** 300 event points fill a box, which holds a ticket for one draw. */
   reward: [gems: number, points: number];
   /** Where its button leads. */
   place?: LinkTarget;
@@ -28,6 +28,7 @@ export interface CarnivalTaskRow {
 export interface CarnivalOfferRow {
   reward: Reward;
   costNum: number;
+  /** How often a player may take it. */
   exchangeNum: number;
   /** Higher stands first. */
   sort: number;
@@ -167,7 +168,7 @@ export const eventTaskTables: Table[] = [
   table(
     'gameCfg_blindBoxTaskInfo',
     Object.fromEntries(
-      Object.entries(rowsById(enums.eventTaskType, eventTasks)).map(([slot, row]) => [Number(slot) + 1, row]),
+      Object.entries(rowsById(enums.eventTaskType, eventTasks)).map(([type, row]) => [Number(type) + 1, row]),
     ),
     (row, check) => {
       check.assert(row.reward[1] <= 300, 'one claim fills at most one box');

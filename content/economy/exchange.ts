@@ -3,7 +3,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND } from './items';
-import { PETS, SKINS } from './picks';
+import { PETS, SKINS } from './chosen-ids';
 import { rewardValue, itemValue } from './gem-values';
 
 export interface ExchangeRow {
@@ -74,9 +74,9 @@ const celebration = offers([
 ]);
 
 const checkOffer =
-  (reader: string, coins: Item[]) =>
+  (paidFrom: string, coins: Item[]) =>
   (row: ExchangeRow, check: Check): void => {
-    check.reward(row.reward.join('_'), reader);
+    check.reward(row.reward.join('_'), paidFrom);
     check.assert(
       coins.some((coin) => ITEM[coin] === row.costNum[1]),
       `takes item ${row.costNum[1]}, which the event doesn't pay`,

@@ -4,7 +4,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { item, itemCodes } from './items';
-import { SIX_DAY_PRIZE } from './picks';
+import { SIX_DAY_PRIZE } from './chosen-ids';
 
 export interface EventDay {
   /** Goals by counter. Counters run on from the first start of the game. */

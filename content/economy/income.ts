@@ -30,18 +30,18 @@ const killRatio = (day: number, opens: number, full: number): number =>
 
 /** Rewards, and how often each comes on a date. */
 export type Source = [reward: string, times: number][];
-export const withTimes = (rewards: string[], times: number): Source => rewards.map((reward) => [reward, times]);
+export const toSource = (rewards: string[], times: number): Source => rewards.map((reward) => [reward, times]);
 export const itemRewards = (codes: string[]): string[] => codes.map((entry) => `${KIND.item}_${entry}`);
 
 const challenge = (mode: number, part: number): Source => {
   const steps = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode].killReward;
   const reached = steps.filter(([step]) => step <= part * steps[steps.length - 1][0]).pop();
-  return part > 0 && reached ? withTimes(reached.slice(1) as string[], 2) : [];
+  return part > 0 && reached ? toSource(reached.slice(1) as string[], 2) : [];
 };
 
 const smallPass = (row: number, points: number): Source => {
   const { point, commonReward } = (smallPassTable.rows as Record<number, SmallPassRow>)[row];
-  return withTimes(commonReward, points / point.reduce((a, b) => a + b));
+  return toSource(commonReward, points / point.reduce((a, b) => a + b));
 };
 
 /** Rewards of the main tasks around this game day, on average for one day. */
@@ -52,7 +52,7 @@ export const mainTasks = (day: number): Source => {
     if (row.type === 11) taskDay = row.taskTarget;
     return Math.abs(taskDay - day) <= range;
   });
-  return withTimes(
+  return toSource(
     near.map((row) => `${KIND.item}_${row.rewardId}_${row.num}`),
     1 / (2 * range + 1),
   );
@@ -78,9 +78,9 @@ const drawEvent = (day: number): Source => {
 
 /** By source. The main tasks count for a game day, everything else for a date. */
 export const sources = (day: number): Record<string, Source> => ({
-  'daily chests': withTimes(itemRewards(chestsOfDay.flat()), 1),
-  'weekly chests': withTimes(itemRewards(chestsOfWeek.flat()), 1 / 7),
-  'sign-in': withTimes(itemRewards((day <= 7 ? firstSignIn : laterSignIn).flat()), 1 / 7),
+  'daily chests': toSource(itemRewards(chestsOfDay.flat()), 1),
+  'weekly chests': toSource(itemRewards(chestsOfWeek.flat()), 1 / 7),
+  'sign-in': toSource(itemRewards((day <= 7 ? firstSignIn : laterSignIn).flat()), 1 / 7),
   'first six days':
     day <= 6
       ? [
@@ -92,7 +92,7 @@ export const sources = (day: number): Record<string, Source> => ({
   'shop, chain, card': [
     [rewardCode('gem', otherRows[11].data), 1],
     [rewardCode('gem', 20), 1],
-    ...withTimes(freeCard, 1),
+    ...toSource(freeCard, 1),
   ],
   'battle pass': battlePass(),
   'main tasks': mainTasks(day),
@@ -104,14 +104,14 @@ export const sources = (day: number): Record<string, Source> => ({
   ],
   endless: challenge(3, killRatio(day, 20, 200)),
   'boss trial':
-    day < 50 ? [] : withTimes(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
+    day < 50 ? [] : toSource(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
   arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), ARENA_FIGHTS]],
   'small passes': [
     ...(day < 12 ? [] : smallPass(1, SERUM_SPENT)),
     ...(day < 50 ? [] : smallPass(2, 50 / 3)),
     ...(day < 96 ? [] : [...smallPass(3, dailyKills(day)), ...smallPass(4, 3)]),
   ],
-  'passing event': drawEvent(day),
+  'draw event': drawEvent(day),
 });
 
 /** Gold that the camp's exchange makes. */

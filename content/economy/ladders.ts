@@ -3,10 +3,10 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { KIND, roundPrice, itemCodes, rewardCodes } from './items';
-import { LADDER_FIGHTS, TITLE } from './picks';
+import { LADDER_FIGHTS, TITLE } from './chosen-ids';
 
 /** [threshold, "kind_id_count", …] */
-export type TierRow = [threshold: number, ...rewards: string[]];
+export type RewardStep = [threshold: number, ...rewards: string[]];
 /** ["low_high", "kind_id_count", …] */
 export type RankRow = string[];
 
@@ -15,8 +15,9 @@ export interface ScoreTier {
   targetBoss: number;
   targetMap: number;
   ratioNum: number;
-  killReward: TierRow[];
+  killReward: RewardStep[];
   seasonReward: RankRow[];
+  /** Three boxes for taking part: [runs of the season that open it, "item_count", …] */
   box1: string[];
   box2: string[];
   box3: string[];
@@ -90,13 +91,13 @@ const fightTiers = Object.fromEntries(
   ]),
 );
 
-const checkRanks = (rows: RankRow[], check: Check, reader: string): void => {
+const checkRanks = (rows: RankRow[], check: Check, paidFrom: string): void => {
   let last = 0;
   for (const [range, ...rewards] of rows) {
     const [low, high] = range.split('_').map(Number) as [number, number];
     check.assert(low === last + 1 && high >= low, `ranks ${range} don't follow rank ${last}`);
     last = high;
-    for (const reward of rewards) check.reward(reward, reader);
+    for (const reward of rewards) check.reward(reward, paidFrom);
   }
 };
 

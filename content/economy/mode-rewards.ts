@@ -4,15 +4,15 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { roundPrice, rewardCodes } from './items';
-import type { TierRow } from './ladders';
+import type { RewardStep } from './ladders';
 
 export interface ModeRewardRow {
   /** By kills, or by waves survived. */
-  killReward: TierRow[];
+  killReward: RewardStep[];
 }
 
 type Bundle = Partial<Record<Item, number>>;
-const tiers = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow => ({
+const rewardsByStep = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow => ({
   killReward: steps.map((step) => {
     const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, roundPrice(n)]);
     return [step, ...rewardCodes(Object.fromEntries(counts))];
@@ -26,16 +26,21 @@ const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 /** The reward grows faster than the number of kills. */
 const growing = (part: number, max: number): number => max * part ** 1.2;
 
-const challenge = ([shards, material, last, max]: (typeof CHALLENGES)[ChallengeNumber]['rewards']): ModeRewardRow =>
-  tiers(KILLS, (part) => ({
+const challenge = ([
+  shards,
+  material,
+  extraItem,
+  extraAmount,
+]: (typeof CHALLENGES)[ChallengeNumber]['rewards']): ModeRewardRow =>
+  rewardsByStep(KILLS, (part) => ({
     rSuiPianBox: shards * part,
     material: growing(part, material),
-    [last]: growing(part, max),
+    [extraItem]: growing(part, extraAmount),
   }));
 
 /** Chips hardly come from elsewhere, and keep their value for longer than such gear. */
 const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
-  tiers(WAVES, (part) => {
+  rewardsByStep(WAVES, (part) => {
     // Early waves pay well, too: a run costs as much fuel as two sorties.
     const ratio = part ** 0.7;
     return { randomGreenWhiteWeapon: gear * ratio, randomSlug: chips * ratio, propPurpleKey: keys * ratio };

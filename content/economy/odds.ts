@@ -34,8 +34,8 @@ export function oddsWithGuarantees(weights: number[], guarantees: Guarantee[]): 
         let to = 0;
         for (let i = guarantees.length - 1; i >= 0; i--) {
           const p = guarantees[i];
-          const kept = p === due || p.resetBy.includes(tier);
-          to = to * p.every + (kept ? 0 : Math.min(counters[i] + 1, p.every - 1));
+          const isReset = p === due || p.resetBy.includes(tier);
+          to = to * p.every + (isReset ? 0 : Math.min(counters[i] + 1, p.every - 1));
         }
         next[to] += chance;
         drawn[tier] += chance;

@@ -9,10 +9,10 @@ import { freeCard, threeDays } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import { KIND, rewardCode, rewardCodes } from './items';
-import type { RankRow, TierRow } from './ladders';
+import type { RankRow, RewardStep } from './ladders';
 import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
-import { ALL_PETS, masterpieces, SKINS, TITLE } from './picks';
+import { ALL_PETS, masterpieces, SKINS, TITLE } from './chosen-ids';
 import { fightRewards, trialKills, trialTiers } from './trials';
 
 export interface OtherRow<Data = unknown> {
@@ -52,11 +52,11 @@ export interface OtherRows {
   24: OtherRow<string[]>;
   25: OtherRow<string[]>;
   26: OtherRow<string[]>;
-  27: OtherRow<TierRow[]>;
+  27: OtherRow<RewardStep[]>;
   28: OtherRow<RankRow[]>;
   29: OtherRow<[lost: string[], won: string[]]>;
   30: OtherRow<string[]>;
-  31: OtherRow<TierRow[]>;
+  31: OtherRow<RewardStep[]>;
   32: OtherRow<RankRow[]>;
   33: OtherRow<string[][]>;
   34: OtherRow<[lost: string[], won: string[]]>;
@@ -84,13 +84,16 @@ export const otherRows: OtherRows = {
   14: { data: [...PACK_GOLD] },
   16: { data: laterSignIn },
   17: { data: crateOdds(4) },
+  /** The finest gear (至臻) as the atlas lists it: purple, gold, red and above. */
   18: { data: masterpieces(4) },
   19: { data: masterpieces(5) },
   20: { data: [...masterpieces(6), ...masterpieces(7)] },
   21: { data: TICKET },
   22: { data: threeDays },
   23: { data: freeCard },
+  /** What an air drop holds. */
   24: { data: rewardCodes({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
+  /** Skills of the gold suit's three tiers, and of the red one's. */
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
@@ -153,7 +156,7 @@ function check(row: OtherRow, check: Check, id: number): void {
   }
   if (id === 25 || id === 26) for (const word of codes) check.skill(word);
   if (id === 27 || id === 31) {
-    const steps = (row.data as TierRow[]).map(([step]) => step);
+    const steps = (row.data as RewardStep[]).map(([step]) => step);
     check.assert(
       steps.every((step, i) => i === 0 || step > steps[i - 1]),
       'damage rises from row to row',

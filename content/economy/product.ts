@@ -85,8 +85,8 @@ export function pack(productName: string, yuan: number, entries: Entry[], desc =
   };
 }
 
-/** A product whose contents are defined elsewhere: its one item is never paid out. */
-export const placeholderProduct = (productName: string, yuan: number): Product =>
+/** Only its name and price count: what it brings is defined elsewhere, and its one item is never paid out. */
+export const priceOnlyProduct = (productName: string, yuan: number): Product =>
   pack(productName, yuan, [['diamond', 1]]);
 
 /** Gems a yuan buys in the plain shop. */

@@ -1,8 +1,8 @@
 /** Paid gifts of events, collections and the daily shelves. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
-import { DISCOUNT } from './picks';
+import { DISCOUNTED_PIECES } from './chosen-ids';
 import type { GearItem, Product, ItemKey } from './product';
-import { fairValue, packOfValue, pack, placeholderProduct } from './product';
+import { fairValue, packOfValue, pack, priceOnlyProduct } from './product';
 
 type Shares = Partial<Record<ItemKey, number>>;
 
@@ -55,25 +55,25 @@ const discounts: Record<number, Product> = {
   98: discounted('钻石特快', 45, '3.5折', { diamond: 1 }),
   99: discounted('紫芯片一双', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
   100: discounted('紫芯片一盒', 98, '2.5折', { randomPurpleSlug: 0.8, diamond: 0.2 }),
-  ...namedPieces([101, 33], DISCOUNT.purpleWear, 30, '3折'),
-  ...namedPieces([102, 103, 107, 108], DISCOUNT.purpleWeapons, 30, '3折'),
-  ...namedPieces([104, 34], DISCOUNT.goldWear, 98, '2.5折'),
-  ...namedPieces([105, 106, 109, 110], DISCOUNT.goldWeapons, 98, '2.5折'),
-  ...namedPieces([111, 119, 112, 116, 113, 118, 114, 117, 115], DISCOUNT.purpleChips, 30, '4折'),
-  ...namedPieces([120, 128, 121, 125, 122, 127, 123, 126, 124], DISCOUNT.goldChips, 98, '3折'),
+  ...namedPieces([101, 33], DISCOUNTED_PIECES.purpleWear, 30, '3折'),
+  ...namedPieces([102, 103, 107, 108], DISCOUNTED_PIECES.purpleWeapons, 30, '3折'),
+  ...namedPieces([104, 34], DISCOUNTED_PIECES.goldWear, 98, '2.5折'),
+  ...namedPieces([105, 106, 109, 110], DISCOUNTED_PIECES.goldWeapons, 98, '2.5折'),
+  ...namedPieces([111, 119, 112, 116, 113, 118, 114, 117, 115], DISCOUNTED_PIECES.purpleChips, 30, '4折'),
+  ...namedPieces([120, 128, 121, 125, 122, 127, 123, 126, 124], DISCOUNTED_PIECES.goldChips, 98, '3折'),
 };
 
 export const giftProducts: Record<number, Product> = {
   ...discounts,
 
-  38: placeholderProduct('庆典签到豪礼', 30),
-  43: placeholderProduct('开箱签到豪礼', 30),
+  38: priceOnlyProduct('庆典签到豪礼', 30),
+  43: priceOnlyProduct('开箱签到豪礼', 30),
   ...Object.fromEntries(
     Object.values(DRAW_EVENTS).flatMap(({ button, trackProducts }) =>
-      trackProducts.map((id) => [id, placeholderProduct(`${button}签到豪礼`, 30)]),
+      trackProducts.map((id) => [id, priceOnlyProduct(`${button}签到豪礼`, 30)]),
     ),
   ),
-  154: placeholderProduct('盲盒签到豪礼', 30),
+  154: priceOnlyProduct('盲盒签到豪礼', 30),
 
   ...shelf(
     defines.celebrateGiftList,
@@ -142,19 +142,19 @@ export const giftProducts: Record<number, Product> = {
     diamond: 0.3,
   }),
 
-  63: placeholderProduct('小存粮', 12),
-  64: placeholderProduct('大存粮', 30),
-  65: placeholderProduct('搬空仓库', 68),
-  66: placeholderProduct('三份全要', 98),
+  63: priceOnlyProduct('小存粮', 12),
+  64: priceOnlyProduct('大存粮', 30),
+  65: priceOnlyProduct('搬空仓库', 68),
+  66: priceOnlyProduct('三份全要', 98),
 
-  82: placeholderProduct('第一环', 1),
-  83: placeholderProduct('第二环', 3),
-  84: placeholderProduct('第三环', 6),
-  85: placeholderProduct('第四环', 12),
-  86: placeholderProduct('第五环', 18),
-  87: placeholderProduct('第六环', 30),
-  88: placeholderProduct('第七环', 45),
-  89: placeholderProduct('第八环', 68),
+  82: priceOnlyProduct('第一环', 1),
+  83: priceOnlyProduct('第二环', 3),
+  84: priceOnlyProduct('第三环', 6),
+  85: priceOnlyProduct('第四环', 12),
+  86: priceOnlyProduct('第五环', 18),
+  87: priceOnlyProduct('第六环', 30),
+  88: priceOnlyProduct('第七环', 45),
+  89: priceOnlyProduct('第八环', 68),
 
   94: pack('七天全包', 68, [['diamond', 680]]),
   95: packOfValue('今日小菜', 3, 4, { blueKey: 0.55, bullet: 0.2, diamond: 0.25 }),

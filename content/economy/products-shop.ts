@@ -1,7 +1,7 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
-import { FIRST_GIFT_HERO } from './picks';
+import { FIRST_GIFT_HERO } from './chosen-ids';
 import type { Entry, Product, ItemKey } from './product';
-import { packOfValue, pack, placeholderProduct } from './product';
+import { packOfValue, pack, priceOnlyProduct } from './product';
 
 /** Gem packs: base gems twice at the first purchase, a bonus at every later one. */
 const gemPack = (name: string, yuan: number, base: number, extra: number): Product =>
@@ -18,6 +18,7 @@ const gemPack = (name: string, yuan: number, base: number, extra: number): Produ
 /** Offered when gems run short; every purchase opens the next size. */
 const emergencyGems = (name: string, yuan: number, n: number): Product => pack(name, yuan, [['diamond', n]], String(n));
 
+/** Delivered as vouchers: only the amount of the gems counts. */
 const vouchers = (name: string, yuan: number, n: number): Product => pack(name, yuan, [['diamond', n]], String(n));
 
 const firstGift = (name: string, yuan: number, big: Entry, diamond: number, third: Entry): Product =>
@@ -43,12 +44,12 @@ export const shopProducts: Record<number, Product> = {
   12: emergencyGems('银行的钻石', 98, 2400),
   13: emergencyGems('钻石自由', 128, 3280),
 
-  14: placeholderProduct('七日卡', 30),
-  15: placeholderProduct('月卡', 128),
-  153: placeholderProduct('永久卡', 328),
+  14: priceOnlyProduct('七日卡', 30),
+  15: priceOnlyProduct('月卡', 128),
+  153: priceOnlyProduct('永久卡', 328),
 
-  16: placeholderProduct('特殊通行证', 68),
-  17: placeholderProduct('超级通行证', 168),
+  16: priceOnlyProduct('特殊通行证', 68),
+  17: priceOnlyProduct('超级通行证', 168),
 
   18: firstGift('见面礼', 6, [FIRST_GIFT_HERO, 1], 200, ['bullet', 300]),
   19: firstGift('回头礼', 30, ['selectEpic', 1], 600, ['material', 3000]),
@@ -58,14 +59,14 @@ export const shopProducts: Record<number, Product> = {
   23: firstGift('邻里礼', 198, ['seletJinSEZhizhen', 1], 5800, ['randomGoldWeapon', 1]),
   24: firstGift('全城礼', 328, ['selectZhiZhen_s', 1], 9000, ['randomGoldWeapon', 2]),
 
-  31: placeholderProduct('普通成长基金', 128),
-  32: placeholderProduct('高级成长基金', 328),
-  36: placeholderProduct('豪华成长基金', 128),
-  37: placeholderProduct('超级成长基金', 328),
-  55: placeholderProduct('豪华成长基金·续', 128),
-  56: placeholderProduct('超级成长基金·续', 328),
-  150: placeholderProduct('普通助力基金', 128),
-  151: placeholderProduct('高级助力基金', 328),
+  31: priceOnlyProduct('普通成长基金', 128),
+  32: priceOnlyProduct('高级成长基金', 328),
+  36: priceOnlyProduct('豪华成长基金', 128),
+  37: priceOnlyProduct('超级成长基金', 328),
+  55: priceOnlyProduct('豪华成长基金·续', 128),
+  56: priceOnlyProduct('超级成长基金·续', 328),
+  150: priceOnlyProduct('普通助力基金', 128),
+  151: priceOnlyProduct('高级助力基金', 328),
 
   59: chapterPack('出门三件套', 12, { talkPhone: 0.5, blueKey: 0.3, bullet: 0.2 }),
   60: chapterPack('邻居的后备箱', 18, { talkPhone: 0.4, purpleKey: 0.3, material: 0.15, diamond: 0.15 }),
@@ -87,17 +88,17 @@ export const shopProducts: Record<number, Product> = {
   80: chapterPack('撤离车队行李', 198, { talkPhone: 0.4, purpleEquip: 0.3, material: 0.1, diamond: 0.2 }),
   81: chapterPack('最后一班船', 328, { goldKey: 0.35, talkPhone: 0.3, purpleEquip: 0.15, diamond: 0.2 }),
 
-  129: placeholderProduct('丧尸卡通行证', 68),
-  149: placeholderProduct('突破通行证', 68),
-  170: placeholderProduct('材料通行证', 68),
-  178: placeholderProduct('道具通行证', 168),
+  129: priceOnlyProduct('丧尸卡通行证', 68),
+  149: priceOnlyProduct('突破通行证', 68),
+  170: priceOnlyProduct('材料通行证', 68),
+  178: priceOnlyProduct('道具通行证', 168),
 
-  152: placeholderProduct('自选伙伴礼包', 30),
+  152: priceOnlyProduct('自选伙伴礼包', 30),
   165: pack('道具特权卡', 68, [
     ['propPurpleKey', 5],
     ['propGoldKey', 2],
   ]),
-  195: placeholderProduct('机器小助手', 98),
+  195: priceOnlyProduct('机器小助手', 98),
 
   183: vouchers('零钱券', 6, 6),
   184: vouchers('早餐券', 12, 12),

@@ -5,7 +5,7 @@ import { table } from '../table';
 import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND, roundPrice } from './items';
-import { SHOP_GEAR, TITLE } from './picks';
+import { SHOP_GEAR, TITLE } from './chosen-ids';
 import { gearValue, itemValue } from './gem-values';
 
 export interface OfferRow {
@@ -23,10 +23,14 @@ export interface OfferRow {
 export interface SupplyRow {
   id: number;
   title: string;
+  /** Gems for the first purchase of the day. */
   gemCost: number;
+  /** So many more for each further one, up to `gemAddMaxNum` times. */
   gemAddCost: number;
   gemAddMaxNum: number;
+  /** What a purchase brings. */
   gemRes: number;
+  /** For a video instead of gems: off. */
   videoRes: number;
   videoMaxNum: number;
 }
@@ -36,6 +40,7 @@ export interface PointOfferRow {
   reward: Reward;
   sort: number;
   costNum: number;
+  /** How often it can be bought in a season. */
   exchangeNum: number;
 }
 
@@ -54,10 +59,10 @@ const DAY_RANGES: [first: number, last: number][] = [
  * Supplies for gold: the price as a part of a day's gold, and the amount. Bandages are nearly always on offer, a few at a time,
  * and food often.
  */
-const GOLD_OFFERS: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
-  ['food', 0.04, (band) => 150 + 100 * band, 200],
-  ['bullet', 0.1, (band) => 100 + 60 * band, 100],
-  ['bandage', 0.02, (band) => 4 + 3 * band, 500],
+const GOLD_OFFERS: [name: Item, partOfDay: number, n: (rangeIndex: number, day: number) => number, weight: number][] = [
+  ['food', 0.04, (rangeIndex) => 150 + 100 * rangeIndex, 200],
+  ['bullet', 0.1, (rangeIndex) => 100 + 60 * rangeIndex, 100],
+  ['bandage', 0.02, (rangeIndex) => 4 + 3 * rangeIndex, 500],
   ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
   ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
 ];
@@ -100,18 +105,18 @@ const offer = (
   dayList,
 });
 
-const offers: OfferRow[] = DAY_RANGES.flatMap(([first, last], band) => {
+const offers: OfferRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
   const dailyGold = gold(day);
   return [
-    offer('bandage', 2 + band, 3, 0, 25, [first, last]),
+    offer('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
     ...GOLD_OFFERS.map(([name, part, n, weight]) =>
-      offer(name, roundPrice(n(band, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
+      offer(name, roundPrice(n(rangeIndex, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
     ),
     ...GEM_OFFERS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
       offer(name, n, 2, Math.ceil(itemValue(name) * n * SHOP_DISCOUNT), weight, [first, last]),
     ),
-    ...SHOP_GEAR[band].map(({ kind, id, quality }): OfferRow => ({
+    ...SHOP_GEAR[rangeIndex].map(({ kind, id, quality }): OfferRow => ({
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,

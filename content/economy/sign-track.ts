@@ -18,9 +18,9 @@ export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])
   moneyReward: days.map(([, paid]) => rewardCodes(paid)),
 });
 
-export function checkTrack(row: SignTrack, check: Check, reader: string): void {
+export function checkTrack(row: SignTrack, check: Check, paidFrom: string): void {
   check.length(row.moneyReward, row.freeReward.length, 'paid line');
-  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, reader);
+  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, paidFrom);
   for (const day of row.moneyReward) {
     check.assert(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
   }
@@ -30,12 +30,12 @@ export function checkTrack(row: SignTrack, check: Check, reader: string): void {
 export const milestones = (list: [threshold: number, reward: string][]): string[] =>
   list.map(([threshold, reward]) => `${threshold}_${reward}`);
 
-export function checkMilestones(list: string[], check: Check, reader: string): void {
+export function checkMilestones(list: string[], check: Check, paidFrom: string): void {
   let last = 0;
   for (const entry of list) {
     const threshold = Number(entry.slice(0, entry.indexOf('_')));
     check.assert(threshold > last, `milestone ${threshold} doesn't rise`);
     last = threshold;
-    check.reward(entry.slice(entry.indexOf('_') + 1), reader);
+    check.reward(entry.slice(entry.indexOf('_') + 1), paidFrom);
   }
 }

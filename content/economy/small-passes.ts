@@ -80,7 +80,7 @@ export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, 
   check.length(row.commonReward, levels, 'free line');
   check.length(row.supperReward, levels, 'paid line');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) check.reward(reward, 'gameCfg_cardPassCheck');
-  const opened = [
+  const gearBoxes = [
     'randomGreenWeapon',
     'randomBlueWeapon',
     'randomPurpleWeapon',
@@ -90,7 +90,7 @@ export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, 
     'selectZhiZhen',
     'seletJinSEZhizhen',
   ];
-  const isBox = (reward: string): boolean => opened.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
+  const isBox = (reward: string): boolean => gearBoxes.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
   check.assert(
     row.supperReward.every((rewards) => rewards.length === 1 || !rewards.some(isBox)),
     'a claim ends at a gear box, so that must stand alone',

@@ -1,6 +1,6 @@
 /** Rewards of the boss trials, which count damage, and of arena fights. */
 import { roundPrice, rewardCode, rewardCodes } from './items';
-import type { TierRow } from './ladders';
+import type { RewardStep } from './ladders';
 
 /** From the damage of a party when the trial opens to the boss's whole health. */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
@@ -9,7 +9,7 @@ const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 const BREAKTHROUGH_DAMAGE = 2e6;
 
 /** Rewards by damage. */
-export const trialTiers = (times: number): TierRow[] =>
+export const trialTiers = (times: number): RewardStep[] =>
   DAMAGE.map((damage, i) => [
     damage,
     ...rewardCodes({

@@ -1,8 +1,8 @@
 /** The wheel event: sixteen slots, ten spins, then the next wheel. */
 import type { Table } from '../table';
 import { table } from '../table';
-import type { Span } from './draws';
-import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
+import type { DrawRange } from './draws';
+import { checkPool, checkDrawRanges, FOR_EVER, pool } from './draws';
 
 export interface WheelRow {
   /** These fill the slots that the great rewards leave free, each once. */
@@ -11,7 +11,8 @@ export interface WheelRow {
   supperReward: string[];
   /** [chance in percent, one less than the most that a wheel gives] */
   supperCfg: [number, number];
-  drawTime: Span;
+  /** Spins between which the row is in use. */
+  drawTime: DrawRange;
 }
 
 const COMMON_REWARDS = pool(
@@ -81,7 +82,7 @@ const MAX_GREAT_REWARDS = 6;
 export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, id) => {
   checkPool(row.commonReward, check, 'gameCfg_turnTable');
   checkPool(row.supperReward, check, 'gameCfg_turnTable');
-  checkSpans(rows, check, id, 0);
+  checkDrawRanges(rows, check, id, 0);
   const great = row.supperReward.length;
   check.assert(row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS, `${great} great rewards on a wheel`);
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));

@@ -5,12 +5,12 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['hp', 'def'] as const;
 export type ArmorRow = WearableRow<(typeof STATS)[number]>;
 
-const KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
+const GROWTH_KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 
-const rows = wearableRows(STATS, KEYS, [
+const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 31,
-    parts: { hp: 0.35, def: 0.24 },
+    shares: { hp: 0.35, def: 0.24 },
     names: [
       ['三中校服', '洗得发白，肥得能装下两个人。'],
       ['羽绒服', '充绒九成，咬下去满嘴是毛。'],
@@ -26,7 +26,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 32,
-    parts: { hp: 0.28, def: 0.44 },
+    shares: { hp: 0.28, def: 0.44 },
     names: [
       ['快递纸箱甲', '易碎品，请轻拿轻放。'],
       ['骑手护甲', '摩托丢了，护甲还在，人也还在。'],
@@ -42,7 +42,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 33,
-    parts: { hp: 0.45, def: 0.16 },
+    shares: { hp: 0.45, def: 0.16 },
     names: [
       ['修路马甲', '路还没修完，人先上路了。'],
       ['游船救生衣', '人民公园码头，每小时三十，押金五十。'],
@@ -61,5 +61,5 @@ const rows = wearableRows(STATS, KEYS, [
 export const armorInfo = table<ArmorRow>(
   'gameCfg_armorInfo',
   rows,
-  checkGear(rows, KEYS, (r) => `ui_arOr/ui_armor_${r.imgId}`),
+  checkGear(rows, GROWTH_KEYS, (r) => `ui_arOr/ui_armor_${r.imgId}`),
 );

@@ -5,12 +5,12 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'hp', 'crit', 'critDamage', 'dodge', 'atkRange'] as const;
 export type BeltRow = WearableRow<(typeof STATS)[number]>;
 
-const KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
+const GROWTH_KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
 
-const rows = wearableRows(STATS, KEYS, [
+const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 41,
-    parts: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
+    shares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
     extras: { crit: 1 },
     names: [
       ['麻绳腰带', '捆过白菜，捆过被子，现在捆住裤子。'],
@@ -27,7 +27,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 42,
-    parts: { lrAtk: 0.04, hp: 0.04 },
+    shares: { lrAtk: 0.04, hp: 0.04 },
     extras: { atkRange: 12, critDamage: 0.04 },
     names: [
       ['收银腰包', '五毛的硬币还在，没人找零了。'],
@@ -44,7 +44,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 43,
-    parts: { mAtk: 0.02, hp: 0.11 },
+    shares: { mAtk: 0.02, hp: 0.11 },
     extras: { dodge: 0.6 },
     names: [
       ['搬家护腰', '往左，再往左。你的左。'],
@@ -64,5 +64,5 @@ const rows = wearableRows(STATS, KEYS, [
 export const beltInfo = table<BeltRow>(
   'gameCfg_beltInfo',
   rows,
-  checkGear(rows, KEYS, (r) => `ui_belt/ui_belt_${r.imgId}`),
+  checkGear(rows, GROWTH_KEYS, (r) => `ui_belt/ui_belt_${r.imgId}`),
 );

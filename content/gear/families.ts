@@ -14,6 +14,7 @@ export interface GearRow {
   firmLevel: number;
   imgId: number;
   eMode: number;
+  /** What grows with each level: columns of `equipLevelInfo`. */
   levelList: string[];
   nextEquip: number;
 }
@@ -97,7 +98,7 @@ const NEVER_LOWER = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
 /** What holds for every row of the five gear tables. */
 export function checkGear<Row extends GearRow>(
   rows: Record<number, Row>,
-  growth: readonly string[],
+  growthKeys: readonly string[],
   icon: (row: Row) => string,
 ) {
   return (row: Row, check: Check, id: number): void => {
@@ -109,7 +110,7 @@ export function checkGear<Row extends GearRow>(
     check.picture('async', icon(row));
     check.picture('async', `ui_frame/frame_${row.quality}${row.firmLevel ? `_${row.firmLevel}` : ''}`);
     for (const key of row.levelList) {
-      check.assert(growth.includes(key), `this table does not know the growth key ${key}`);
+      check.assert(growthKeys.includes(key), `this table does not know the growth key ${key}`);
       check.assert(
         equipLevelInfo.rows[row.quality][key] > 0,
         `growth key ${key} gives nothing at quality ${row.quality}`,

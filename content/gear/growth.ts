@@ -29,8 +29,8 @@ const STAT_FROM_ATTACK = {
 type CurveValue = keyof typeof STAT_FROM_ATTACK;
 
 /**
- * The growth columns of the table, each with the part of the hero's value that it adds. A piece uses several columns that add up
- * to its part, like paying with coins, the largest first.
+ * The growth columns of the table, each with the share of the hero's value that it adds. A piece uses several columns that add up
+ * to its share, like paying with coins, the largest first.
  */
 const GROWTH_COLUMNS = {
   atk: { of: 'attack', coins: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
@@ -42,10 +42,10 @@ const GROWTH_COLUMNS = {
 
 export type CurveStat = keyof typeof GROWTH_COLUMNS;
 
-/** The growth keys for this part of the hero's value, out of those that the table knows, and the value of a fresh piece. */
+/** The growth keys for this share of the hero's value, out of those that the table knows, and the value of a fresh piece. */
 export function growthColumns(
   stat: CurveStat,
-  part: number,
+  share: number,
   quality: number,
   knownKeys?: readonly string[],
 ): { keys: string[]; value: number } {
@@ -55,14 +55,14 @@ export function growthColumns(
     .sort((a, b) => b[1] - a[1]);
   const min = list[list.length - 1][1];
   const keys: string[] = [];
-  let left = part;
+  let left = share;
   for (const [key, weight] of list) {
     while (left >= weight - min / 2) {
       keys.push(key);
       left -= weight;
     }
   }
-  return { keys, value: Math.max(1, Math.round((part - left) * STAT_FROM_ATTACK[of](attackWhenNew(quality)))) };
+  return { keys, value: Math.max(1, Math.round((share - left) * STAT_FROM_ATTACK[of](attackWhenNew(quality)))) };
 }
 
 /** Growth per level of the stats that don't follow the curve. */
@@ -87,7 +87,7 @@ export const equipLevelInfo = table<EquipLevelRow>(
       const perLevel = (of: CurveValue): number =>
         (STAT_FROM_ATTACK[of](attackAtTopLevel(q)) - STAT_FROM_ATTACK[of](attackWhenNew(q))) / (MAX_LEVEL[q] - 1);
       const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, coins }) =>
-        Object.entries(coins).map(([key, part]) => [key, round(part * perLevel(of))] as const),
+        Object.entries(coins).map(([key, share]) => [key, round(share * perLevel(of))] as const),
       );
       return [
         q,

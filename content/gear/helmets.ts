@@ -5,12 +5,12 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;
 export type HelmetRow = WearableRow<(typeof STATS)[number]>;
 
-const KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
+const GROWTH_KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
 
-const rows = wearableRows(STATS, KEYS, [
+const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 51,
-    parts: { hp: 0.07, def: 0.16 },
+    shares: { hp: 0.07, def: 0.16 },
     names: [
       ['搪瓷脸盆', '奶奶的陪嫁，盆底印着红双喜。'],
       ['工地安全帽', '进入施工现场，请正确佩戴。'],
@@ -26,7 +26,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 52,
-    parts: { hp: 0.04, def: 0.08, lrAtk: 0.02 },
+    shares: { hp: 0.04, def: 0.08, lrAtk: 0.02 },
     extras: { crit: 1 },
     names: [
       ['实验课护目镜', '化学老师说：不要凑上去闻。'],
@@ -43,7 +43,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 53,
-    parts: { mAtk: 0.03, lrAtk: 0.03, hp: 0.03 },
+    shares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.03 },
     extras: { crit: 1.2 },
     names: [
       ['旅行团帽子', '跟紧导游，不要掉队。'],
@@ -63,5 +63,5 @@ const rows = wearableRows(STATS, KEYS, [
 export const helmetInfo = table<HelmetRow>(
   'gameCfg_helmetInfo',
   rows,
-  checkGear(rows, KEYS, (r) => `ui_helmet/ui_helmet_${r.imgId}`),
+  checkGear(rows, GROWTH_KEYS, (r) => `ui_helmet/ui_helmet_${r.imgId}`),
 );

@@ -12,13 +12,14 @@ export interface ItemRow {
   /** 1 grey to 7 cyan. */
   quality: number;
   intro: string;
+  /** What is in it: amounts by chapter ("least_most"), odds, or codes or ids of what is drawn or chosen. */
   gradeNum?: string[] | number[];
   /** The player takes one out of it: gear by its code, or a thing of that kind by its id. */
   choice?: 'gear' | 'slug' | 'prop' | 'zombCard';
 }
 
 /** By chapter: how much of an item a container holds, "least_most". */
-const lootGrades = (min: (day: number) => number): string[] =>
+const lootByChapter = (min: (day: number) => number): string[] =>
   CHAPTER_DAYS.map(([first, last]) => {
     const n = Math.max(1, Math.round(min((first + last) / 2)));
     return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
@@ -27,11 +28,11 @@ const smallAmounts = (n: number): string[] =>
   CHAPTER_DAYS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
-  food: lootGrades((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
-  material: lootGrades((day) => gold(day) * 0.0006 + 3),
+  food: lootByChapter((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
+  material: lootByChapter((day) => gold(day) * 0.0006 + 3),
   // Later guns need fewer.
-  bullet: lootGrades((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
-  gold: lootGrades((day) => gold(day) * 0.01),
+  bullet: lootByChapter((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
+  gold: lootByChapter((day) => gold(day) * 0.01),
   gem: smallAmounts(4),
   blueKey: smallAmounts(1),
   talkPhone: smallAmounts(1),

@@ -5,12 +5,12 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
 export type OrnamentRow = WearableRow<(typeof STATS)[number]>;
 
-const KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
+const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
-const rows = wearableRows(STATS, KEYS, [
+const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 61,
-    parts: { lrAtk: 0.04, mAtk: 0.02 },
+    shares: { lrAtk: 0.04, mAtk: 0.02 },
     extras: { crit: 1, moveSpeed: 0.08 },
     names: [
       ['体育课口哨', '一吹，跑得最慢的最先跑。'],
@@ -27,7 +27,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 62,
-    parts: { mAtk: 0.04, lrAtk: 0.02 },
+    shares: { mAtk: 0.04, lrAtk: 0.02 },
     extras: { critDamage: 0.05, dodge: 0.8 },
     names: [
       ['核桃手串', '盘出了包浆，没盘出转机。'],
@@ -44,7 +44,7 @@ const rows = wearableRows(STATS, KEYS, [
   },
   {
     eMode: 63,
-    parts: { mAtk: 0.03, lrAtk: 0.03 },
+    shares: { mAtk: 0.03, lrAtk: 0.03 },
     extras: { subCost: 0.5, workBuff: 6 },
     names: [
       ['账房算盘', '子弹还剩几颗，它比你清楚。'],
@@ -64,5 +64,5 @@ const rows = wearableRows(STATS, KEYS, [
 export const ornamentInfo = table<OrnamentRow>(
   'gameCfg_ornamentInfo',
   rows,
-  checkGear(rows, KEYS, (r) => `ui_arOr/ui_ornaments_${r.imgId}`),
+  checkGear(rows, GROWTH_KEYS, (r) => `ui_arOr/ui_ornaments_${r.imgId}`),
 );

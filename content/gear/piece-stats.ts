@@ -6,7 +6,7 @@ import type { GearRow } from './families';
 export const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
-/** Value of a new piece and growth per level. All growth keys of a stat add up; they end in _s, _z, _zs by size. */
+/** Value of a new piece and growth per level. All growth keys of a stat add up; their endings (_s, _z, _zs) only say how much. */
 const cache = new Map<string, [fresh: number, more: number]>();
 export function statOf(code: string, level: number, key: string): number {
   const name = `${code} ${key}`;

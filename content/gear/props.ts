@@ -11,6 +11,7 @@ export interface PropRow {
   icon: number;
   sort: number;
   selfAdd: [stat: PropStat, byLevel: number[]];
+  /** Skills by the star that unlocks them; `src/center/gameTool/skillTable.ts` says what their numbers mean. */
   skill: [star: number, skill: string][];
 }
 

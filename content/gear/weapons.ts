@@ -49,20 +49,20 @@ const FIRST_STEP_WITH_SKILL = 2;
 const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, step: number): string =>
   step < FIRST_STEP_WITH_SKILL ? earlyIntro : intro;
 
-function statsOf(kind: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
+function statsOf(family: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
-  const handling = isMasterpiece ? masterpieceHandling(kind) : kind;
-  const atk = growthColumns('atk', STAT_SHARES.main * attackWeight(kind) * FIRM_FACTOR[step.firmLevel], step.quality);
+  const handling = isMasterpiece ? masterpieceHandling(family) : family;
+  const atk = growthColumns('atk', STAT_SHARES.main * attackWeight(family) * FIRM_FACTOR[step.firmLevel], step.quality);
   return {
-    type: kind.gun ? 2 : 1,
+    type: family.gun ? 2 : 1,
     atk: atk.value,
     atkSpeed: handling.interval,
     atkRange: handling.range,
     moveSpeed: handling.moveSpeed,
     crit: handling.crit,
     critDamage: handling.critDamage,
-    cost: kind.gun?.cost ?? 0,
-    bType: kind.gun ? [shotOf(kind.gun.shot, step.quality), kind.gun.beam] : [kind.wave ?? ''],
+    cost: family.gun?.cost ?? 0,
+    bType: family.gun ? [shotOf(family.gun.shot, step.quality), family.gun.beam] : [family.wave ?? ''],
     levelList: [...atk.keys, ...(isMasterpiece ? ['crit'] : [])],
   };
 }
@@ -81,31 +81,34 @@ const rows = byId<WeaponRow>([
     cost: 100,
     bType: ['swordWave_1'],
   },
-  ...WEAPON_FAMILIES.flatMap((kind) =>
+  ...WEAPON_FAMILIES.flatMap((family) =>
     gearFamily(
-      kind.eMode,
-      kind.names.map((named, i) => named && ([named[0], `${introOf(kind, i)}\n${named[1]}`] as const)),
-      (i) => kind.ids[i],
-      (step) => statsOf(kind, step),
+      family.eMode,
+      family.names.map((named, i) => named && ([named[0], `${introOf(family, i)}\n${named[1]}`] as const)),
+      (i) => family.ids[i],
+      (step) => statsOf(family, step),
     ).map((row) =>
-      kind.gun
+      family.gun
         ? {
             ...row,
-            gunFirePos: [...entryOf(MUZZLES, row.imgId, row.name, 'content/gear/muzzles.ts'), kind.gun.flash] as const,
-            recoil: kind.gun.recoil,
+            gunFirePos: [
+              ...entryOf(MUZZLES, row.imgId, row.name, 'content/gear/muzzles.ts'),
+              family.gun.flash,
+            ] as const,
+            recoil: family.gun.recoil,
           }
         : row,
     ),
   ),
 ] as WeaponRow[]);
 
-const KEYS =
+const GROWTH_KEYS =
   'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
     ' ',
   );
 const checkWeapon = checkGear(
   rows,
-  KEYS,
+  GROWTH_KEYS,
   (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`,
 );
 

@@ -6,8 +6,8 @@ import { EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type StepNames, type
 export interface WearableFamily<Stat extends string> {
   eMode: number;
   names: StepNames;
-  /** Parts of the hero's attack, health and defence; they grow with the level. */
-  parts: Partial<Record<Extract<Stat, CurveStat>, number>>;
+  /** Shares of a hero's attack, health and defence that it brings; they grow with the level. */
+  shares: Partial<Record<Extract<Stat, CurveStat>, number>>;
   /** Other stats of a white piece; half as much again with every second quality, and a little with the level. */
   extras?: Partial<Record<Exclude<Stat, CurveStat>, number>>;
 }
@@ -17,18 +17,18 @@ export type WearableRow<Stat extends string> = GearRow & Record<Stat, number>;
 /** Stats that don't grow with the level. */
 const FIXED_STATS = ['subCost', 'moveSpeed'];
 
-/** `growth` lists the keys that this table's levels understand. */
+/** `growthKeys`: the columns of `equipLevelInfo` by which this table's pieces can grow. */
 export function wearableRows<Stat extends string>(
   stats: readonly Stat[],
-  growth: readonly string[],
+  growthKeys: readonly string[],
   families: readonly WearableFamily<Stat>[],
 ): Record<number, WearableRow<Stat>> {
   const none = Object.fromEntries(stats.map((s) => [s, 0]));
   const statsOf = (worn: WearableFamily<Stat>, { quality, firmLevel }: Step): { levelList: string[] } => {
     const row: Record<string, number> = { ...none };
     const levelList: string[] = [];
-    for (const [stat, part] of Object.entries<number>(worn.parts as Record<string, number>)) {
-      const grown = growthColumns(stat as CurveStat, part * FIRM_FACTOR[firmLevel], quality, growth);
+    for (const [stat, share] of Object.entries<number>(worn.shares as Record<string, number>)) {
+      const grown = growthColumns(stat as CurveStat, share * FIRM_FACTOR[firmLevel], quality, growthKeys);
       row[stat] = grown.value;
       levelList.push(...grown.keys);
     }

@@ -1,7 +1,7 @@
 /** All heroes and their skins. */
-import type { HeroBuild } from './levels';
+import type { StatModifiers } from './levels';
 
-export interface Hero extends HeroBuild {
+export interface Hero extends StatModifiers {
   name: string;
   quality: 1 | 2 | 3;
   intro: string;

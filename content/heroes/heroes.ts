@@ -173,9 +173,9 @@ export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qual
   check.length(row.cost, id === 3 ? 9 : 5, 'shards by star');
   for (const key of ['hp', 'mAtk', 'lrAtk', 'def'] as const) {
     check.length(row[key], 3, key);
-    row[key].forEach((list, born) => {
+    row[key].forEach((list, startQualityIndex) => {
       check.length(list, stars, `${key} by star`);
-      const before = qualities[id - 1]?.[key][born].at(-1) ?? 0;
+      const before = qualities[id - 1]?.[key][startQualityIndex].at(-1) ?? 0;
       check.assert(
         list.every((n, i) => n >= (list[i - 1] ?? before)),
         `${key} falls with a star`,

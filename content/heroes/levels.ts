@@ -5,7 +5,7 @@ import { attack, dayOfLevel, defence, health, STAT_SHARES } from '../curve';
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** The baseline player ends at this level. Those above cost little gold but many badges, so they add less. */
+/** The baseline player ends at this level. Those above cost little gold but many breakthrough badges, so they add less. */
 const BASELINE_TOP_LEVEL = 98;
 /** The day on which the baseline player's hero reaches each level, with fractions, so that every level adds something. */
 const DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => {
@@ -33,7 +33,7 @@ const expensiveLevelBonus = (level: number): number =>
   1 + 0.011 * (Math.min(Math.max(level, EXPENSIVE_FROM), EXPENSIVE_UNTIL) - EXPENSIVE_FROM);
 
 /** How a hero differs from the main hero: factors for health, attacks, defence, work and speed; crit and dodge are added. */
-export interface HeroBuild {
+export interface StatModifiers {
   hp?: number;
   melee?: number;
   ranged?: number;
@@ -67,7 +67,7 @@ const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE);
 const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
-const buildLevels = (grow: Growth, b: HeroBuild): LevelValues => ({
+const buildLevels = (grow: Growth, b: StatModifiers): LevelValues => ({
   hp: grow((day) => health(day) + EXTRA_HEALTH, b.hp),
   atk1: grow(attack, b.melee),
   atk2: grow(attack, b.ranged),
@@ -79,5 +79,5 @@ const buildLevels = (grow: Growth, b: HeroBuild): LevelValues => ({
   dodge: linear(2 + (b.dodge ?? 0), 8 + (b.dodge ?? 0)),
 });
 
-export const valuesByLevel = (b: HeroBuild, isMain: boolean): LevelValues =>
+export const valuesByLevel = (b: StatModifiers, isMain: boolean): LevelValues =>
   buildLevels(isMain ? mainHeroGrowth : companionGrowth, b);

@@ -16,7 +16,9 @@ export interface PetSkillRow {
   id: number;
   name: string;
   intro: string;
+  /** How many bandages, how much a bonus adds, or the factor on its owner's damage. */
   p1?: number;
+  /** The share of health that a bandage restores, or the radius of the attack. */
   p2?: number;
   /** Chance to join a melee and a ranged attack of its owner. */
   p3?: number[];

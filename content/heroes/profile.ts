@@ -13,6 +13,7 @@ export interface TitleRow {
   unlockTarget: number;
   sortNum: number;
   reward?: string;
+  /** "stat_amount"; stats with a B at the end are in percent. */
   addBuff: string[];
 }
 export interface HeadRow {
@@ -227,7 +228,7 @@ export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (r
     stats.every((s) => STATS.includes(s)),
     'raises something that titles can not raise',
   );
-  check.assert(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses share one line');
+  check.assert(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses raise the same stat');
 });
 
 const HERO = 1;

@@ -1,7 +1,7 @@
 /** Modes with a clock: the challenges, four endless defences, the boss trials, the score ladder. */
 import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { attack, partyFactor } from '../curve';
-import { LADDER_FIGHTS } from '../economy/picks';
+import { LADDER_FIGHTS } from '../economy/chosen-ids';
 import { table } from '../table';
 import { mapById } from './main-line';
 import { availableZombies, chooseSpawnSet, type RoleMix } from './spawn-sets';

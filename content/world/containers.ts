@@ -179,9 +179,9 @@ export const containerTable = table<ContainerRow>(
     check.picture('async', `col_${id}`);
     check.picture('async', `col_${id}_1`);
     for (const list of [r.rewardNum, r.rewardType])
-      check.length(list, r.rewardDay.length, 'one entry for each band of days');
+      check.length(list, r.rewardDay.length, 'one entry for each range of days');
     r.rewardType.forEach((items, i) => {
-      check.assert(items.length >= r.rewardChance.length, `band ${r.rewardDay[i]} has fewer things than chances`);
+      check.assert(items.length >= r.rewardChance.length, `days ${r.rewardDay[i]} have fewer things than chances`);
       for (const item of items) check.row('gameCfg_itemInfo', item);
     });
   },

@@ -104,6 +104,7 @@ interface ShopRow {
   reward: readonly [kind: number, id: number, n: number];
   /** An amount of the shop's only coin, or [ignored, coin, amount]. */
   costNum: number | readonly [number, number, number];
+  /** How often a player may take it. */
   exchangeNum: number;
   /** Higher comes first. */
   sort?: number;

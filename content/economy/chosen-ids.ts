@@ -1,4 +1,4 @@
-/** Single pieces of gear, heroes, skins and pets that offers and rewards name by id. */
+/** Gear, heroes, skins, pets, titles and fights that offers and rewards name by id. */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
 import { chipId, slugInfo } from '../gear/chips';
@@ -37,7 +37,7 @@ const chips = (quality: number): GearItem[] =>
 export const FIRST_GIFT_HERO: GearItem = { itemKey: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
 
 /** What the discount shelf sells by name; weapons and chips take turns. */
-export const DISCOUNT = {
+export const DISCOUNTED_PIECES = {
   purpleWear: [...gearItems('armor', 11), ...gearItems('belt', 10)],
   purpleWeapons: gearItems('meleeW', 9, 19, 23, 41),
   goldWear: [...gearItems('helmet', 13), ...gearItems('ornament', 13)],
@@ -57,7 +57,7 @@ export interface GearPick {
 const gear = (key: GearKey, ...ids: number[]): GearPick[] =>
   ids.map((id) => ({ kind: GEAR[key].kind, id, quality: GEAR[key].rows[id].quality }));
 
-/** Gear on the shelf of the goods shop, by its bands of days. */
+/** Gear on the shelf of the goods shop, by the index of its range of days. */
 export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 3, 7), ...gear('lrW', 12, 26), ...gear('armor', 1), ...gear('helmet', 1)],
   [...gear('meleeW', 2, 5), ...gear('lrW', 13, 27), ...gear('armor', 4), ...gear('ornament', 5)],
