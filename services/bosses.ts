@@ -1,6 +1,6 @@
 import { seededRandom } from '../content/world/random';
 import type { Player } from './accounts';
-import { springAt } from './calendar';
+import { springTrialAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { profileOf, BOT_COUNT } from './ladder/bots';
@@ -14,12 +14,12 @@ const MAX_ATTEMPTS = 3;
 const MAX_ENTRIES = 100;
 
 /** Health of a day's five bosses, in hits of the best hunter. */
-const BOSS_LIFE_IN_HITS = [8, 10, 12, 15, 20];
+const BOSS_HEALTH_IN_HITS = [8, 10, 12, 15, 20];
 /** Damage of a new camp's hit: the bosses of a season are at least made for that. */
 const MIN_HIT = 1e6;
 /** More than anybody deals who has played for years. The best hit decides how strong the next bosses are, for everybody. */
 const MAX_HIT = 1e12;
-/** Share of all lives that the other camps take in a day. */
+/** Share of all health that the other camps take in a day. */
 const OTHER_CAMPS_SHARE = 0.9;
 const DAY = 86_400_000;
 
@@ -62,15 +62,15 @@ export const bosses = (context: ServiceContext): RouteGroup => {
 
   /** The season that runs now, or has ended last, with all its days so far. */
   function currentSeason(db: Db): { days: BossDay[]; number: number; isOpen: boolean } {
-    const { number, start, days: length } = springAt(now());
+    const { number, start, days: length } = springTrialAt(now());
     const days = daysOf(db, number);
     const passed = Math.floor((now() - start) / DAY);
     const begun = Math.min(passed + 1, length);
     if (days.length < begun) {
       const best = db.one<{ hit: number | null }>('SELECT max(best) AS hit FROM hunters WHERE season >= ?', number - 1);
-      const ohps = BOSS_LIFE_IN_HITS.map((hits) => hits * Math.min(Math.max(MIN_HIT, best!.hit ?? 0), MAX_HIT));
+      const ohps = BOSS_HEALTH_IN_HITS.map((hits) => hits * Math.min(Math.max(MIN_HIT, best!.hit ?? 0), MAX_HIT));
       for (let day = days.length; day < begun; day++) {
-        days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_LIFE_IN_HITS.map(() => 0) });
+        days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_HEALTH_IN_HITS.map(() => 0) });
       }
       storeDays(db, number, days);
     }
@@ -78,7 +78,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
   }
 
   /** The other camps go on all day, from the first boss to the last. */
-  function livesOf({ day, ohps, hurt }: BossDay): number[] {
+  function healthLeftOf({ day, ohps, hurt }: BossDay): number[] {
     const passed = Math.min(Math.max(now() / DAY + 1 / 3 - Number(day), 0), 1);
     let damageByOthers = OTHER_CAMPS_SHARE * passed * ohps.reduce((sum, hp) => sum + hp, 0);
     return ohps.map((hp, boss) => {
@@ -94,7 +94,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const [first] = days;
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
-    const bestHit = first.ohps[0] / BOSS_LIFE_IN_HITS[0];
+    const bestHit = first.ohps[0] / BOSS_HEALTH_IN_HITS[0];
     const bots = Array.from({ length: BOT_COUNT }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(i + 1, 60);
       const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
@@ -120,7 +120,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const bossDay = days.find(({ day }) => day === String(fieldOf(body, 'day')));
-    if (!bossDay || !(boss in BOSS_LIFE_IN_HITS) || damage < 0 || damage > MAX_HIT)
+    if (!bossDay || !(boss in BOSS_HEALTH_IN_HITS) || damage < 0 || damage > MAX_HIT)
       throw new ApiError(errorCode.badRequest, '接口body参数异常!');
     const requestId = requestIdOf(body);
     if (requestId && bossDay.heard?.[id] === requestId) return;
@@ -153,7 +153,7 @@ export const bosses = (context: ServiceContext): RouteGroup => {
       'POST /default/qorvNian/reqNianBoss': (_player, _, db) => ({
         bossInfos: currentSeason(db).days.map((bossDay) => ({
           day: bossDay.day,
-          hps: livesOf(bossDay),
+          hps: healthLeftOf(bossDay),
           ohps: bossDay.ohps,
         })),
       }),

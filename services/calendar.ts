@@ -16,11 +16,11 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
   return { number: passed + 1, start: CALENDAR_START + (passed * every + offset) * DAY, days };
 }
 
-/** Draw events take turns, by the names of their switches: one is always on, and for ten days a second. */
+/** Draw events take turns, by the beginning of their switches' names: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
-export const drawsAt = (now: number): (readonly [name: string, EventPeriod])[] =>
-  Object.values(ROTATING_EVENTS).map(({ switches, run: [days, offset] }) => [
-    switches,
+export const drawsAt = (now: number): (readonly [switchPrefix: string, EventPeriod])[] =>
+  Object.values(ROTATING_EVENTS).map(({ switchPrefix, run: [days, offset] }) => [
+    switchPrefix,
     periodAt(now, days, ROTATION_DAYS, offset),
   ]);
 
@@ -31,7 +31,8 @@ const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
 
 /** A season of the ladders: seven rounds, and a pause as long as one, in which the last is paid. */
 export const seasonAt = (now: number): EventPeriod => periodAt(now, ROUNDS * ROUND_DAYS, CYCLE);
-export const startOf = (season: number): number => CALENDAR_START + (season - 1) * CYCLE * DAY;
+/** When a season of the ladders begins. */
+export const seasonStart = (season: number): number => CALENDAR_START + (season - 1) * CYCLE * DAY;
 
 /** A season of the spring trial: ten days, and four to rest. */
-export const springAt = (now: number): EventPeriod => periodAt(now, 10, 14);
+export const springTrialAt = (now: number): EventPeriod => periodAt(now, 10, 14);

@@ -96,14 +96,14 @@ export class Db {
    * Commits all that has come meanwhile in one write to the disk, for `MAX_BATCH_TIME` at most. When that fails, each gets a
    * write of its own.
    */
-  private write(works = this.waiting): void {
+  private write(pending = this.waiting): void {
     const end = performance.now() + MAX_BATCH_TIME;
-    const batch = [works.shift()!];
+    const batch = [pending.shift()!];
     try {
       this.sqlite.exec('BEGIN IMMEDIATE');
       const completions = [batch[0].execute()];
-      while (works.length && performance.now() < end) {
-        batch.push(works.shift()!);
+      while (pending.length && performance.now() < end) {
+        batch.push(pending.shift()!);
         completions.push(batch.at(-1)!.execute());
       }
       this.sqlite.exec('COMMIT');
@@ -113,6 +113,6 @@ export class Db {
       if (batch.length > 1) for (const work of batch) this.write([work]);
       else batch[0].fail(error);
     }
-    if (works.length) this.defer(() => this.write());
+    if (pending.length) this.defer(() => this.write());
   }
 }

@@ -134,8 +134,8 @@ export const newcomers = (context: ServiceContext): RouteGroup => {
   return {
     personal: {
       'POST /default/QorvXrcb/reportHeroData': (player, body, db) => {
-        const face = publicProfileOf(context, player, body, names);
-        ladder(db).upload(player.id, face, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
+        const profile = publicProfileOf(context, player, body, names);
+        ladder(db).upload(player.id, profile, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
       },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {
         const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, GROUP_SIZE);

@@ -6,8 +6,8 @@ import type { Db } from './database';
 const GROUP_SIZES = { duels: 55, newcomers: 110 };
 
 /**
- * Before there was a database, each player had a file. An empty database that is opened beside such files takes them all
- * over, or none when one can't be read. The files stay as they are. Returns the number of players.
+ * Before there was a database, each player had a file. An empty database that is opened beside such files imports them
+ * all, or none when one can't be read. The files stay as they are. Returns the number of players.
  */
 export function importOldSaves(db: Db, folder: string): number {
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
@@ -20,7 +20,7 @@ export function importOldSaves(db: Db, folder: string): number {
       // Some editors put a mark before the text.
       return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, '')) : null;
     } catch (error) {
-      throw new Error(`${file} can't be read: mend it or move it away. Nobody is taken over yet.`, { cause: error });
+      throw new Error(`${file} can't be read: mend it or move it away. No player was imported.`, { cause: error });
     }
   }
   const names = (subfolder: string): string[] =>

@@ -62,7 +62,7 @@ interface Options {
   hasDiskSpace?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
   hostKey?: string;
-  /** Gets a line for every login, payment and leave, and one for each kind of refusal. */
+  /** Gets a line for every login, payment and deleted account, and one for each kind of refusal. */
   log?: (line: string) => void;
 }
 

@@ -11,6 +11,7 @@ CREATE TABLE IF NOT EXISTS accounts (
 );
 INSERT INTO sqlite_sequence SELECT 'accounts', 1000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);
 CREATE INDEX IF NOT EXISTS accounts_created ON accounts (created);
+-- stamp: when the game wrote the save, by its own clock
 CREATE TABLE IF NOT EXISTS saves (
   player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
   stamp INTEGER NOT NULL,
@@ -39,6 +40,7 @@ CREATE TABLE IF NOT EXISTS resources (
   remain REAL NOT NULL,
   PRIMARY KEY (player, key)
 );
+-- What a game has reported as impossible: a changed save, too large an amount, a purchase that can't be delivered
 CREATE TABLE IF NOT EXISTS exceptions (
   number INTEGER PRIMARY KEY,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
@@ -46,6 +48,8 @@ CREATE TABLE IF NOT EXISTS exceptions (
   info TEXT NOT NULL
 );
 CREATE INDEX IF NOT EXISTS exceptions_player ON exceptions (player);
+-- Players of the duel ladders. grade: the tier, from 0. number: the group within it. face: the public profile.
+-- data: the team as the game sent it. past: the team at the end of the last round
 CREATE TABLE IF NOT EXISTS duelists (
   ladder TEXT NOT NULL,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
@@ -69,6 +73,7 @@ CREATE TABLE IF NOT EXISTS groups (
   PRIMARY KEY (ladder, season, grade, number)
 );
 CREATE INDEX IF NOT EXISTS groups_free ON groups (ladder, season, grade, number) WHERE NOT isFull;
+-- Boards of the score ladder, and how many rounds of each are closed. Its players: scorers
 CREATE TABLE IF NOT EXISTS boards (
   season INTEGER NOT NULL,
   grade INTEGER NOT NULL,
@@ -84,6 +89,7 @@ CREATE TABLE IF NOT EXISTS scorers (
   nickname TEXT, headpic INTEGER, avatarFrame INTEGER, roleTitle INTEGER, data TEXT
 );
 CREATE INDEX IF NOT EXISTS scorers_board ON scorers (season, grade, score DESC);
+-- The spring trial: its bosses by season, and who fights them
 CREATE TABLE IF NOT EXISTS trials (
   season INTEGER PRIMARY KEY,
   days TEXT NOT NULL

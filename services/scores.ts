@@ -1,6 +1,6 @@
 import { scoreTiers } from '../content/economy/ladders';
 import type { Player } from './accounts';
-import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type EventPeriod } from './calendar';
+import { ROUND_DAYS, ROUNDS, seasonAt, seasonStart, type EventPeriod } from './calendar';
 import type { Db } from './database';
 import { ladderErrors } from './ladder/group';
 import { profileOf, BOT_COUNT } from './ladder/bots';
@@ -32,6 +32,7 @@ interface Ranked {
 /** A player's place; `lastRank`: at the end of the last round, 0 for who had no score. */
 interface BoardPlace {
   season: number;
+  /** The tier, from 0: players compete within one. */
   grade: number;
   score: number;
   lastRank: number;
@@ -114,7 +115,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
       db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
     let place = loadPlace();
     if (place && place.season !== period.number) {
-      closeRounds(db, place, { ...period, start: startOf(place.season) });
+      closeRounds(db, place, { ...period, start: seasonStart(place.season) });
       const { grade, lastRank } = loadPlace()!;
       const isPromoted = lastRank > 0 && lastRank <= PROMOTED_RANKS;
       place = { ...fresh, grade: Math.min(grade + (isPromoted ? 1 : 0), GRADES - 1) };
@@ -156,10 +157,12 @@ export const scores = (context: ServiceContext): RouteGroup => {
     );
     return {
       season: period.number,
+      // The running round, from 1; above 7 the season is over.
       period: rounds + 1,
       userRank: {
         rank: score > 0 ? 1 + above!.count + bots.filter((one) => one.score > score).length : 0,
         score,
+        // The tier of the last round, from 0: it lasts the whole season.
         lastGrade: grade,
         lastRank,
       },

@@ -72,7 +72,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     }
   });
   if (count)
-    log(`${count} players taken over into ${DATA}/camp.db. Their old files are still there, and used no more.`);
+    log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
 
   const keepBackup = (): void => {
     try {

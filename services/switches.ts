@@ -1,5 +1,5 @@
 import { GATES, type Gate } from '../src/configs';
-import { drawsAt, seasonAt, springAt } from './calendar';
+import { drawsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
@@ -19,7 +19,7 @@ const FIRST_DAY: Record<Gate, number> = {
 /** The operator's switches as they stand now. `HeadInfo` (src/center/platform.ts) says what each means. */
 export function switchesAt(now: number): Record<string, string | number> {
   const season = seasonAt(now);
-  const spring = springAt(now);
+  const spring = springTrialAt(now);
   return {
     version: '1.1.0',
     startOil: 0,

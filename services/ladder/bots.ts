@@ -64,7 +64,7 @@ const COMPANIONS = Object.keys(CAST)
   .filter((id) => id !== LEADER)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
 const codesOf = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearCodes(quality, 0));
-const companions = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
+const companionCount = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
 /** Companions have lower levels and older gear than the leader. */
 const COMPANION_LEVEL_RATIO = 0.7;
 
@@ -134,7 +134,7 @@ export function teamOf(id: number, day: number): PvpLineup {
   const recruitRandom = seededRandom(id);
   const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];
-  for (let left = companions(day); left > 0; left--) {
+  for (let left = companionCount(day); left > 0; left--) {
     const [one] = candidates.splice(recruitRandom.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
     heroes.push(one);
   }

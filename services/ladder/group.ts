@@ -47,6 +47,7 @@ interface Fight {
 }
 
 interface Member {
+  /** What others see of him: name, portrait, frame, title, skin. */
   face: PublicProfile;
   strength: number;
   tries: number;
@@ -77,6 +78,7 @@ export interface GroupRecord {
   rounds: number;
   /** The bots' fights are simulated up to this time. */
   time: number;
+  /** Number of the last fight. */
   lastFight: number;
 }
 
@@ -178,10 +180,10 @@ export class Group {
   }
 
   /** A bot's current profile, and his team as text, as a player's game would send it. */
-  bot(id: number): { face: PublicProfile; data: string } {
+  bot(id: number): { profile: PublicProfile; data: string } {
     const day = this.dayOf(id);
     const team = teamAt(id, day);
-    return { face: profileOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
+    return { profile: profileOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
   }
   ghost(id: number): Ghost | undefined {
     return this.record.shadows[id];
@@ -205,9 +207,9 @@ export class Group {
   }
 
   /** New, or with another team than before. */
-  join(id: number, face: PublicProfile, data: string): void {
+  join(id: number, profile: PublicProfile, data: string): void {
     const { members, seats } = this.record;
-    const duelist = { face, strength: strengthOf(data) };
+    const duelist = { face: profile, strength: strengthOf(data) };
     if (members[id]) Object.assign(members[id], duelist);
     else members[id] = { ...duelist, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
     if (!seats.includes(id)) seats.push(id);

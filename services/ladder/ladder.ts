@@ -1,4 +1,4 @@
-import { seasonAt, startOf, type EventPeriod } from '../calendar';
+import { seasonAt, seasonStart, type EventPeriod } from '../calendar';
 import type { Db } from '../database';
 import { ApiError } from '../routes';
 import { Group, leave, newGroup, ladderErrors, type GroupRecord, type LogEntry, type Rules } from './group';
@@ -30,7 +30,7 @@ export interface Entry extends PublicProfile {
   data: string;
 }
 
-export interface View {
+export interface LadderView {
   season: EventPeriod;
   /** The running round; one more than there are when the season is over. */
   round: number;
@@ -79,7 +79,7 @@ export class DuelLadder {
   }
   /** A player's own season. On a ladder for one season only, that may have ended long ago. */
   private seasonOf({ season: number }: Duelist): EventPeriod {
-    return { ...this.season, number, start: startOf(number) };
+    return { ...this.season, number, start: seasonStart(number) };
   }
   private roundOf({ start }: EventPeriod): number {
     const { rounds, roundDays } = this.rules;
@@ -103,7 +103,7 @@ export class DuelLadder {
 
   private group({ season, grade, number }: Omit<GroupKey, 'ladder'>): LoadedGroup {
     const key = { ladder: this.ladder, season, grade, number };
-    const start = startOf(season);
+    const start = seasonStart(season);
     const record = recordAt(this.db, key) ?? newGroup(this.rules, grade, start);
     const group = new Group(record, this.rules, grade, start, this.now);
     const saveGroup = (): void =>
@@ -169,7 +169,7 @@ export class DuelLadder {
   }
 
   /** `isFree`: sent by the game itself, which doesn't count as one of the day's uploads. */
-  upload(player: number, face: PublicProfile, data: string, today: number, isFree = false): void {
+  upload(player: number, profile: PublicProfile, data: string, today: number, isFree = false): void {
     this.requireActiveSeason();
     const existing = this.find(player);
     // A player's only season shall not begin on its last day: he gets the next one.
@@ -177,7 +177,7 @@ export class DuelLadder {
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
       throw new ApiError(ladderErrors.over, '');
     const newDuelist = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
-    const duelist = { ladder: this.ladder, player, ...(existing ?? newDuelist), face, data };
+    const duelist = { ladder: this.ladder, player, ...(existing ?? newDuelist), face: profile, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
     if (!isFree && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
     this.joinSeason(duelist);
@@ -185,7 +185,7 @@ export class DuelLadder {
     this.joinGroup(duelist);
   }
 
-  view(id: number, limit: number): View {
+  view(id: number, limit: number): LadderView {
     const { duelist, group } = this.currentGroup(id);
     const season = this.seasonOf(duelist);
     const seats = group.seats.slice(0, limit);
@@ -200,8 +200,8 @@ export class DuelLadder {
       const own = teams.find(({ player }) => player === owners[i]);
       if (own) return { ...at, ...(ghost ?? group.member(userId)).face, data: ghost ? own.past : own.data };
       if (!userId || ghost || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
-      const { face, data } = group.bot(userId);
-      return { ...at, ...face, data };
+      const { profile, data } = group.bot(userId);
+      return { ...at, ...profile, data };
     };
     return {
       season,

@@ -2,7 +2,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import { challenge, fetchLadder, uploadNewcomerTeam } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
@@ -156,7 +156,7 @@ const reopenArena = async (game: LaunchedGame): Promise<void> => {
 };
 
 it('a page that stays open over the end of a season plays the next one, and its first round pays', async () => {
-  const game = await toArena({ now: startOf(40) + 13.5 * 86_400_000 });
+  const game = await toArena({ now: seasonStart(40) + 13.5 * 86_400_000 });
   const { gd } = game;
   await sendTeam(game);
   await skipDays(game, 3);
@@ -176,7 +176,7 @@ it('a page that stays open over the end of a season plays the next one, and its 
 });
 
 it('an arena that stays open over midnight shows the new day’s tries, and says when the season is over', async () => {
-  const game = await toArena({ now: startOf(40) + 11.5 * 86_400_000 });
+  const game = await toArena({ now: seasonStart(40) + 11.5 * 86_400_000 });
   await sendTeam(game);
   game.gd.netData.pvpModeDt.curUseNum = 4;
   const button = (): Node => rowOf(game, 47).findDeep('btn_fight')!;
@@ -229,7 +229,7 @@ it.each([
       (url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1,
       isDelivered,
     );
-    const game = await page.open(startOf(40) + 86_400_000);
+    const game = await page.open(seasonStart(40) + 86_400_000);
     saves.rich(game.gd);
     arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
     new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
@@ -261,7 +261,7 @@ it.each([
 it('a newcomer climbs a ladder of his own for one season, is paid once, however late, and then finds the arena open', async () => {
   settings.newcomersLadder = true;
   onTestFinished(() => void (settings.newcomersLadder = false));
-  const game = await new LaunchedGame({ now: startOf(40) + 86_400_000 }).enter();
+  const game = await new LaunchedGame({ now: seasonStart(40) + 86_400_000 }).enter();
   const { gd } = game;
   saves.rich(gd);
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
-import { springAt, startOf } from '../../services/calendar';
+import { springTrialAt, seasonStart } from '../../services/calendar';
 import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
@@ -36,7 +36,7 @@ class SlowLadder {
       if (isReport && this.delay) await new Promise<void>((go) => env.setTimeout(go, this.delay));
       return answer;
     };
-    this.game = await new LaunchedGame({ now: startOf(40) + DAY, fetch }).enter();
+    this.game = await new LaunchedGame({ now: seasonStart(40) + DAY, fetch }).enter();
     const { gd } = this.game;
     saves.rich(gd);
     gd.mgr_game.updateDay();
@@ -138,7 +138,7 @@ it.each([true, false])(
   async (isDelivered) => {
     settings.springTrial = true;
     const page = new ClosedPage((url) => url.endsWith('/saveNian'), isDelivered);
-    const game = await page.open(springAt(startOf(40)).start + 1.2 * DAY);
+    const game = await page.open(springTrialAt(seasonStart(40)).start + 1.2 * DAY);
     saves.rich(game.gd);
     const damageDealt = 4e5;
     const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import { scoreTiers } from '../../content/economy/ladders';
 import { saves } from '../../scripts/lib/shots/saves';
 import { joinScoreLadder } from '../../src/center/actions/scoreLadder';
@@ -35,7 +35,7 @@ afterEach(() => void (settings.scoreLadder = false));
 
 it('a season of the score ladder: the best run counts, a round pays once, the next season begins anew', async () => {
   settings.scoreLadder = true;
-  const game = await new LaunchedGame({ now: startOf(SEASON) + 0.5 * DAY }).enter();
+  const game = await new LaunchedGame({ now: seasonStart(SEASON) + 0.5 * DAY }).enter();
   const { gd } = game;
   saves.rich(gd);
   gd.mgr_game.updateDay();
@@ -101,7 +101,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
 
   // An open screen shows the next season when the old one ends.
   await open();
-  game.now = startOf(SEASON + 1) + 1000;
+  game.now = seasonStart(SEASON + 1) + 1000;
   gd.renewDay();
   await game.told('今日剩余次数:3　已参与次数:0');
   gd.emit('onCloseChallengeUi');
@@ -118,7 +118,7 @@ it.each([
   async (_, isDelivered, later, best) => {
     settings.scoreLadder = true;
     const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isDelivered);
-    const game = await page.open(startOf(SEASON) + 0.5 * DAY);
+    const game = await page.open(seasonStart(SEASON) + 0.5 * DAY);
     saves.rich(game.gd);
     game.gd.mgr_game.updateDay();
     game.gd.updateRankModeDt();

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { springAt } from '../../services/calendar';
+import { springTrialAt } from '../../services/calendar';
 import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
@@ -71,7 +71,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
 });
 
 describe('the spring trial', () => {
-  const { number, start: begins } = springAt(Date.parse('2026-03-10T12:00+08:00'));
+  const { number, start: begins } = springTrialAt(Date.parse('2026-03-10T12:00+08:00'));
   beforeEach(() => applySettings({ springTrial: true }));
   afterEach(() => applySettings({ springTrial: false }));
 

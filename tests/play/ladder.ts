@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import { ARENAS } from '../../src/center/ladders/arenas';
@@ -44,7 +44,7 @@ export class Climber {
   readonly seasons = new Set<number>();
   attacked = 0;
   fights = 0;
-  private now = startOf(40) + 0.3 * DAY;
+  private now = seasonStart(40) + 0.3 * DAY;
   private readonly storage = new Map<string, string>();
   private readonly services = createServices({ now: () => this.game?.now ?? this.now });
   private readonly random;

@@ -1,7 +1,7 @@
 import { randomNumbers } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices, type Services } from '../../services';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import type { Operator } from '../../services/content';
 import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
@@ -529,7 +529,7 @@ export class Traveller {
 
 /** A player in the middle of a ladder's season, or on the last evening of an event. */
 export function createTraveller(seed: number): Traveller {
-  const noon = startOf(40) + (seed % 5) * DAY + 2 * HOUR;
+  const noon = seasonStart(40) + (seed % 5) * DAY + 2 * HOUR;
   const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];
   applySettings({ events: event && DISABLED_EVENTS.includes(event) ? [event] : [] });
   return new Traveller(seed, noon, event);

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, expect, it } from 'vitest';
-import { seasonAt, startOf } from '../../services/calendar';
+import { seasonAt, seasonStart } from '../../services/calendar';
 import { teamOf } from '../../services/ladder/bots';
 import { Player, saveOf } from './player';
 
@@ -152,7 +152,7 @@ it(`${KILLS} kills, a day after each other: nothing that was said is lost or dou
   const totalConfirmations = (): number[] =>
     [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
   // The season ends in the middle of the test.
-  let now = startOf(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
+  let now = seasonStart(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
     const services = await start(now - Date.now());
     await Promise.all(players.map((one) => one.check(services, now)));

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { createServices } from '../../services';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import { teamOf } from '../../services/ladder/bots';
 import { Player } from './player';
 
 const DAY = 86_400_000;
-const START = startOf(40);
+const START = seasonStart(40);
 
 interface Entry {
   rank: number;

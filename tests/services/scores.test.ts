@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { createServices } from '../../services';
-import { springAt } from '../../services/calendar';
+import { springTrialAt } from '../../services/calendar';
 import { Player } from './player';
 
 interface Board {
@@ -33,7 +33,7 @@ it.each([
 });
 
 it('a blow at a boss of the spring trial hurts it only when it is taken', async () => {
-  const { start } = springAt(Date.parse('2026-03-02T12:00+08:00'));
+  const { start } = springTrialAt(Date.parse('2026-03-02T12:00+08:00'));
   const player = new Player(createServices({ now: () => start + 1000 }));
   await player.logIn('the key of one device');
   type Bosses = { bossInfos: { day: string; hps: number[] }[] };

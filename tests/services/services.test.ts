@@ -7,7 +7,7 @@ import { tables as heroes } from '../../content/heroes';
 import { createServices } from '../../services';
 import { digest } from '../../services/accounts';
 import { backUp } from '../../services/backup';
-import { startOf } from '../../services/calendar';
+import { seasonStart } from '../../services/calendar';
 import { content } from '../../services/content';
 import { Db } from '../../services/database';
 import { teamOf } from '../../services/ladder/bots';
@@ -74,7 +74,7 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe(saveOf(5));
   });
 
-  it('players of before the database are taken over once, all of them or none', async () => {
+  it('players of before the database are imported once, all of them or none', async () => {
     const write = (name: string, document: object): void => {
       mkdirSync(join(folder, name, '..'), { recursive: true });
       writeFileSync(join(folder, `${name}.json`), JSON.stringify(document));
@@ -221,7 +221,7 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
 
 test('codes and forbidden words hold however the operator writes them, for names in the arena, too', async () => {
   const operator = { ...content, codes: { Hello: { note: '', rewards: ['7_5_1'] } }, sensitive: ['Bad Word', '…'] };
-  const player = new Player(createServices({ operator, now: () => startOf(40) + DAY }));
+  const player = new Player(createServices({ operator, now: () => seasonStart(40) + DAY }));
   await player.logIn(KEY);
   expect((await player.call('/api/exchangeByCode', { code: ' hELLO ' })).data).toBe('["7_5_1"]');
   const isSensitive = async (monitor_str: string): Promise<unknown> =>

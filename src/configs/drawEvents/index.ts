@@ -20,7 +20,7 @@ export interface DrawEventConfig {
   name: string;
   /** The same for its tasks, `fishingTaskRecord`, and for the operator's switches, `fishingNum`: older ones differ. */
   tasks: string;
-  switches: string;
+  switchPrefix: string;
   /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */
   run: readonly [days: number, startDay: number];
 
@@ -49,8 +49,8 @@ export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
 /** All events of the rotation. The first two have rules and boards of their own. */
 export const ROTATING_EVENTS = {
-  turnTable: { name: 'turnTable', tasks: 'turnTable', switches: 'turnTable', run: [20, 0] },
-  blindBox: { name: 'openBlindBox', tasks: 'blindBox', switches: 'openBlindBox', run: [6, 20] },
+  turnTable: { name: 'turnTable', tasks: 'turnTable', switchPrefix: 'turnTable', run: [20, 0] },
+  blindBox: { name: 'openBlindBox', tasks: 'blindBox', switchPrefix: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
 /** Events whose shops and task lists are built alike: `layer_openBlindBoxShop`, `layer_blindBoxTask`. */
@@ -59,7 +59,7 @@ export const EVENT_PANELS = { celebration: { name: 'celebration', tasks: 'celebr
 type RotatingEvent = keyof typeof ROTATING_EVENTS;
 /** Names of the operator's switches for an event: the number of the current run, its start, and its days. */
 export function eventSwitchesOf(id: RotatingEvent) {
-  const { switches: name } = ROTATING_EVENTS[id];
+  const { switchPrefix: name } = ROTATING_EVENTS[id];
   return [`${name}Num`, `${name}StartTime`, `${name}RunTime`] as const;
 }
 export const EVENT_SWITCHES = (Object.keys(ROTATING_EVENTS) as RotatingEvent[]).flatMap(eventSwitchesOf);

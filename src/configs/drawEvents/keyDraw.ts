@@ -25,7 +25,7 @@ export const keyDraw = {
   screen: 'layer_openBoxThree',
   name: 'openBoxTwo',
   tasks: 'openBox',
-  switches: 'NewcartonTwo',
+  switchPrefix: 'NewcartonTwo',
   run: [10, 6],
 
   ticket: 'openBoxThreeKey',
