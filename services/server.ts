@@ -71,8 +71,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
       return exitWith(error instanceof Error ? error.message : error);
     }
   });
-  if (count)
-    log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
+  if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
 
   const keepBackup = (): void => {
     try {

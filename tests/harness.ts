@@ -221,7 +221,7 @@ export class Play {
   }
 
   /** Waits until exactly this text is on the screen. */
-  told(text: string): Promise<true> {
+  waitForText(text: string): Promise<true> {
     return this.until(() => this.texts().includes(text), text);
   }
 

@@ -1,7 +1,7 @@
 import { attackBonusIndex, defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
-import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
+import { buildHero, statSourcesOf, type StatSources } from './heroBuild';
 
 /**
  * A newcomer replaces a member only if he can become this many times as strong: what was spent on the member is lost.
@@ -9,9 +9,9 @@ import { buildHero, heroBuildInput, type HeroBuildInput } from './heroBuild';
 const LOYALTY_BONUS = 1.1;
 
 /** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
-function powerOf(gd: GD, uid: number, raised: Partial<HeroBuildInput> = {}): number {
-  const { gear, chips, crystalPlan } = heroBuildInput(gd, 0);
-  const input = { ...heroBuildInput(gd, uid), gear, chips, crystalPlan, ...raised };
+function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
+  const { gear, chips, crystalPlan } = statSourcesOf(gd, 0);
+  const input = { ...statSourcesOf(gd, uid), gear, chips, crystalPlan, ...raised };
   const { role } = buildHero(gd, input, attackBonusIndex('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }

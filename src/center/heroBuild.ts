@@ -15,7 +15,7 @@ export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
 type Piece = readonly [type: number, level: number];
 
 /** Everything that a hero's stats are worked out from: his record, his gear, and his side's collections. */
-export interface HeroBuildInput {
+export interface StatSources {
   id: number;
   level: number;
   curQuality: number;
@@ -65,7 +65,7 @@ const POINT_SCALE = 1000;
 /** By the tier of a full board: percent by which its hero's hits are stronger, and hits against him weaker. */
 const CRYSTAL_BONUS = [0, 6, 12, 25];
 
-export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
+export function statSourcesOf(gd: GD, uid: number): StatSources {
   const hero = gd.heroOf(uid);
   const { netData, gameTool } = gd;
   return {
@@ -85,7 +85,7 @@ export function heroBuildInput(gd: GD, uid: number): HeroBuildInput {
 /**
  * The same for a hero of an uploaded line-up. The collections of that line-up count, not what its player owns by now.
  */
-export function fighterBuildInput(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): HeroBuildInput {
+export function fighterStatSources(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): StatSources {
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
   const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;
@@ -166,26 +166,26 @@ const SUMMED_STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge
 type Sums = Record<(typeof SUMMED_STATS)[number], Bonus>;
 
 /** What skills, cards, props, refining and skins add. */
-function sumsOf(input: HeroBuildInput, bonus: (skill: string) => Bonus): Sums {
+function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
   addBonus(bonus('allAtk'), mAtk, lrAtk);
-  for (const sum of input.collections) {
+  for (const sum of sources.collections) {
     for (const stat of SUMMED_STATS) addBonus([0, sum[stat]], sums[stat]);
     addBonus([sum.mAtkB, 0], mAtk);
     addBonus([sum.lrAtkB, 0], lrAtk);
     addBonus([sum.defB, 0], def);
     addBonus([sum.hpB, 0], hp);
   }
-  [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += input.ownedCardStats[i]));
-  addBonus([input.skinAdd, 0], mAtk, lrAtk);
+  [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += sources.ownedCardStats[i]));
+  addBonus([sources.skinAdd, 0], mAtk, lrAtk);
   return sums;
 }
 
 /** The hero's own unlocked skills. What they raise is added to `sums`. */
 function openSkills(
   gd: GD,
-  { curQuality, breakNum, day }: HeroBuildInput,
+  { curQuality, breakNum, day }: StatSources,
   ids: readonly number[],
   attackBonusIndex: AttackBonusIndex,
   sums: Sums,
@@ -202,16 +202,16 @@ function openSkills(
 }
 
 /** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, input: HeroBuildInput, attackBonusIndex: AttackBonusIndex): HeroBuild {
+export function buildHero(gd: GD, sources: StatSources, attackBonusIndex: AttackBonusIndex): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
-    input.id,
-    input.level,
-    input.curQuality,
-    input.star,
-    input.curUseSkin,
+    sources.id,
+    sources.level,
+    sources.curQuality,
+    sources.star,
+    sources.curUseSkin,
   );
-  const [melee, gun, armor, belt, helmet, ornament] = input.gear;
+  const [melee, gun, armor, belt, helmet, ornament] = sources.gear;
   const meleeRow = gameTool.getWeaponInfoByLevel(...melee);
   const gunRow = gameTool.getWeaponInfoByLevel(...gun);
   const beltRow = gameTool.getBeltInfoByLevel(...belt);
@@ -225,31 +225,31 @@ export function buildHero(gd: GD, input: HeroBuildInput, attackBonusIndex: Attac
       gameTool.getHelmetInfoByLevel(...helmet),
       ornamentRow,
     ],
-    ...input.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
+    ...sources.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
   ];
 
-  const [cards, props, refining] = input.collections;
+  const [cards, props, refining] = sources.collections;
   const merged = gameTool.getAllSkillBuffDt([
     ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
     cards.skillList,
-    input.suits,
+    sources.suits,
     props.skillList,
     refining.skillList,
   ]);
   const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
-  const sums = sumsOf(input, bonus);
+  const sums = sumsOf(sources, bonus);
   // Skills that strengthen others come after the stats, which they don't change.
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, input, base.skillList, attackBonusIndex, sums);
+  const ownSkills = openSkills(gd, sources, base.skillList, attackBonusIndex, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
-  if (input.title) {
-    const { addBuff } = mgr_table.getT_roleTitleConfig()[input.title];
+  if (sources.title) {
+    const { addBuff } = mgr_table.getT_roleTitleConfig()[sources.title];
     gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
   }
 
-  const [hpPoints, defPoints, gunPoints, meleePoints] = crystalPoints(input.crystalPlan);
+  const [hpPoints, defPoints, gunPoints, meleePoints] = crystalPoints(sources.crystalPlan);
   const pieces = worn as readonly Partial<Record<Stat, number>>[];
   const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *

@@ -60,7 +60,9 @@ export const defaultSwitches = (): HeadInfo => ({
   openBoxRunTime: 5,
   openBoxNum: 1,
   ...toRecord(EVENT_SWITCHES, () => 0),
-  ...Object.fromEntries(Object.values(ROTATING_EVENTS).map(({ switchPrefix, run }) => [`${switchPrefix}RunTime`, run[0]])),
+  ...Object.fromEntries(
+    Object.values(ROTATING_EVENTS).map(({ switchPrefix, run }) => [`${switchPrefix}RunTime`, run[0]]),
+  ),
   turnTableStartTime: 1680969600000,
   turnTableNum: 1,
   openBlindBoxStartTime: 1721750400000,

@@ -1,6 +1,6 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LayoutProps } from './basics';
-import { slideIn } from './entrance';
+import { slideIn } from './screenTransition';
 import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
 import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
 

@@ -1,7 +1,7 @@
 import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LayoutProps } from './basics';
 import { closeButton, roundButton } from './controls';
-import { Entrance } from './entrance';
+import { OpeningAnimation } from './screenTransition';
 import { refreshLayout, stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextPreset } from './theme';
 
@@ -64,7 +64,7 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
     ...placed,
     ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, MAX_CLOSE_X), y: top - 26 }, close)]),
   ];
-  return node(name, {}, parts, [component(Entrance, { isPanel: true, fixed: [mask] })]);
+  return node(name, {}, parts, [component(OpeningAnimation, { isPanel: true, fixed: [mask] })]);
 }
 
 /** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
@@ -122,7 +122,7 @@ export function screen(options: ScreenOptions, children: readonly NodeSpec[]): N
     name,
     {},
     [screenBackground(background), ...children, ...header],
-    [component(Entrance, { fixed, isTab: hud })],
+    [component(OpeningAnimation, { fixed, isTab: hud })],
   );
 }
 

@@ -23,7 +23,7 @@ it('a level is paid by whoever taps, and a hero who is as good as can be costs n
   const { playerInfo } = gd.netData;
   const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
   gd.netData.gold = price;
-  expect(levelUpHero(gd, 0)).toEqual({ ok: true, isBreak: false });
+  expect(levelUpHero(gd, 0)).toEqual({ ok: true, isBreakthrough: false });
   expect(levelUpHero(gd, 0)).toEqual({ ok: false, why: tipStr.costNotEnough });
   expect([playerInfo.level, gd.netData.gold]).toEqual([2, 0]);
 

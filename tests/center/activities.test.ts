@@ -85,8 +85,8 @@ describe('of all events', () => {
 
   const tracks = EVENT_IDS.filter((id): id is SignEvent => !!EVENTS[id].sign);
   it.each(tracks)('%s gives a day once, and its paid rewards to who has bought them', (id) => {
-    const { sign, window } = EVENTS[id];
-    window!.onOpen(gd);
+    const { sign, availability } = EVENTS[id];
+    availability!.onOpen(gd);
     const states = (day: number) => sign.rewards(gd, day).map(({ state }) => state);
     const [, ...paid] = states(1);
     expect([states(1), states(2)]).toEqual([

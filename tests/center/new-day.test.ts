@@ -102,10 +102,10 @@ test('whoever changes his phone’s time zone each hour has one day of tasks', a
     // Where midnight has just passed.
     zone = 24 - new Date(device.now).getUTCHours();
     GD.instance.updayilyGetRecord(0);
-    GD.instance.renewDay();
+    GD.instance.beginDayIfDue();
     chests.push(netData.dayilyGetRecord.length);
   }
   device.now += DAY;
-  GD.instance.renewDay();
+  GD.instance.beginDayIfDue();
   expect([...chests, netData.dayilyGetRecord.length]).toEqual([1, 2, 3, 4, 5, 0]);
 });

@@ -95,11 +95,11 @@ it('a rival with an unreadable team is listed, but can’t be fought; a lost con
   await sendTeam(game);
   const { curUseNum } = game.gd.netData.pvpModeDt;
   game.tap(rowOf(game, 47).findDeep('btn_fight')!);
-  await game.told('对方的阵容无法读取，换一位挑战吧');
+  await game.waitForText('对方的阵容无法读取，换一位挑战吧');
   await game.wait(1.5);
   isOff = true;
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);
-  await game.told('网络不稳定!');
+  await game.waitForText('网络不稳定!');
   await game.wait(4);
   expect([game.gd.netData.pvpModeDt.curUseNum, game.find('layer_crossStage')]).toEqual([curUseNum, null]);
   isOff = false;
@@ -135,8 +135,8 @@ it('an unreachable arena says so, and opens when the connection is back', async 
   game.tap('btn_pvp');
   await game.wait(1);
   game.tap('btn_endlessDefense');
-  await game.told('正在进行网络请求，请稍后！');
-  await game.told('网络不稳定，请检测网络后重新尝试!');
+  await game.waitForText('正在进行网络请求，请稍后！');
+  await game.waitForText('网络不稳定，请检测网络后重新尝试!');
   env.fetch = fetch;
   game.tap('btn_pvp');
   await game.until(() => game.find('ui_pvp'));

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
-import { fighterBuildInput } from '../../src/center/heroBuild';
+import { fighterStatSources } from '../../src/center/heroBuild';
 import { simpleCopyObj } from '../../src/libs/tool/values';
 import { boot } from '../harness';
 
@@ -72,7 +72,7 @@ it('is as strong as its player’s title, whatever the board shows; older ones h
   const { title: _, ...older } = gameTool.pvpUpLoadInfo!;
   const titleOf = (data: PvpLineup): number => {
     gameTool.pvpRivalInfo = { userId: 7, nickname: '', headpic: 1, avatarFrame: 1, roleTitle: 2, rank: 3, data };
-    return fighterBuildInput(gd, data.pvpPlayerInfoList[0], true).title;
+    return fighterStatSources(gd, data.pvpPlayerInfoList[0], true).title;
   };
   expect([titleOf({ ...older, title: 3 }), titleOf(older)]).toEqual([3, 2]);
 });

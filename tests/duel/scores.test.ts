@@ -102,8 +102,8 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   // An open screen shows the next season when the old one ends.
   await open();
   game.now = seasonStart(SEASON + 1) + 1000;
-  gd.renewDay();
-  await game.told('今日剩余次数:3　已参与次数:0');
+  gd.beginDayIfDue();
+  await game.waitForText('今日剩余次数:3　已参与次数:0');
   gd.emit('onCloseChallengeUi');
   await run(60);
   expect([ladder.curSeason, ladder.curRecordScore, ladder.getRewardSeason]).toEqual([SEASON + 1, 60, []]);

@@ -43,14 +43,14 @@ describe('signing in', () => {
     // Midnight passes, and then three more, while it is open.
     for (const [day, after] of [1, 4, 1, 1, 1, 1].entries()) {
       game.now += after * DAY;
-      gd.renewDay();
+      gd.beginDayIfDue();
       expect(waiting()).toEqual(only(day + 1));
       game.tap(`btn_day${day + 1}`);
       await closeRewards();
     }
     expect(waiting()).toEqual(only(-1));
     game.now += DAY;
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect([waiting(), gd.netData.isFirstSignWeek]).toEqual([only(0), false]);
   });
 });
@@ -64,7 +64,7 @@ describe('the newcomers’ six days', () => {
     gd.addSixDayTask(sixDayTaskType.kill, 200);
     await game.open('layer_sixDayActivity');
     game.tap('btn_day2');
-    await game.told('天数未解锁');
+    await game.waitForText('天数未解锁');
     const { gem } = netData;
     const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
     claim('累积击杀60个敌人');
@@ -73,7 +73,7 @@ describe('the newcomers’ six days', () => {
     expect([netData.gem - gem, game.text('lbl_points')]).toEqual([20, '25']);
 
     game.now += DAY;
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(game.node('btn_day2/img_hongdian').active).toBe(true);
     game.tap('btn_day2');
     claim('累积击杀180个敌人');
@@ -148,7 +148,7 @@ describe('the carnival', () => {
     claim('击杀丧尸800只');
     expect([carnivalInfo.task[6].isGet, gd.mgr_game.isCanCarnivalTask]).toEqual([true, false]);
 
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(gd.netData.carnivalInfo).toMatchObject({ giftNum: 0, exchangeReward: {} });
     expect(game.text('lbl_cups')).toBe('x0');
   });

@@ -34,8 +34,8 @@ class Player {
   moveClock(days: number): void {
     this.device.now += days * DAY;
   }
-  renewDay(): void {
-    this.gd.renewDay();
+  beginDayIfDue(): void {
+    this.gd.beginDayIfDue();
   }
 
   /** Does all that any task asks for, and claims everything twice. */
@@ -78,7 +78,7 @@ it('a month brings everything once: by the day, the week and ten days, be the ga
   for (let date = 1; date <= 35; date++) {
     player.doAllTasks();
     player.moveClock(1);
-    if (date % 3) player.renewDay();
+    if (date % 3) player.beginDayIfDue();
     else await player.launch();
   }
   // The carnival's rounds begin on 5, 15 and 25 March, and on 4 April.

@@ -67,7 +67,7 @@ it('paper cuts are exchanged up to a row’s limit, and whoever has too few is t
   await closeRewards();
   expect([owned() - before, gd.netData.killRewardInfo.partMoney, taken()]).toEqual([count, 0, 1]);
   game.tap(buttonOf(PLAIN_ITEM));
-  await game.told('剪纸不足');
+  await game.waitForText('剪纸不足');
   expect(taken()).toBe(1);
 
   gd.netData.killRewardInfo.rewardGetDt[plainOffer().id] = limit;

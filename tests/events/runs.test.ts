@@ -151,7 +151,7 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   gd.addTopValue(5, ticket);
   const { start, days } = gd.eventRun('turnTable');
   game.now = start + days * DAY + 1;
-  gd.renewDay();
+  gd.beginDayIfDue();
   expect([gd.isEventOn('turnTable'), balanceOf(gd, ticket)]).toEqual([true, 0]);
   gd.addTopValue(3, ticket);
   gd.writeLocalSave();
@@ -165,7 +165,7 @@ it('whoever plays on past midnight has visited the new day, too: the task that a
   for (let day = 0; day < 3; day++) {
     expect(claimTask(game.gd, 'turnTable', VISIT).ok).toBe(true);
     game.now += DAY;
-    game.gd.renewDay();
+    game.gd.beginDayIfDue();
   }
 });
 
@@ -211,12 +211,12 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
 it('paid days that come after their run are worth gems, and open nothing in the next one', async () => {
   const { gd } = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { product } = EVENTS.blindBox.sign;
-  gd.orderEventTrack('blindBox', 'late');
+  gd.noteTrackOrder('blindBox', 'late');
   EVENTS.blindBox.run.reset(gd.netData, 99);
   const { gem } = gd.netData;
   gd.sendPayRewards(product, 'late');
   expect([gd.netData.openBlindBoxDt.superGift, gd.netData.gem > gem]).toEqual([false, true]);
-  gd.orderEventTrack('blindBox', 'in time');
+  gd.noteTrackOrder('blindBox', 'in time');
   gd.sendPayRewards(product, 'in time');
   expect(gd.netData.openBlindBoxDt.superGift).toBe(true);
 });
@@ -225,7 +225,7 @@ it('a track and a pack that are delivered when their event is over are worth gem
   const game = await startEvent('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
   const { sign, gifts, ticket } = EVENTS.blindBox;
-  gd.orderEventTrack('blindBox', 'evening');
+  gd.noteTrackOrder('blindBox', 'evening');
   applySettings({ events: [] });
   game.now = Date.parse('2026-04-30T00:05+08:00');
   gd.openEvents();
@@ -261,11 +261,11 @@ it.each([
     gd.gameTool.showRewards = (list) => void shown.push(...list);
     game.now = start + (length + days - 1) * DAY + 60_000;
     const [{ paid }] = gd.eventDays('blindBox');
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(shown).toHaveLength(open + paid.length);
     expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
     game.now += DAY;
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(shown).toHaveLength(open + paid.length);
   },
 );

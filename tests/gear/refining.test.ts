@@ -38,7 +38,7 @@ describe('refining an entry', () => {
     [0.9999, 5, 1],
   ])('reaches both ends of a range (%d)', (value, rarity, end) => {
     setRandom(0, rarity ? 0.9999 : 0, value, 0.2);
-    expect(game.gd.refine(2)).toEqual({ rolled: [1], hasGrown: true });
+    expect(game.gd.refine(2)).toEqual({ rolled: [1], hasStatGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());
     const most = Number(row.qualityRate[rarity].split('_')[end]);
     expect(entry.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });

@@ -49,7 +49,7 @@ describe('the finest stands first', () => {
     gd.addWeapon(firm);
     gd.addArmor(coat);
     const order = (kind?: EquipType): unknown[] =>
-      gd.gameTool.getFreePieces(kind).map((piece) => [piece.kind, piece.key]);
+      gd.gameTool.getUnwornPieces(kind).map((piece) => [piece.kind, piece.key]);
     const blades = [6, 5, 2, 3].map((key) => [meleeW, key]);
     expect(order()).toEqual([...blades, [lrW, 4], [armor, 1], [meleeW, 1]]);
     expect(order(all)).toEqual(order());

@@ -29,7 +29,7 @@ describe('zombie cards', () => {
     expect(gd.gameTool.allCardEquipInfo.mAtk).toBeGreaterThan(before.mAtk);
     await openCard(6);
     game.tap('btn_changeEquip');
-    await game.told(tipStr.cardNoSpare);
+    await game.waitForText(tipStr.cardNoSpare);
     expect([netData.zombCardUseList, netData.zombCardBattle[1]]).toEqual([
       [1, 2, 3, 4, 5],
       [1, 2, 3, 4, 5],
@@ -56,7 +56,7 @@ describe('zombie cards', () => {
     gd.netData.instituteDNA = dna[last - 1] - 1;
     await openCard(1);
     game.tap('btn_upLevel');
-    await game.told(tipStr.costNotEnough);
+    await game.waitForText(tipStr.costNotEnough);
     game.tap('layer_cardDetails/btn_close');
     gd.netData.instituteDNA++;
     await openCard(1);

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { buildHero, heroBuildInput } from '../../src/center/heroBuild';
+import { buildHero, statSourcesOf } from '../../src/center/heroBuild';
 import { attackBonusIndex, enums, type TopValueType } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
@@ -33,7 +33,7 @@ describe('the hero screen', () => {
     await game.open('ui_role');
     expect(game.text('btn_upLevel')).toBe(text);
     game.tap('btn_upLevel');
-    await game.told(tipStr.costNotEnough);
+    await game.waitForText(tipStr.costNotEnough);
     expect(hero).toMatchObject({ level, breakNum });
     const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
     // Whoever hasn't enough reads where it comes from.
@@ -42,13 +42,13 @@ describe('the hero screen', () => {
     game.tap('pre_rewardShow/btn_close');
     for (const [type, amount] of prices) gd.addTopValue(amount, type);
     gd.emit('onUpdateRoleUpStar');
-    const isBreak = text === '突破';
+    const isBreakthrough = text === '突破';
     expect(game.node('btn_upLevel/img_hongdian').active).toBe(true);
     game.tap('btn_upLevel');
-    expect(hero).toMatchObject(isBreak ? { level, breakNum: breakNum + 1 } : { level: level + 1, breakNum });
+    expect(hero).toMatchObject(isBreakthrough ? { level, breakNum: breakNum + 1 } : { level: level + 1, breakNum });
     expect(prices.map(([type]) => gd.getTopValueNumByType(type))).toEqual(prices.map(() => 0));
     expect(netData.taskRecord.num).toBe(1);
-    expect(netData.dayTaskLoad[enums.dayTaskType.upRole].targetNum).toBe(isBreak ? 0 : 1);
+    expect(netData.dayTaskLoad[enums.dayTaskType.upRole].targetNum).toBe(isBreakthrough ? 0 : 1);
   });
 
   it('counts only the skills that work, and says what the others wait for', async () => {
@@ -81,7 +81,7 @@ describe('the hero screen', () => {
       await game.open('ui_role');
       game.tap(headOf(uid).node);
       const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
-      const { role } = buildHero(gd, heroBuildInput(gd, uid), attackBonusIndex('companion'));
+      const { role } = buildHero(gd, statSourcesOf(gd, uid), attackBonusIndex('companion'));
       expect(panel).toEqual([role.atk1, role.atk2].map((value) => `: ${Math.ceil(value)}`));
       game.tap('ui_role/btn_upStar');
       await game.until(() => game.find('layer_roleUpStar'));
@@ -132,7 +132,7 @@ it.each([
   expect(shown).toHaveLength(nextStar > 5 ? nextStar - 5 : nextStar);
   expect(shown[0].getComponent(Sprite)!.picture).toContain(nextStar > 5 ? 'star_red' : 'star_gold');
   game.tap('layer_roleUpStar/btn_upStar');
-  await game.told(tipStr.spNotEnough);
+  await game.waitForText(tipStr.spNotEnough);
   gd.addRoleSuiPianBag(8, 1);
   game.tap('layer_roleUpStar/btn_upStar');
   expect([hero.curQuality, hero.star, gd.netData.roleSuiPianBag[8]]).toEqual([nextQuality, nextStar, undefined]);

@@ -31,7 +31,7 @@ describe('the player’s page', () => {
     game.tap('btn_equip');
     expect(netData.curUseRoleTitle).toBe(2);
     game.tap('btn_equip');
-    await game.told(tipStr.roleTitleSame);
+    await game.waitForText(tipStr.roleTitleSame);
     game.step(1);
     // The next title that would pay, once it is owned.
     cells()
@@ -41,7 +41,7 @@ describe('the player’s page', () => {
         return game.node('n_reward').live;
       });
     game.tap('btn_getReward');
-    await game.told(tipStr.lockOfReward);
+    await game.waitForText(tipStr.lockOfReward);
     expect(netData.gem).toBe(50);
   });
 
@@ -60,7 +60,7 @@ describe('the player’s page', () => {
     game.tap(cells('n_heads')[1]);
     expect(game.text('lbl_progress')).toBe('解锁进度:(0/1)');
     game.tap('btn_equip');
-    await game.told(tipStr.noPlayerHead);
+    await game.waitForText(tipStr.noPlayerHead);
     expect(gd.netData.playerHeadId).toBe(1);
   });
 });

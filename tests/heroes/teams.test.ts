@@ -45,12 +45,12 @@ describe('a team', () => {
       [guard, tipStr.defenseOver],
     ] as const) {
       tap(uid);
-      await game.told(tip);
+      await game.waitForText(tip);
     }
     for (const uid of [fallen, 0, second, first, third]) tap(uid);
     expect(netData.followFriends).toEqual([second, first, third]);
     tap(fourth);
-    await game.told(tipStr.followLimit);
+    await game.waitForText(tipStr.followLimit);
     // Members stand before all others, those who are busy or gone behind them.
     expect(shownOrder()).toEqual([0, third, second, first, fourth, guard, worker, fallen]);
     game.tap('btn_spRole1');
@@ -123,7 +123,7 @@ describe('picking a hero', () => {
     game.gd.setFriendWork(worker, 'campBuild_4');
     await open('layer_roleChoose', 2, 'campBuild_4');
     tap(follower);
-    await game.told(tipStr.followOver);
+    await game.waitForText(tipStr.followOver);
     tap(free);
     expect([worker, follower, free].map((uid) => friendInfo[uid].workBuildId)).toEqual([null, null, 'campBuild_4']);
   });
@@ -146,7 +146,7 @@ describe('six fixed places', () => {
     for (const uid of [...brokenBridge.followList]) tap(uid);
     for (const uid of [0, first, second, third, fallen, fourth, fifth]) tap(uid);
     tap(sixth);
-    await game.told(tipStr.followLimit);
+    await game.waitForText(tipStr.followLimit);
     tap(second);
     game.tap('btn_spRole0');
     tap(sixth);
@@ -188,7 +188,7 @@ describe('six fixed places', () => {
     for (const uid of [...team.followList]) tap(uid);
     tap(first);
     upload();
-    await game.told(tipStr.playerNotUp);
+    await game.waitForText(tipStr.playerNotUp);
     tap(0);
     upload();
     game.tap('layer_brokenBrigdeDef/btn_close');
@@ -210,7 +210,7 @@ describe('six fixed places', () => {
     game.step(0.2);
     await open('layer_brokenBrigdeDef', window, () => doneCount++);
     upload();
-    await game.told('每日上传次数到达上限！');
+    await game.waitForText('每日上传次数到达上限！');
     team.everyDayUpLoadNum = 9;
     upload();
     answers[2](1);

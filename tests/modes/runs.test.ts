@@ -135,7 +135,7 @@ describe('the daily challenges', () => {
     SIDE_MODES[gameMode.challenge]!.attempts!.use(gd, 1);
     expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:1');
     game.now += 86_400_000;
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:2');
   });
 

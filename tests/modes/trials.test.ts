@@ -40,11 +40,11 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   const parts = (): number => balanceOf(gd, item.propUpLevelItem);
   await chapterView(game);
   await tapButtons(game, 'btn_bossTest', 'ui_bossTest/btn_quick');
-  await game.told('0分无法扫荡！');
+  await game.waitForText('0分无法扫荡！');
   trial.maxRecordNum = 49_999;
   await game.wait(3);
   await tapButtons(game, 'ui_bossTest/btn_quick');
-  await game.told('单次伤害达到50K才能扫荡');
+  await game.waitForText('单次伤害达到50K才能扫荡');
   expect([trial.curUseNum, parts()]).toEqual([5, 0]);
   trial.maxRecordNum = 0;
 
@@ -65,7 +65,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
 
   game.now += 3 * DAY;
   await tapButtons(game, 'ui_bossTest/btn_quick');
-  await game.told('boss数据更新请重新进入页面!');
+  await game.waitForText('boss数据更新请重新进入页面!');
   expect([parts(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
   expect(game.errors).toEqual([]);
 });
@@ -126,7 +126,7 @@ describe('the spring trial', () => {
     await tapButtons(game, 'ui_newYearBossTest/btn_quick');
     await closeRewards(game);
     await tapButtons(game, 'ui_newYearBossTest/btn_quick');
-    await game.told('挑战次数不足!');
+    await game.waitForText('挑战次数不足!');
 
     // Of yesterday's bosses the others have left one.
     const gems = balanceOf(gd, item.gem);
@@ -154,7 +154,7 @@ describe('the spring trial', () => {
     const now = begins + 12.5 * DAY;
     const game = await visit(createServices({ now: () => now }), new Map(), 12);
     await tapButtons(game, 'ui_newYearBossTest/btn_play');
-    await game.told('活动未开放');
+    await game.waitForText('活动未开放');
     expect(game.text('ui_newYearBossTest/lbl_roundTime')).toBe('活动倒计时: 0天:00:00:00');
   });
 });

@@ -28,11 +28,11 @@ async function readRewards(game: Play): Promise<string[]> {
 }
 
 /** Credits rewards and returns the callbacks that run, in order. */
-function grant(game: Play, rewards: CommonGetDt[], isFinal = false): string[] {
+function grant(game: Play, rewards: CommonGetDt[], mustChoose = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
   const got = (): void => void calls.push(`got with ${gd.netData.gem} gems`);
-  gd.gameTool.getCommonReward(rewards, got, () => calls.push('done'), { isFinal });
+  gd.gameTool.getCommonReward(rewards, got, () => calls.push('done'), { mustChoose });
   return calls;
 }
 

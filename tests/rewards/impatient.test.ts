@@ -16,15 +16,13 @@ function quickTap(game: Play, target: string | Node): void {
   game.step();
 }
 
-const isShown = (game: Play, text: string) => game.until(() => game.texts().includes(text), text);
-
 describe('whoever taps his way out of what he was shown', () => {
   it('buys nothing for half a second, wherever it lies', async () => {
     const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
     const { netData, gameTool } = game.gd;
     await game.open('layer_refineGift');
     gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
-    await isShown(game, '点击继续');
+    await game.waitForText('点击继续');
     quickTap(game, 'layer_commonGet/n_bg');
     game.step(0.2);
     const { gem } = netData;
@@ -41,7 +39,7 @@ describe('whoever taps his way out of what he was shown', () => {
     gameTool.getCommonReward(parseReward('7_22_1'));
     await game.until(() => game.find('layer_selectWeapon')?.live);
     gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
-    await isShown(game, '点击继续');
+    await game.waitForText('点击继续');
     quickTap(game, 'layer_commonGet/n_bg');
     game.step(0.2);
     quickTap(game, 'layer_selectWeapon/btn_yes');
@@ -55,7 +53,7 @@ describe('whoever taps his way out of what he was shown', () => {
   it('answers no other question with it', async () => {
     const game = await boot();
     const { gd } = game;
-    gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { isFinal: true });
+    gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { mustChoose: true });
     const choices = (): readonly Node[] | undefined => game.find('layer_selectWeapon/n_context')?.children;
     game.tap((await game.until(choices))[4]);
     quickTap(game, 'layer_selectWeapon/btn_yes');

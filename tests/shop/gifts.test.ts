@@ -39,7 +39,7 @@ describe('an offer', () => {
     expect(offers).toHaveLength(4);
     game.tap(offers[1].findDeep('btn_buy')!);
     game.tap(offers[1].findDeep('btn_buy')!);
-    await game.told(tipStr.payFrequently);
+    await game.waitForText(tipStr.payFrequently);
     expect(paid).toEqual(['131']);
     gd.sendPayRewards('131');
     await game.until(() => game.texts().includes('点击继续'));
@@ -51,7 +51,7 @@ describe('an offer', () => {
     gd.mgr_game.turnTableInfo.isInTime = false;
     offer(dealOf(gd, '51')!);
     game.tap('btn_buy');
-    await game.told(tipStr.activityTimeOver);
+    await game.waitForText(tipStr.activityTimeOver);
     expect(paid).toEqual([]);
     gd.mgr_game.turnTableInfo.isInTime = true;
     game.tap('btn_buy');
@@ -68,7 +68,7 @@ describe('an offer', () => {
     await closeRewards();
     game.step(3);
     game.tap('btn_buy');
-    await game.told('本周购买次数不足');
+    await game.waitForText('本周购买次数不足');
     expect([paid, game.text('lbl_left')]).toEqual([['161'], '0/1']);
     gd.netData.liveness.lastWeekRecord -= 7 * 86_400_000;
     gd.resetDaily();
@@ -88,7 +88,7 @@ describe('an offer', () => {
     expect([turnTableInfo.drawCoin, game.text('btn_buy/lbl_cost')]).toEqual([1, '已领取']);
     await closeRewards();
     game.tap('btn_buy');
-    await game.told(tipStr.getOver);
+    await game.waitForText(tipStr.getOver);
     expect(turnTableInfo.drawCoin).toBe(1);
   });
 
@@ -105,7 +105,7 @@ describe('an offer', () => {
     buy();
     await closeRewards();
     buy();
-    await game.told(tipStr.payLimit);
+    await game.waitForText(tipStr.payLimit);
     expect([netData.gem, netData.refineLockItem]).toEqual([100, 2]);
     expect(game.texts(second)).toContain('0/2');
   });
@@ -121,7 +121,7 @@ describe('an offer', () => {
     game.step(3);
     expect(game.text('lbl_left')).toBe('0/5');
     game.tap('btn_buy');
-    await game.told(tipStr.payLimit);
+    await game.waitForText(tipStr.payLimit);
     expect(paid).toEqual(['25']);
   });
 });

@@ -29,7 +29,6 @@ async function open(phone = storage): Promise<LaunchedGame> {
 const openOrders = async (): Promise<unknown[]> =>
   new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list || ['no answer'])));
 const buy = (product: string): void => game.gd.ad.channel.startPayItem(product, false);
-const waitForText = (text: string): Promise<true> => game.told(text);
 
 beforeEach(async () => {
   services = createServices({ now: () => game.now });
@@ -124,7 +123,7 @@ it('a payment of which nobody has told is found before the same is paid for agai
   buy('32');
   await game.wait(20);
   buy('32');
-  await waitForText(tipStr.cantGet);
+  await game.waitForText(tipStr.cantGet);
   expect(game.gd.isFundTrackBought(2)).toBe(true);
 });
 
@@ -163,7 +162,7 @@ it.each<[string, () => Promise<void>]>([
 ])('what the network kept back comes %s', async (_, wait) => {
   network.lostRoutes = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
-  await waitForText(tipStr.paidLater);
+  await game.waitForText(tipStr.paidLater);
   await game.wait(12);
   network.lostRoutes = [];
   await wait();
@@ -178,7 +177,7 @@ it('what was paid for is listed, though its card is gone; after the fight when t
   await game.wait(2);
   expect(game.find('layer_commonGet')).toBeNull();
   gd.mgr_game.setCurUiWindow(uiWindowType.camp);
-  await waitForText('点击继续');
+  await game.waitForText('点击继续');
   expect(game.node('layer_commonGet/n_list').children).toHaveLength(gd.productIdToReward['133'].itemList.length);
 });
 
@@ -210,9 +209,9 @@ it('whoever pays on a line that swallows everything hears that he waits, then th
   env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
   for (const product of ['14', '6']) {
     buy(product);
-    await waitForText(tipStr.waitNetwork);
+    await game.waitForText(tipStr.waitNetwork);
     buy(product);
-    await waitForText(tipStr.networkError);
+    await game.waitForText(tipStr.networkError);
     await game.wait(3);
   }
   env.fetch = fetch;

@@ -61,7 +61,7 @@ describe('the goods of the shop', () => {
     }
     expect(refreshGoodsForVideo(gd, () => {})).toMatchObject({ ok: false, why: tipStr.refreshNotEnough });
     game.now += DAY;
-    gd.renewDay();
+    gd.beginDayIfDue();
     expect(game.texts()).toContain('换一批(3/3)');
     await finished((done) => rotateGoodsIfDue(gd, done));
     expect(ids()[0]).toBe(0);
@@ -208,7 +208,7 @@ describe('a track', () => {
     }
     expect([gd.netData.gem - gem, gd.netData.growthGetTarget.normalGrowthLevel]).toEqual([1000, [5, 10]]);
     game.tap(game.node('n_context').children[2].getChildByName('n_cells')!.children[0]);
-    await game.told(tipStr.noCompleteLevel);
+    await game.waitForText(tipStr.noCompleteLevel);
     expect(item.gem).toBe(5);
   });
 });

@@ -106,7 +106,7 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   expect(guns.every((cell) => cell.includes('lrangWeapon'))).toBe(true);
   expect(await reopened(1000, 'btn_kind2')).toEqual(guns);
 
-  const [piece] = gd.gameTool.getFreePieces(2);
+  const [piece] = gd.gameTool.getUnwornPieces(2);
   gd.pieceOf(piece.kind, piece.key)!.level += 3;
   gd.emit('onResetRoleEquipInfo', enums.showEquipRoleType.all);
   game.step(0.3);
@@ -116,7 +116,7 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   game.tap('btn_compose');
   await game.until(() => game.find('layer_compose'));
   game.step(0.3);
-  const pieces = gd.gameTool.getFreePieces(0).length;
+  const pieces = gd.gameTool.getUnwornPieces(0).length;
   scrollTo('layer_compose/n_list', 900);
   game.tap('layer_compose/btn_composeAuto');
   await game.until(() => game.find('layer_commonGet'));
@@ -125,7 +125,7 @@ it('gear that is narrowed down, levelled and merged stands where a list opened a
   gd.emit('onShowUI', { name: 'layer_commonGet', isShow: false });
   game.tap('layer_compose/btn_close');
   game.step(0.3);
-  expect(gd.gameTool.getFreePieces(0).length).toBeLessThan(pieces);
+  expect(gd.gameTool.getUnwornPieces(0).length).toBeLessThan(pieces);
   const bag = visibleCells(list);
   expect(await reopened(0, 'btn_kind2')).toEqual(bag);
   game.tap('btn_compose');

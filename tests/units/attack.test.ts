@@ -21,9 +21,9 @@ beforeEach(async () => {
 /** Puts a sniper's gun and a blade into the hero's hands. */
 function equipWeapons(hero: HeroUnit): void {
   const { gd } = hero;
-  const origin = hero.buildInput();
+  const origin = hero.getStatSources();
   const gear = [[BLADE, 1], [SNIPER, 1], ...origin.gear.slice(2)] as typeof origin.gear;
-  hero.buildInput = () => ({ ...origin, gear });
+  hero.getStatSources = () => ({ ...origin, gear });
   hero.updateRoleDt();
   gd.mgr_game.curMinBulletCost = COST;
   gd.netData.bullet = 100;

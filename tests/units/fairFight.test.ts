@@ -222,7 +222,7 @@ it.each([
 it('back from the background, the game stays paused for a short countdown', () => {
   const { gd, play } = street;
   gd.emit('onReturnShow');
-  expect([gd.mgr_game.isPause, play.text('lbl_breath')]).toEqual([true, expect.any(String)]);
+  expect([gd.mgr_game.isPause, play.text('lbl_resumeCountdown')]).toEqual([true, expect.any(String)]);
   play.step(1);
   expect(gd.mgr_game.isPause).toBe(true);
   play.step(1);

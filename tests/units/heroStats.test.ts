@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fillSave } from '../../scripts/lib/shots/rich';
-import { buildHero, type HeroBuild, type HeroBuildInput } from '../../src/center/heroBuild';
+import { buildHero, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
 import { newTotals } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -13,7 +13,7 @@ beforeEach(async () => {
   game = await boot({ save: fillSave });
 });
 
-const bare = (id: number, gd = game.gd): HeroBuildInput => ({
+const bare = (id: number, gd = game.gd): StatSources => ({
   id,
   level: 1,
   curQuality: 3,
@@ -42,11 +42,11 @@ describe('every source of strength counts, flat numbers before percents', () => 
       equipCrystal: [{ quality, id: 1, isEquip: true, crystalDt: attributes.map(cell) }],
     },
   });
-  const skills = (...texts: string[]): Partial<HeroBuildInput> => ({
+  const skills = (...texts: string[]): Partial<StatSources> => ({
     suits: game.gd.gameTool.getSkillDtListByStr(texts),
   });
   // What the hero gets, the stat, what is added to it, and what the sum is multiplied with
-  it.each<[string, () => Partial<HeroBuildInput>, Stat, flat: number, factor: number]>([
+  it.each<[string, () => Partial<StatSources>, Stat, flat: number, factor: number]>([
     ['mAtk_8 mAtk_0_20', () => skills('mAtk_8', 'mAtk_0_20'), 'atk1', 20, 1.08],
     ['lrAtk_4', () => skills('lrAtk_4'), 'atk2', 0, 1.04],
     ['allAtk_3 mAtk_8', () => skills('allAtk_3', 'mAtk_8'), 'atk1', 0, 1.11],
@@ -66,14 +66,14 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
-    const build = (more: Partial<HeroBuildInput>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more }, {});
+    const build = (more: Partial<StatSources>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more }, {});
     expect(build(given()).role[stat]).toBeCloseTo((build({}).role[stat] + flat) * factor);
   });
 });
 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
-  const build = (side: keyof typeof SIDES, hero: number, more: Partial<HeroBuildInput> = {}): HeroBuild =>
+  const build = (side: keyof typeof SIDES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
     buildHero(gd, { ...bare(hero), ...more }, SIDES[side].attackBonusIndex);
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });

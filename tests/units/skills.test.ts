@@ -27,7 +27,7 @@ let randomValue = 0.999;
 /** Skills of the hero himself: [kind, text] */
 let ownSkills: [kind: number, text: string][] = [];
 /** His gear at first. */
-let plainGear: ReturnType<TestStreet['hero']['buildInput']>['gear'];
+let plainGear: ReturnType<TestStreet['hero']['getStatSources']>['gear'];
 
 beforeAll(async () => {
   street = await openStreet();
@@ -39,9 +39,9 @@ beforeAll(async () => {
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
-  const origin = { ...hero.buildInput(), suits: [], title: 0, skins: [] };
+  const origin = { ...hero.getStatSources(), suits: [], title: 0, skins: [] };
   plainGear = origin.gear;
-  hero.buildInput = () => origin;
+  hero.getStatSources = () => origin;
   hero.updateRoleDt();
   const worn = { ...hero.curRoleDt, hp: hero.maxRoleHp };
   const plain = { atk1: 100, atk2: 100, hp: 1000, def: 500, crit: 5, critDamage: 1.5, dodge: 4 };
@@ -72,8 +72,8 @@ function equip(
   const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const gear = [...plainGear];
   if (weapon) gear[weapon in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[weapon], 1];
-  const origin = { ...hero.buildInput(), suits, gear };
-  hero.buildInput = () => origin;
+  const origin = { ...hero.getStatSources(), suits, gear };
+  hero.getStatSources = () => origin;
   hero.isCombAtk = false;
   hero.updateRoleDt();
   hero.curRoleDt.hp = hero.maxRoleHp;

@@ -62,7 +62,7 @@ export class TestStreet {
   }
 
   /** Puts a companion on the street: a hero of that type who has just joined, or one who has been there. */
-  async addFriend(type: number, x: number, y: number, kind?: number): Promise<pre_friend> {
+  async addFriend(type: number, x: number, y: number, aiKind?: number): Promise<pre_friend> {
     const { friendInfo } = this.gd.netData;
     const known = Object.keys(friendInfo).find((uid) => friendInfo[uid].id === type);
     const uid = known ? Number(known) : this.gd.addFriend(type);
@@ -71,7 +71,7 @@ export class TestStreet {
     this.hero.node.parent!.addChild(node);
     const ts = node.getComponent<pre_friend>('pre_friend')!;
     const Id = `fri_${uid}`;
-    ts.initInfo(Id, uid, kind);
+    ts.initInfo(Id, uid, aiKind);
     this.gd.mgr_game.allloadFriend.set(Id, { Id, ts });
     await this.play.until(() => ts.isInitFinish, 'the companion');
     return ts;
@@ -101,8 +101,8 @@ export class TestStreet {
 export function giveSkills(hero: HeroUnit, skills: readonly string[], prop = 0): void {
   const { gameTool } = hero.gd;
   const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
-  const origin = hero.buildInput();
-  hero.buildInput = () => ({ ...origin, suits: [...origin.suits, ...given] });
+  const origin = hero.getStatSources();
+  hero.getStatSources = () => ({ ...origin, suits: [...origin.suits, ...given] });
   hero.updateRoleDt();
 }
 

@@ -2,7 +2,7 @@ import { upgradeCard, toggleCard } from '../../../src/center/actions/cards';
 import { unequipChips } from '../../../src/center/actions/gear';
 import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
-import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../src/center/heroBuild';
+import { buildHero, statSourcesOf, type StatSources } from '../../../src/center/heroBuild';
 import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
@@ -58,12 +58,12 @@ export class Collections {
     if (merges) this.diary.logCampAction('chip merge', merges);
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
-        const { chips } = heroBuildInput(gd, uid);
+        const { chips } = statSourcesOf(gd, uid);
         const strengthWith = (type: number): number =>
           this.strength(uid, { chips: chips.map((other, i) => (i === slot - 1 ? type : other)) });
         // One chip of each type is enough to choose from.
         const free = new Map(
-          gd.gameTool.getFreePieces(equipType.slug).map(({ key }) => [gd.netData.slugsBag[key].type, key]),
+          gd.gameTool.getUnwornPieces(equipType.slug).map(({ key }) => [gd.netData.slugsBag[key].type, key]),
         );
         const familyOf = (type: number): number => gd.mgr_table.getT_slugInfoConfig()[type].eMode;
         const other = familyOf(chips[2 - slot]);
@@ -128,7 +128,7 @@ export class Collections {
   /** What the hero would gain by this card alone, with a bonus for rare ones, which can do more than their numbers say. */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
-    const [, ...others] = heroBuildInput(this.game.gd, 0).collections;
+    const [, ...others] = statSourcesOf(this.game.gd, 0).collections;
     const strengthWith = (cards: Parameters<typeof gameTool.sumCards>[0]): number =>
       this.strength(0, { collections: [gameTool.sumCards(cards), ...others] });
     const gain = strengthWith([[card, netData.zombCardBag[card].level]]) / strengthWith([]);
@@ -136,9 +136,9 @@ export class Collections {
   }
 
   /** A hero's attack times his health, as if part of his equipment were another. */
-  private strength(uid: number, change: Partial<HeroBuildInput>): number {
+  private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...heroBuildInput(gd, uid), ...change }, SIDES.hero.attackBonusIndex);
+    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, SIDES.hero.attackBonusIndex);
     const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

@@ -4,7 +4,7 @@ import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
-import { buildHero, heroBuildInput } from '../../../src/center/heroBuild';
+import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
@@ -217,7 +217,7 @@ export class Diary {
     const { gd } = this.game();
     const heroes = gd.gameTool
       .getHeroUids()
-      .map((uid) => buildHero(gd, heroBuildInput(gd, uid), SIDES.hero.attackBonusIndex));
+      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), SIDES.hero.attackBonusIndex));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

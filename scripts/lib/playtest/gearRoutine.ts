@@ -125,7 +125,7 @@ export class GearRoutine {
     const keys = gameTool.getGearKeys(uid);
     return GEAR_KINDS.some((kind, i) => {
       const equipped = gameTool.levelInfoOf(kind, keys[i]);
-      const [best] = gameTool.getFreePieces(kind);
+      const [best] = gameTool.getUnwornPieces(kind);
       return !!equipped && !!best && gameTool.levelInfoOf(kind, best.key)!.quality > equipped.quality;
     });
   }
@@ -145,7 +145,7 @@ export class GearRoutine {
     const { gd } = this.camp.game;
     for (const kind of GEAR_KINDS) {
       const byType = new Map<number, number[]>();
-      for (const { type, key } of gd.gameTool.getFreePieces(kind)) {
+      for (const { type, key } of gd.gameTool.getUnwornPieces(kind)) {
         const alike = [...(byType.get(type) ?? []), key];
         const isMerged = alike.length === MERGE_COUNT && mergePieces(gd, kind, alike).ok;
         if (isMerged) this.diary.logCampAction('merge');
@@ -157,7 +157,7 @@ export class GearRoutine {
   /** Gear that nobody wears is reset to level 1, which gives back all that its levels have cost. */
   private resetUnusedLevels(): void {
     const { gd } = this.camp.game;
-    for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
+    for (const { kind, key, level } of gd.gameTool.getUnwornPieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
   /** A better companion is still at home because of his low level: he gets levels until he is good enough to go along. */

@@ -12,7 +12,7 @@ function equipBest(gd: GD): void {
     if (best) gd.useGear(kind, best);
   }
   const rows = gd.mgr_table.getT_slugInfoConfig();
-  const chips = gd.gameTool.getFreePieces(enums.equipType.slug);
+  const chips = gd.gameTool.getUnwornPieces(enums.equipType.slug);
   const other = chips.find(({ type }) => rows[type].eMode !== rows[chips[0].type].eMode);
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }

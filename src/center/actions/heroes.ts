@@ -7,22 +7,22 @@ import { countForTasks, gemsMissing, spend, failure, type ActionResult } from '.
 const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
 /** Raises a hero by a level; at his level cap by a breakthrough, which lifts the cap. */
-export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreak: boolean }> {
+export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough: boolean }> {
   const { gameTool } = gd;
   const hero = gd.heroOf(uid);
-  const isBreak = hero.level >= gameTool.getLevelCap(hero);
-  if (isBreak && hero.breakNum >= defines.roleBreakCost.length) return failure();
-  if (!spend(gd, isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
+  const isBreakthrough = hero.level >= gameTool.getLevelCap(hero);
+  if (isBreakthrough && hero.breakNum >= defines.roleBreakCost.length) return failure();
+  if (!spend(gd, isBreakthrough ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
     return failure(tipStr.costNotEnough);
   }
-  if (isBreak) {
+  if (isBreakthrough) {
     countForTasks(gd, { main: task.upRoleLevel });
     gd.upBreakRole(uid);
   } else {
     countForTasks(gd, { main: task.upRoleLevel, day: dayTaskType.upRole, sixDay: sixDayTaskType.upRole });
     gd.upLevelRole(uid);
   }
-  return { ok: true, isBreak };
+  return { ok: true, isBreakthrough };
 }
 
 /** Raises a hero by a star, for shards. After the fifth star his quality rises. */

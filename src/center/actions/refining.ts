@@ -3,7 +3,7 @@ import type { GD } from '../GD';
 import { failure, type ActionResult } from './result';
 
 /** Redraws the unlocked slots of a stat. Returns which have changed, and whether the stat itself has grown. */
-export function refine(gd: GD, refineId: number): ActionResult<{ rolled: number[]; hasGrown: boolean }> {
+export function refine(gd: GD, refineId: number): ActionResult<{ rolled: number[]; hasStatGrown: boolean }> {
   const done = gd.refine(refineId);
   return done ? { ok: true, ...done } : failure(enums.tipStr.costNotEnough);
 }

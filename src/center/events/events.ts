@@ -70,12 +70,12 @@ export const events = hubMixin({
   /** Opens the events whose time has come, once at every start. */
   openEvents(): void {
     for (const id of EVENTS_WITH_RUNS) {
-      const { window } = EVENTS[id];
-      if (!window) continue;
+      const { availability } = EVENTS[id];
+      if (!availability) continue;
       const { start, days } = this.eventRun(id);
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
-      Object.assign(window.state(this.mgr_game), state);
+      Object.assign(availability.state(this.mgr_game), state);
       if (this.areSwitchesLoaded && passed > days * DAY) this.grantUnclaimed(id);
     }
     this.initKillRewardStartTime();
@@ -85,14 +85,15 @@ export const events = hubMixin({
   /** Updates which events the player has unlocked, on every game day. */
   updateEventAccess(): void {
     for (const id of EVENTS_WITH_RUNS) {
-      const { window } = EVENTS[id];
-      if (!window) continue;
-      const isUnlocked = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
-      const state = window.state(this.mgr_game);
+      const { availability } = EVENTS[id];
+      if (!availability) continue;
+      const isUnlocked =
+        this.netData.surviveDay >= availability.fromDay && (!availability.gate || this.isGateOpen(availability.gate));
+      const state = availability.state(this.mgr_game);
       const wasOn = state.isInTime;
       state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isSwitchedOff(id);
       if (!state.isInTime) continue;
-      window.onOpen(this);
+      availability.onOpen(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
       // An event that opens during play counts the player's presence as a sign-in.
       if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
@@ -101,12 +102,12 @@ export const events = hubMixin({
 
   /** Milliseconds until the end of the run. */
   eventLeft(id: RunEvent): number {
-    return EVENTS[id].window!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
+    return EVENTS[id].availability!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
   /** As "1天 02:03:04". At 0 the event closes; it opens again if only the clock was wrong. */
   eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
     const left = this.eventLeft(id);
-    if (left <= 0) EVENTS[id].window!.state(this.mgr_game).isInTime = false;
+    if (left <= 0) EVENTS[id].availability!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 
@@ -256,7 +257,7 @@ export const events = hubMixin({
     this.eventTrackChanged();
   },
   /** Notes for which run of the event the paid rewards were ordered. */
-  orderEventTrack(id: SignEvent, gameOrder: string): void {
+  noteTrackOrder(id: SignEvent, gameOrder: string): void {
     const { trackOrders } = this.netData;
     // Older orders were mostly never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];

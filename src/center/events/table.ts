@@ -48,7 +48,7 @@ export type RunEvent = Exclude<EventId, 'carnival'>;
 /** State of a task. `over`: the event has ended before it was done. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
-interface EventWindow {
+interface EventAvailability {
   state(game: GameMgr): ActivityWindow;
   /** Game day from which players see it. The operator may set a later one with `gate`. */
   fromDay: number;
@@ -148,7 +148,7 @@ interface GameEvent {
   badge?: EventBadge;
   /** Item that a draw costs. */
   ticket?: TopValueType;
-  window?: EventWindow;
+  availability?: EventAvailability;
   run?: EventRun;
   tasks?: EventTasks;
   chest?: EventChest;
@@ -195,7 +195,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     isOn: (game) => game.drawEventWindows[id].isInTime,
     entry: { name: `btn_${name}`, text: button, icon: id, opens: screen, side: 'left' },
     badge: { changeEvent: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
-    window: {
+    availability: {
       state: (game) => game.drawEventWindows[id],
       fromDay: defines.openBoxTwoStartDay,
       gate: isOld ? 'keyDraw' : undefined,
@@ -246,7 +246,7 @@ export const EVENTS: Events = {
       changeEvent: 'onUpdateTurnTableRed',
       isWaiting: (gd) => gd.netData.turnTableInfo.freeGiftNum >= 1,
     },
-    window: {
+    availability: {
       state: (game) => game.turnTableInfo,
       fromDay: defines.turnTableStartDay,
       gate: 'turnTable',
@@ -296,7 +296,7 @@ export const EVENTS: Events = {
       changeEvent: 'onUpdateOpenBlindBoxRed',
       isWaiting: (gd) => Object.values(gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet),
     },
-    window: {
+    availability: {
       state: (game) => game.blindBoxInfo,
       fromDay: defines.openBlindBoxStartDay,
       gate: 'blindBox',
@@ -376,7 +376,7 @@ export const EVENTS: Events = {
       changeEvent: 'onUpdateCelebrateSignIn',
       isWaiting: (gd) => gd.gameTool.isHaveCelebrateDrawRed(),
     },
-    window: {
+    availability: {
       state: (game) => game.celebrationWindow,
       fromDay: defines.celebrationStarDay,
       gate: 'celebration',
@@ -434,7 +434,7 @@ export const EVENTS: Events = {
       isWaiting: (gd) => gd.gameTool.openBoxFloorRed(),
     },
     ticket: item.openBoxHammer,
-    window: {
+    availability: {
       state: (game) => game.activeInfo,
       fromDay: defines.openBoxStartDay,
       onOpen: (gd) => gd.initOpenBox(),

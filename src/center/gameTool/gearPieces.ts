@@ -77,7 +77,7 @@ export const gearPieces = toolMixin({
   },
 
   /** Pieces of that kind that nobody wears, the best first; without a kind all gear. */
-  getFreePieces(wanted: EquipType = all): GearPiece[] {
+  getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
     for (const bagKind of wanted === all ? KIND_OF_EACH_BAG : [wanted]) {
@@ -93,7 +93,7 @@ export const gearPieces = toolMixin({
   },
   /** Key of the best piece of that kind that nobody wears; 0 without one. */
   findMaxSortWeapon(kind: EquipType): number {
-    return kind in GEAR_FIELDS ? (this.getFreePieces(kind)[0]?.key ?? 0) : 0;
+    return kind in GEAR_FIELDS ? (this.getUnwornPieces(kind)[0]?.key ?? 0) : 0;
   },
 
   // Who wears what

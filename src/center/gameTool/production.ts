@@ -1,7 +1,7 @@
 import type { CampBuilding } from '../../../content/world/camp-buildings';
 import { defines, enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
-import { buildHero, heroBuildInput } from '../heroBuild';
+import { buildHero, statSourcesOf } from '../heroBuild';
 import { toolMixin } from './mixin';
 
 const { food, gold, bullet, material } = enums.topValueType;
@@ -29,7 +29,7 @@ export const production = toolMixin({
   getWorkBonus(type: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(type).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, heroBuildInput(this.gd, uid), {}).role.work, minimum);
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid), {}).role.work, minimum);
   },
 
   /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */

@@ -150,7 +150,7 @@ export const account = hubMixin({
       codePays[name] = rewards.map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
       this.emit('autoServerDt');
     };
-    this.gameTool.getCommonReward(rewards, markUsed, undefined, { isFinal: true, isOpen });
+    this.gameTool.getCommonReward(rewards, markUsed, undefined, { mustChoose: true, isOpen });
   },
 
   vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {

@@ -109,7 +109,7 @@ export const days = hubMixin({
   },
 
   /** Begins a new day while the game is running. */
-  renewDay(): void {
+  beginDayIfDue(): void {
     if (!this.isDateOver()) return;
     this.beginDay();
     this.renewEventTasks();

@@ -33,7 +33,7 @@ export const refining = hubMixin({
   },
 
   /** Refines a stat. Returns which slots have changed and whether the stat has grown; null when it can't be paid. */
-  refine(refineId: number): { rolled: number[]; hasGrown: boolean } | null {
+  refine(refineId: number): { rolled: number[]; hasStatGrown: boolean } | null {
     const entry = this.netData.refineInfo[refineId];
     const locks = this.getRefineLockCost(refineId);
     const canPay = this.netData.refineItem >= REFINE_COST && this.netData.refineLockItem >= locks;
@@ -43,11 +43,11 @@ export const refining = hubMixin({
     const open = Object.keys(entry.slotInfo).map(Number);
     const rolled = open.filter((slot) => this.rollRefineSlot(refineId, entry.slotInfo[slot]));
     entry.refineNum++;
-    const hasGrown = env.random() <= REFINE_SUCCESS_CHANCE && entry.refineSuccessNum < MAX_SUCCESSES;
-    if (hasGrown) entry.refineSuccessNum++;
+    const hasStatGrown = env.random() <= REFINE_SUCCESS_CHANCE && entry.refineSuccessNum < MAX_SUCCESSES;
+    if (hasStatGrown) entry.refineSuccessNum++;
     this.isCanUnLockRefine(refineId);
     this.sendNetData();
-    return { rolled, hasGrown };
+    return { rolled, hasStatGrown };
   },
 
   /** Draws a skill that no slot of the stat holds. Returns false when the slot keeps its own. */

@@ -115,7 +115,7 @@ export const gifts = hubMixin({
     const { toChoose } = this.netData;
     for (const box of toChoose) {
       const isOpen = (): boolean => toChoose.includes(box);
-      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { isFinal: true, isOpen });
+      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { mustChoose: true, isOpen });
     }
   },
 

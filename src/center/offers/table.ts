@@ -370,7 +370,7 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
   if (!sign) return offers;
   const track: Offer = {
     products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
-    onOrder: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
+    onOrder: (gd, gameOrder) => gd.noteTrackOrder(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // If that run is over, the price comes back in gems: the next run has paid rewards of its own.
       if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return creditInGems(gd, product);

@@ -53,7 +53,7 @@ export function defeatHints(gd: GD): DefeatHint[] {
   // The medical room also sells food for gems.
   const canEat = totalOf(gd, item.food) > 0 || totalOf(gd, item.gem) >= supplyPrice(gd, item.food);
   const canEquip = GEAR_KINDS.some((kind) => {
-    const [free] = gameTool.getFreePieces(kind);
+    const [free] = gameTool.getUnwornPieces(kind);
     return !!free && gameTool.isBetterFor(0, kind, free.key);
   });
   const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));

@@ -1,6 +1,6 @@
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import type { PvpPlayerInfo } from '../../center/gameTool/lineups';
-import { buildHero, fighterBuildInput } from '../../center/heroBuild';
+import { buildHero, fighterStatSources } from '../../center/heroBuild';
 import { GEAR_FIELDS } from '../../center/hub/gear';
 import { attackBonusIndex, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
@@ -40,7 +40,7 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: PvpPlayerInfo): void {
     const { gd } = this;
-    const { role } = buildHero(gd, fighterBuildInput(gd, hero, true), attackBonusIndex('duel'));
+    const { role } = buildHero(gd, fighterStatSources(gd, hero, true), attackBonusIndex('duel'));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;

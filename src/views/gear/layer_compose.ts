@@ -94,7 +94,7 @@ export class layer_compose extends BaseView {
 
   private showList(): void {
     const { gameTool } = this.gd;
-    const free = gameTool.getFreePieces(this.isChips ? equipType.slug : this.filter.curEquipType);
+    const free = gameTool.getUnwornPieces(this.isChips ? equipType.slug : this.filter.curEquipType);
     this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
     this.find('n_empty').active = !this.pieces.length;
     setAvailable(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
@@ -195,7 +195,7 @@ export class layer_compose extends BaseView {
   }
 
   private btn_composeAuto_cb(): void {
-    const before = this.gd.gameTool.getFreePieces(this.isChips ? equipType.slug : equipType.all);
+    const before = this.gd.gameTool.getUnwornPieces(this.isChips ? equipType.slug : equipType.all);
     const result = mergeAll(this.gd, this.isChips);
     if (result.ok) this.showBestMerge(result.made, before);
     this.onMerged(result);

@@ -118,7 +118,7 @@ export class ui_equip extends BaseView {
   // What is shown
 
   private showBag(): void {
-    const pieces = this.gd.gameTool.getFreePieces(this.filter.curEquipType);
+    const pieces = this.gd.gameTool.getUnwornPieces(this.filter.curEquipType);
     this.bag.show(pieces);
     this.n_empty.active = !pieces.length;
   }

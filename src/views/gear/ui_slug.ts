@@ -114,7 +114,7 @@ export class ui_slug extends BaseView {
   }
 
   private showBag(): void {
-    const chips = this.gd.gameTool.getFreePieces(slug);
+    const chips = this.gd.gameTool.getUnwornPieces(slug);
     this.bag.show(chips);
     this.find('n_empty').active = !chips.length;
   }

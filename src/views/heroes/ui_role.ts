@@ -132,7 +132,7 @@ export class ui_role extends BaseView {
 
   private curRoleUId = 0;
   /** The hero is at his highest level: what comes next is a breakthrough, which raises it. */
-  private isBreak = false;
+  private isBreakthrough = false;
   /** Quality and stars of the shown hero, as one number. */
   private rank = 0;
 
@@ -231,7 +231,7 @@ export class ui_role extends BaseView {
     const after = next ? valuesOf(next, level + 1) : [];
     VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${getStatString(after[i])}` : ''));
 
-    this.isBreak = !canLevelUp;
+    this.isBreakthrough = !canLevelUp;
     this.showLevelUp(canLevelUp || breakNum < defines.roleBreakCost.length);
     this.showShards();
   }
@@ -239,16 +239,16 @@ export class ui_role extends BaseView {
   private get price() {
     const { gameTool } = this.gd;
     const hero = this.gd.heroOf(this.curRoleUId);
-    return this.isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level);
+    return this.isBreakthrough ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level);
   }
 
   private showLevelUp(isPossible: boolean): void {
     const { btn_upLevel, curRoleUId, gd } = this;
     btn_upLevel.active = this.find('n_costList').active = isPossible;
     this.find('lbl_topLevel').active = !isPossible;
-    this.find('n_tpTip').active = isPossible && this.isBreak;
+    this.find('n_tpTip').active = isPossible && this.isBreakthrough;
     if (!isPossible) return;
-    setButtonText(btn_upLevel, this.isBreak ? '突破' : '升级');
+    setButtonText(btn_upLevel, this.isBreakthrough ? '突破' : '升级');
     setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
     setAvailable(btn_upLevel, gd.gameTool.canAfford(price));
@@ -289,10 +289,10 @@ export class ui_role extends BaseView {
       showFailure(this, result);
       return;
     }
-    if (result.isBreak) this.showTip(tipStr.breakSuccess);
+    if (result.isBreakthrough) this.showTip(tipStr.breakSuccess);
     this.refresh();
     this.shine.play();
-    this.celebrate(result.isBreak);
+    this.celebrate(result.isBreakthrough);
     this.emit('onUpdateUpLevelRoleCost');
   }
   /** The hero swells, and then each value, one after the other. Rare growth has a light of its own. */

@@ -14,7 +14,7 @@ import {
 } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
-import { DIM_TIME, Entrance, Exit, EXIT_TIME, node, sprite, toast } from '../../ui';
+import { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, node, sprite, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
@@ -76,8 +76,8 @@ export class layer_uis extends BaseView {
   private loadingCount = 0;
   /** What was opened since the last picture. */
   private readonly undrawn: UndrawnScreen[] = [];
-  private entering: Entrance[] = [];
-  private leaving: Exit[] = [];
+  private entering: OpeningAnimation[] = [];
+  private leaving: ClosingAnimation[] = [];
   private isShowingPostponed = false;
 
   override onLoad(): void {
@@ -187,10 +187,10 @@ export class layer_uis extends BaseView {
     this.isShowingPostponed = false;
     for (const mask of undrawn.splice(0)) {
       mask.node.removeComponent(mask);
-      const entrance = mask.node.getComponent(Entrance);
-      if (!entrance?.valid) continue;
-      entrance.begin();
-      this.entering.push(entrance);
+      const opening = mask.node.getComponent(OpeningAnimation);
+      if (!opening?.valid) continue;
+      opening.begin();
+      this.entering.push(opening);
     }
   }
 
@@ -205,9 +205,9 @@ export class layer_uis extends BaseView {
   /** Ends a screen, which is seen for a moment longer. */
   private exit(screen: Node): void {
     const parent = screen.parent!;
-    const entrance = screen.getComponent(Entrance);
+    const opening = screen.getComponent(OpeningAnimation);
     const snapshot = screen.destroyToSnapshot();
-    if (snapshot) this.leaving.push(new Exit(parent, snapshot, entrance));
+    if (snapshot) this.leaving.push(new ClosingAnimation(parent, snapshot, opening));
   }
 
   private close(request: ShowUIRequest, node: Node): void {
@@ -239,7 +239,7 @@ export class layer_uis extends BaseView {
       nodeBg.active = !nodeBg.active;
       stopTweens(n_dark);
       tween(n_dark)
-        .to(nodeBg.active ? DIM_TIME : EXIT_TIME, { opacity: nodeBg.active ? DIMMER_OPACITY : 0 })
+        .to(nodeBg.active ? DIM_TIME : CLOSING_TIME, { opacity: nodeBg.active ? DIMMER_OPACITY : 0 })
         .start();
     }
     const isWaiting = this.loadingCount > 0;

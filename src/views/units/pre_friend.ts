@@ -23,11 +23,11 @@ export class pre_friend extends HeroUnit {
     super(node, SIDES.companion);
   }
 
-  /** `kind` is one of the AI kinds. */
-  initInfo(unitId: string, uid: number, kind: number = AI_FOLLOW): void {
+  /** `aiKind`: AI_FOLLOW, AI_HOLD_LINE. */
+  initInfo(unitId: string, uid: number, aiKind: number = AI_FOLLOW): void {
     this.uId = unitId;
     this.id = uid;
-    this.ai = new HeroAi(this, this.steer, kind);
+    this.ai = new HeroAi(this, this.steer, aiKind);
     this.steer.reset();
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);

@@ -98,7 +98,7 @@ export class layer_refineDetails extends BaseView {
   private refine(): void {
     const result = refine(this.gd, this.refineId);
     if (!result.ok) return this.showTip(result.why);
-    if (result.hasGrown) {
+    if (result.hasStatGrown) {
       this.showTip(tipStr.refineSececuss);
       this.gd.mgr_game.playAudio(audioType.chime);
     }

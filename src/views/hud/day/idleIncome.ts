@@ -44,7 +44,7 @@ export class IdleIncome extends BaseView {
   private checkDate(): void {
     const { gd } = this;
     if (this.isFighting || this.isAsking || !gd.isDateOver()) return;
-    this.askServerTime(() => gd.renewDay());
+    this.askServerTime(() => gd.beginDayIfDue());
   }
 
   private askServerTime(then: () => void, failed?: () => void): void {

@@ -9,7 +9,7 @@ const POP_SCALE = 0.35;
 
 /** Counts down before a fight goes on after a phone call, so that the player's thumb is back in time. */
 export class ResumeCountdown extends BaseView {
-  private readonly count = this.find('lbl_breath', Label);
+  private readonly count = this.find('lbl_resumeCountdown', Label);
   /** When the fight goes on. */
   private endTime = 0;
 
@@ -44,6 +44,6 @@ export class ResumeCountdown extends BaseView {
 export const resumeCountdown = node(
   'n_breath',
   { y: 190 },
-  [label('lbl_breath', '', { style: 'big', size: 120, outline: 9, active: false })],
+  [label('lbl_resumeCountdown', '', { style: 'big', size: 120, outline: 9, active: false })],
   [component(ResumeCountdown)],
 );

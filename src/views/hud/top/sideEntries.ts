@@ -17,10 +17,10 @@ export interface SideEntry extends CampButton {
 }
 
 function ofEvent(id: EventId): SideEntry {
-  const { entry, badge, window } = EVENTS[id];
+  const { entry, badge, availability } = EVENTS[id];
   return {
     ...entry,
-    isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (window?.fromDay ?? 0),
+    isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (availability?.fromDay ?? 0),
     ...(badge && { hasBadge: (gd) => gd.gameTool.hasEventBadge(id), changeEvent: badge.changeEvent }),
   };
 }

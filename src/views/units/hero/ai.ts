@@ -64,7 +64,7 @@ export class HeroAi {
   constructor(
     private readonly unit: HeroUnit,
     private readonly steer: Steer,
-    private readonly kind: number,
+    private readonly aiKind: number,
   ) {}
 
   private get heroPosition(): Point | null {
@@ -96,10 +96,10 @@ export class HeroAi {
 
   /** Looks for enemies once a second, but not on the way back to the hero. */
   lookAround(): void {
-    const { unit, kind } = this;
+    const { unit, aiKind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
-    if (this.aiMode !== follow || kind !== AI_FOLLOW) {
-      const sight = kind === AI_DUEL ? Infinity : defines.fireRange;
+    if (this.aiMode !== follow || aiKind !== AI_FOLLOW) {
+      const sight = aiKind === AI_DUEL ? Infinity : defines.fireRange;
       this.target = unit.side.foes.nearest(sight, unit.circlePos!);
       if (this.target === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
@@ -107,20 +107,20 @@ export class HeroAi {
         this.followTime = now;
       }
     }
-    if (kind !== AI_FOLLOW || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
+    if (aiKind !== AI_FOLLOW || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
     this.followTime = now;
     if (this.isAway) this.aiMode = follow;
   }
 
   update(dt: number): void {
-    const { unit, kind } = this;
+    const { unit, aiKind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
-    if (kind === AI_DUEL) {
+    if (aiKind === AI_DUEL) {
       if (unit.gd.mgr_game.pvpWeapon_atkType === weaponType.melee) this.chase();
       return;
     }
-    if (kind !== AI_FOLLOW) this.post ??= { ...unit.circlePos! };
+    if (aiKind !== AI_FOLLOW) this.post ??= { ...unit.circlePos! };
     if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {

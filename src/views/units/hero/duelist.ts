@@ -1,4 +1,4 @@
-import { fighterBuildInput, type HeroBuildInput } from '../../../center/heroBuild';
+import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
 import { weaponKind, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
@@ -76,8 +76,8 @@ export abstract class Duelist extends HeroUnit {
   override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.fighter;
   }
-  override buildInput(): HeroBuildInput {
-    return fighterBuildInput(this.gd, this.fighter, this.isRival);
+  override getStatSources(): StatSources {
+    return fighterStatSources(this.gd, this.fighter, this.isRival);
   }
   /** Skills and guns are balanced differently for duels. */
   override onNewStats(): void {

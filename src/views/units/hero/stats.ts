@@ -1,4 +1,4 @@
-import { buildHero, heroBuildInput, type HeroBuildInput } from '../../../center/heroBuild';
+import { buildHero, statSourcesOf, type StatSources } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
 import { SIDE_FIELDS } from '../shared/sideFields';
 import { heroMixin } from './mixin';
@@ -14,8 +14,8 @@ type PetBuff = readonly [kind: number, value: number];
 /** A hero's statistics in a fight. */
 export const stats = heroMixin({
   /** What the statistics are computed from. */
-  buildInput(): HeroBuildInput {
-    return heroBuildInput(this.gd, this.id);
+  getStatSources(): StatSources {
+    return statSourcesOf(this.gd, this.id);
   },
 
   /** Computes all statistics again. Without `health` the current health stays. */
@@ -23,10 +23,10 @@ export const stats = heroMixin({
     const { gd, side } = this;
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
-    const input = this.buildInput();
-    const build = buildHero(gd, input, side.attackBonusIndex);
-    this.crystalPlan = input.crystalPlan;
-    [, this.props] = input.collections;
+    const sources = this.getStatSources();
+    const build = buildHero(gd, sources, side.attackBonusIndex);
+    this.crystalPlan = sources.crystalPlan;
+    [, this.props] = sources.collections;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
     this.maxRoleHp = role.hp * (side.isDuel ? DUEL_HEALTH_FACTOR : 1);
     this.curRoleDt = { ...role, hp };

@@ -2,7 +2,7 @@ import { Component, tween, type Snapshot, type DrawTransform, type Node } from '
 
 /** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
 export const DIM_TIME = 0.12;
-export const EXIT_TIME = 0.09;
+export const CLOSING_TIME = 0.09;
 /* Seconds in which a panel, or a screen's background, fades in, and in which a panel grows and settles. */
 const FADE_TIME = 0.07;
 const GROW_TIME = 0.11;
@@ -26,7 +26,7 @@ const progressAt = (age: number, length: number): number => Math.min(1, age / le
  * Animates a new screen; `popup` and `screen` add it. Only the drawing moves: buttons can be tapped in their final places
  * from the first frame on.
  */
-export class Entrance extends Component {
+export class OpeningAnimation extends Component {
   /** A panel grows out of its middle; the content of a full screen slides up. */
   isPanel = false;
   /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
@@ -67,25 +67,25 @@ export class Entrance extends Component {
 }
 
 /** How a screen goes: it is destroyed already, and its snapshot fades out. */
-export class Exit {
+export class ClosingAnimation {
   private age = 0;
 
   constructor(
     private readonly parent: Node,
     private readonly snapshot: Snapshot,
-    private readonly entrance: Entrance | null,
+    private readonly opening: OpeningAnimation | null,
   ) {}
 
   get isOpaque(): boolean {
-    return this.entrance?.isOpaque ?? false;
+    return this.opening?.isOpaque ?? false;
   }
 
   /** Returns whether the snapshot is still visible. */
   step(dt: number): boolean {
     const { snapshot } = this;
-    const progress = progressAt((this.age += dt), EXIT_TIME);
+    const progress = progressAt((this.age += dt), CLOSING_TIME);
     snapshot.alpha = 1 - progress;
-    if (this.entrance?.isPanel) snapshot.zoom = 1 + (END_SCALE - 1) * progress;
+    if (this.opening?.isPanel) snapshot.zoom = 1 + (END_SCALE - 1) * progress;
     if (progress < 1) return true;
     this.parent.removeSnapshot(snapshot);
     return false;
