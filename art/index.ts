@@ -10,8 +10,8 @@ export interface Art {
   requiredPictures?: string[];
 }
 
-export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
-  const folders = await loadFolders<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
+export async function collectArt(reportFault?: (fault: string) => void): Promise<Art> {
+  const folders = await loadFolders<Art>(fileURLToPath(new URL('.', import.meta.url)), reportFault);
   return {
     pictures: folders.flatMap((folder) => folder.module.pictures ?? []),
     skeletons: folders.flatMap((folder) => folder.module.skeletons ?? []),

@@ -16,8 +16,8 @@ export interface Picture {
   w: number;
   h: number;
   svg: Drawing;
-  /** Pictures of one page name share atlas pages; what is seen together belongs together. */
-  page: string;
+  /** The group of pictures that share atlas pages; what is seen together belongs together. */
+  atlas: string;
   /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */
   density?: number;
   /** What reaches beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */

@@ -155,9 +155,9 @@ async function buildBundle(
         fault(`${picture.path} is ${trimmed.w} x ${trimmed.h} pixels, too large for a page: lower its density`);
         return;
       }
-      const group = groups.get(picture.page);
+      const group = groups.get(picture.atlas);
       if (group) group.push({ entry, trimmed });
-      else groups.set(picture.page, [{ entry, trimmed }]);
+      else groups.set(picture.atlas, [{ entry, trimmed }]);
     } catch (error) {
       fault(`${picture.path} can't be drawn: ${error instanceof Error ? error.message : error}`);
     }
@@ -205,7 +205,7 @@ async function buildBundle(
   const scenery = new Set(
     Object.keys(index.frames).flatMap((path) => (SCENERY.test(path) ? index.frames[path][0] : [])),
   );
-  // What comes in half its size is small enough.
+  // Pages with a low-resolution version are left out.
   index.scenery = [...scenery].filter((page) => scales[page] === 1).sort((a, b) => a - b);
   const shrink = async (page: Page): Promise<void> => {
     const scale = scales[index.pages.indexOf(page.file)];
@@ -218,8 +218,8 @@ async function buildBundle(
 
 function frameEntry(picture: Picture, trimmed: TrimmedPicture, page: number, x: number, y: number): FrameEntry {
   const entry: FrameEntry = [page, x, y, trimmed.w, trimmed.h, densityOf(picture)];
-  const isWhole = !trimmed.x && !trimmed.y && trimmed.w === trimmed.wholeW && trimmed.h === trimmed.wholeH;
-  if (picture.slice || !isWhole) entry.push([trimmed.x, trimmed.y, trimmed.wholeW, trimmed.wholeH]);
+  const isUntrimmed = !trimmed.x && !trimmed.y && trimmed.w === trimmed.wholeW && trimmed.h === trimmed.wholeH;
+  if (picture.slice || !isUntrimmed) entry.push([trimmed.x, trimmed.y, trimmed.wholeW, trimmed.wholeH]);
   if (picture.slice) entry.push(picture.slice);
   return entry;
 }

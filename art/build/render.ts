@@ -87,7 +87,7 @@ export class PictureRenderer {
       ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
       : { loadSystemFonts: false };
     try {
-      return await runJob('picture', { to, svg, font, isWhole: !!p.slice }, svg.length + MIN_WEIGHT);
+      return await runJob('picture', { to, svg, font, isUntrimmed: !!p.slice }, svg.length + MIN_WEIGHT);
     } catch (error) {
       throw new Error(`${p.path}: ${error instanceof Error ? error.message : error}`);
     }

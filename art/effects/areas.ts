@@ -96,7 +96,7 @@ function fire({ radius, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: FireOp
       pivot: [0.5, 0.06],
       size: size * (0.72 + ((i * 37) % 10) / 22),
       ...FLICKER,
-      offset: noise,
+      phase: noise,
     })),
     ...groundPoints(4, radius * 0.7, seed + 1).map(([x, y], i): Layer => ({
       sprite: DOT,
@@ -118,7 +118,7 @@ function fire({ radius, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: FireOp
         [0.2, 1],
         [1, 0],
       ],
-      offset: i / 4 + 0.1,
+      phase: i / 4 + 0.1,
     })),
   ];
 }
@@ -158,7 +158,7 @@ const clouds = (
       [0.6, 0.9],
       [1, 0],
     ],
-    offset: i / n + 0.02,
+    phase: i / n + 0.02,
   }));
 
 /** The edge of what hurts, for auras that walk about. */
@@ -208,7 +208,7 @@ export const areas: SkeletonSource[] = [
         [0.3, 0],
         [1, 0],
       ],
-      offset: i / 3 + 0.05,
+      phase: i / 3 + 0.05,
     })),
     ...clouds(0xffffff, 3, 56, 0.6, 0.34, 18, 7),
   ]),
@@ -233,7 +233,7 @@ export const areas: SkeletonSource[] = [
         [0.34, 0],
         [1, 0],
       ],
-      offset: i / 6 + 0.03,
+      phase: i / 6 + 0.03,
     })),
   ]),
   area(13, 0.9, 170, fire({ radius: 170, n: 17, size: 1.12, seed: 13 })),
@@ -282,7 +282,7 @@ export const areas: SkeletonSource[] = [
           [0.7, 1],
           [1, 0],
         ],
-        offset: ((i * 4) % 9) / 9 + 0.02,
+        phase: ((i * 4) % 9) / 9 + 0.02,
       };
     }),
   ]),
@@ -338,7 +338,7 @@ export const auras: SkeletonSource[] = [
         [0.6, 0.7],
         [1, 0],
       ],
-      offset: i / 8 + 0.02,
+      phase: i / 8 + 0.02,
     })),
   ]),
 ];
@@ -386,7 +386,7 @@ export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8,
         [0.4, 1],
         [1, 1],
       ],
-      offset: ((i * 3) % 8) / 8 + 0.04,
+      phase: ((i * 3) % 8) / 8 + 0.04,
     };
   }),
   {

@@ -1,4 +1,4 @@
-/** Chests that open: one for the drops of a boss, six for what is drawn. */
+/** Chests that open: one for the drops of a boss, six for the crates. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient, gameIcon } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -112,7 +112,7 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
     w,
     h,
     svg,
-    page: 'chests',
+    atlas: 'chests',
   });
   const lidHeight = LID_HEIGHT + (design.hasHorns ? 20 : 0);
   const hornMargin = design.hasHorns ? 36 : 0;
@@ -120,12 +120,14 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.6, size: [340, 76], at: [0, 4] },
     rays: { sprite: RAYS, tint: design.light, size: 2, at: [0, BODY_HEIGHT + 30], alpha: 0.85 },
     box: {},
+    // The open lid, seen from below.
     back: {
       parent: 'box',
       sprite: sprite('Inside', W, LID_HEIGHT + 14, () => openLid(design)),
       at: [0, BODY_HEIGHT - 6],
       pivot: [0.5, 0],
     },
+    // The light inside.
     well: { parent: 'box', sprite: GLOW, tint: design.light, size: [300, 120], at: [0, BODY_HEIGHT - 4] },
     beam: {
       parent: 'box',
@@ -298,7 +300,7 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
               [0.5, 0],
               [1, 0],
             ],
-            offset: i / 3 + 0.05,
+            phase: i / 3 + 0.05,
           },
         ]),
       ),

@@ -84,7 +84,7 @@ const skyAndGround = (): string => {
 const picture = (name: string, w: number, h: number, svg: () => string, density: number): Picture => ({
   path: `img/crossStage/${name}`,
   bundle: 'async',
-  page: 'crossing',
+  atlas: 'crossing',
   w,
   h,
   svg,
@@ -115,7 +115,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   w,
   h,
   svg,
-  page: 'crossing',
+  atlas: 'crossing',
 });
 const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84, 84, draw);
 /** Everybody looks where the bus goes: to the right. */
@@ -173,7 +173,7 @@ const wheel = (): string =>
 
 const WHEEL = sprite('busWheel', 74, 74, wheel);
 
-const bump = (size: number, offset: number): Layer => ({
+const bump = (size: number, phase: number): Layer => ({
   y: [
     [0, 0],
     [0.25, size],
@@ -181,7 +181,7 @@ const bump = (size: number, offset: number): Layer => ({
     [0.75, size * 0.6],
     [1, 0],
   ],
-  offset,
+  phase,
 });
 
 /** Stands on its wheels at (0, 0) and drives to the right. */
@@ -215,7 +215,7 @@ export const campBus = effect(
         [0, 0.9],
         [1, 0.2],
       ],
-      offset: i / 3 + 0.04,
+      phase: i / 3 + 0.04,
     })),
     { name: 'cabin', ...bump(5, 0.02) },
     { parent: 'cabin', sprite: sprite('busBody', 424, 204, bus), at: [0, 24], pivot: [0.5, 0] },

@@ -6,7 +6,7 @@ import { line, ellipse, path } from '../shapes';
 import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type EffectSprite } from './effect';
 import { CHUNK, GLOW, GOLD_STAR, emojiSprite, PUFF, RAYS } from './sprites';
 
-const page = 'activities';
+const atlas = 'activities';
 
 const RED = ['#ff6a52', '#e23a30', '#a81a22'];
 /** The bag below its cord. */
@@ -53,7 +53,7 @@ const neck = (open: boolean): string => {
 };
 const CORD: EffectSprite = {
   name: 'bagCord',
-  page,
+  atlas,
   w: 150,
   h: 66,
   svg: () =>
@@ -65,12 +65,12 @@ const CORD: EffectSprite = {
     ellipse(94, 54, 7, 9, '#e23a30'),
 };
 const BAG = {
-  body: { name: 'bagBody', w: 260, h: 236, svg: bagBody, page },
-  shut: { name: 'bagShut', w: 180, h: 76, svg: () => neck(false), page },
-  open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true), page },
+  body: { name: 'bagBody', w: 260, h: 236, svg: bagBody, atlas },
+  shut: { name: 'bagShut', w: 180, h: 76, svg: () => neck(false), atlas },
+  open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true), atlas },
 } satisfies Record<string, EffectSprite>;
 
-const COIN = emojiSprite('coin', 54, page);
+const COIN = emojiSprite('coin', 54, atlas);
 const coins = repeat(5, (i): [string, Layer, Tracks] => {
   const from = 0.46 + i * 0.05;
   const x = [-92, 70, -34, 112, 16][i];
@@ -238,7 +238,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
 );
 
 const POT_SIZE = 104;
-const HAMMER = emojiSprite('hammer', 84, page);
+const HAMMER = emojiSprite('hammer', 84, atlas);
 /** What is left of it below a jagged line. */
 const brokenPot = (): string => {
   const clip = uniqueId();
@@ -249,8 +249,8 @@ const brokenPot = (): string => {
   );
 };
 const POT = {
-  whole: emojiSprite('funeral-urn', POT_SIZE, page),
-  broken: { name: 'potBroken', w: POT_SIZE, h: POT_SIZE, svg: brokenPot, page },
+  whole: emojiSprite('funeral-urn', POT_SIZE, atlas),
+  broken: { name: 'potBroken', w: POT_SIZE, h: POT_SIZE, svg: brokenPot, atlas },
 } satisfies Record<string, EffectSprite>;
 
 /** The hammer strikes, and is heard, so many seconds after the tap. */

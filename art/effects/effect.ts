@@ -19,8 +19,8 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** The atlas page: what only one screen shows lies apart from the battle's effects. */
-  page?: string;
+  /** The atlas atlas: what only one screen shows lies apart from the battle's effects. */
+  atlas?: string;
 }
 
 export interface Tracks {
@@ -35,7 +35,7 @@ export interface Tracks {
   /** Opacity. */
   a?: Keyframe[];
   /** In a loop: the part of the cycle at which it begins. It then moves evenly between keyframes. */
-  offset?: number;
+  phase?: number;
 }
 
 export interface Layer extends Tracks {
@@ -84,10 +84,10 @@ function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
 function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
   const bones: NonNullable<ClipData['bones']> = {};
   const slots: NonNullable<ClipData['slots']> = {};
-  for (const [name, { s, a, offset = 0, ...transforms }] of Object.entries(layers)) {
+  for (const [name, { s, a, phase = 0, ...transforms }] of Object.entries(layers)) {
     const keys = (keyframes: Keyframe[] | undefined): Key[] | undefined =>
       keyframes &&
-      (offset ? shifted(keyframes, offset) : keyframes).map(([t, v, ease = EASE_OUT as Ease]) =>
+      (phase ? shifted(keyframes, phase) : keyframes).map(([t, v, ease = EASE_OUT as Ease]) =>
         ease ? [round(t * seconds), round(v), ease] : [round(t * seconds), round(v)],
       );
     const { x, y, r, sx = s, sy = s } = transforms;
@@ -105,11 +105,11 @@ function clipData({ seconds, layers, swaps = {} }: EffectClip): ClipData {
 const pictures = new Map<string, { sprite: EffectSprite; picture: Picture }>();
 /** One picture for all who show the sprite; each bundle has its own. */
 function pictureOf(sprite: EffectSprite, bundle: BundleName): Picture {
-  const { name, svg, w, h, density, page = 'effects' } = sprite;
+  const { name, svg, w, h, density, atlas = 'effects' } = sprite;
   const key = `${bundle}/${name}`;
   let cached = pictures.get(key);
   if (!cached) {
-    const picture = { path: `spine/parts/${name}`, bundle, page, w, h, svg, ...(density && { density }) };
+    const picture = { path: `spine/parts/${name}`, bundle, atlas, w, h, svg, ...(density && { density }) };
     pictures.set(key, (cached = { sprite, picture }));
   }
   if (cached.sprite !== sprite) throw new Error(`two sprites are called ${name}`);

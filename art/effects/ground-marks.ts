@@ -37,7 +37,7 @@ function warning(n: number, outline: readonly Point[], [fill, edge, shade]: stri
       '</g>'
     );
   };
-  return { path: `img/atkWarnTip/img_biaoshi${n}`, bundle: 'async', page: 'effects', w, h, svg, density: 1.5 };
+  return { path: `img/atkWarnTip/img_biaoshi${n}`, bundle: 'async', atlas: 'effects', w, h, svg, density: 1.5 };
 }
 
 const exclamationMark = (k: number): string =>
@@ -58,7 +58,7 @@ const target = (k: number): string =>
 const teamRing: Picture = {
   path: 'img/atkWarnTip/img_ring',
   bundle: 'async',
-  page: 'effects',
+  atlas: 'effects',
   w: 104,
   h: 46,
   density: 1.5,

@@ -13,7 +13,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   w,
   h,
   svg,
-  page: 'laboratory',
+  atlas: 'laboratory',
 });
 
 /** Cards that flash by before the result is shown. */

@@ -42,14 +42,14 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
 /** Sound that can be seen, running to the left. */
 const SOUND_WAVE: EffectSprite = {
   name: 'call',
-  page: 'chests',
+  atlas: 'chests',
   w: 40,
   h: 120,
   svg: () => line('M32 8Q-12 60 32 112', '#c76a12', 15) + line('M32 8Q-12 60 32 112', '#ffd25e', 9),
 };
 const HORN: EffectSprite = {
   name: 'horn',
-  page: 'chests',
+  atlas: 'chests',
   w: 210,
   h: 210,
   svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
@@ -131,7 +131,7 @@ export const horn = effect(
 
 const CANOPY: EffectSprite = {
   name: 'canopy',
-  page: 'activities',
+  atlas: 'activities',
   w: 190,
   h: 150,
   svg: () => {

@@ -25,7 +25,7 @@ const twinkle = (points: (readonly [x: number, y: number, size: number])[], tint
       [0.3, 0],
       [1, 0],
     ],
-    offset: i / points.length + 0.03,
+    phase: i / points.length + 0.03,
   }));
 
 const CORNERS = [

@@ -40,7 +40,7 @@ const blackFireball = effect(
         [0.5, 5],
         [1, -5],
       ],
-      offset: i / 6 + 0.04,
+      phase: i / 6 + 0.04,
     })),
     { sprite: DISC, tint: 0xa548ff, size: 0.92 },
     { sprite: DISC, tint: 0x1c0f2c, size: 0.8, at: [-1, 0] },
@@ -71,7 +71,7 @@ const blackFireball = effect(
         [0.2, 1],
         [1, 0],
       ],
-      offset: i / 4 + 0.06,
+      phase: i / 4 + 0.06,
     })),
   ],
 );

@@ -12,9 +12,9 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
 });
 
 /** A Fluent Emoji. */
-export const emojiSprite = (name: string, w: number, page?: string): EffectSprite => ({
+export const emojiSprite = (name: string, w: number, atlas?: string): EffectSprite => ({
   ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
-  page,
+  atlas,
 });
 
 type Stop = [offset: number, opacity: number];
@@ -67,8 +67,8 @@ const ring = (size: number): string =>
   ]);
 /** A wave that runs outwards. */
 export const RING = sprite('ring', 160, 160, () => ring(160), 1);
-/** The same for the finger of the tutorial, on the page of the screens: it is shown before any fight is loaded. */
-export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118), 1), page: 'ui' };
+/** The same for the finger of the tutorial, in the atlas of the screens: it is shown before any fight is loaded. */
+export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118), 1), atlas: 'ui' };
 /** A thin line of light, pointing right. */
 export const SPARK = sprite('spark', 56, 8, () => path('M0 4Q36 0 52 1.600Q58 4 52 6.400Q36 8 0 4z', '#fff'));
 

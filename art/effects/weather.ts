@@ -87,7 +87,7 @@ export const weathers: SkeletonSource[] = [
         [0.75, 1],
         [1, 0],
       ],
-      offset: i / 12 + 0.01,
+      phase: i / 12 + 0.01,
     })),
   ]),
   weather(3, 6, [
@@ -138,7 +138,7 @@ export const weathers: SkeletonSource[] = [
         [0.3, 1],
         [1, 0],
       ],
-      offset: i / 12 + 0.02,
+      phase: i / 12 + 0.02,
     })),
   ]),
 ];

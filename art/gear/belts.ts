@@ -80,7 +80,7 @@ function drawBelt(belt: Belt, quality: number): string {
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
   if (belt.emblem) parts.push(plainSilhouette(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.inFront ?? '');
-  return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gap: 1.2 });
+  return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gapFill: 1.2 });
 }
 
 const BELTS: Belt[] = [
@@ -178,18 +178,19 @@ const swimRing = (quality: number): string => {
         `<g transform="rotate(${i * 90 + 22} 48 48)">${path('M48 8A40 40 0 0 1 76.300 19.700L62.900 33.100A21 21 0 0 0 48 27Z', MATERIAL.red)}</g>`,
     )
     .join('');
-  const hole = 'M48 8A40 40 0 1 0 48.010 8ZM48 27A21 21 0 1 1 47.990 27Z';
+  const ring = 'M48 8A40 40 0 1 0 48.010 8ZM48 27A21 21 0 1 1 47.990 27Z';
   return outlined(
-    path(hole, second) +
+    path(ring, second) +
       segments +
       `<path d="M24 24Q48 4 72 24" fill="none" stroke="#fff" stroke-opacity=".7" stroke-width="3"/>` +
       disc(48, 84, 3, main),
-    { outlineColor, gap: 0.6 },
+    { outlineColor, gapFill: 0.6 },
   );
 };
 
 export const belts = gearIcons(
   beltInfo.rows,
+  // No silhouettes: `drawBelt` draws everything.
   BELTS.map(() => ''),
   'ui_belt/ui_belt_',
   'gear-belt',

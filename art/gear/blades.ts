@@ -19,6 +19,7 @@ export interface BladeDrawing {
 type Draw = (quality: number) => BladeDrawing;
 
 interface SilhouetteOptions {
+  /** A letter for each piece of the silhouette, the largest first: see `painted`. */
   pieceMaterials?: string;
   /** Where it points in its icon: degrees, 90 = up. */
   tipAngle?: number;

@@ -32,8 +32,8 @@ function chip(family: number, quality: number): string {
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
   const emblem = plainSilhouette(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
   return (
-    outlined(pins + body + plate + dot, { outlineColor, gap: 0.6 }) +
-    outlined(emblem, { outlineColor, gap: 0.9, unit: 0.7, shadow: false })
+    outlined(pins + body + plate + dot, { outlineColor, gapFill: 0.6 }) +
+    outlined(emblem, { outlineColor, gapFill: 0.9, outlineScale: 0.7, shadow: false })
   );
 }
 
@@ -43,7 +43,7 @@ export const chips: Picture[] = CHIPS.flatMap((_, family) =>
     bundle: 'async' as const,
     w: SIZE,
     h: SIZE,
-    page: 'gear-chip',
+    atlas: 'gear-chip',
     svg: () => shine(chip(family, quality), quality, SIZE),
   })),
 );

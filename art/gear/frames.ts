@@ -11,7 +11,7 @@ const picture = (path: string, w: number, h: number, svg: () => string, options:
   bundle: 'async',
   w,
   h,
-  page: 'frames',
+  atlas: 'frames',
   svg,
   ...options,
 });

@@ -20,7 +20,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   bundle: 'async',
   w: SIZE,
   h: SIZE,
-  page: 'gear-gun',
+  atlas: 'gear-gun',
   svg: () => {
     const { svg, glow = '' } = draw(id, quality);
     const { x, y, w, h } = boundsOf(`<g transform="rotate(32)">${svg}</g>`);
@@ -29,7 +29,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
     const transform = `${toCenter} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
     const drawn = outlined(`<g transform="${transform}">${svg}</g>`, {
       outlineColor: PALETTE[quality].outlineColor,
-      gap: 1.4,
+      gapFill: 1.4,
     });
     return shine(fadeAtEdge(`<g transform="${transform}">${glow}</g>`) + drawn, quality);
   },
@@ -44,11 +44,16 @@ export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
     bundle: 'async',
     w,
     h,
-    page: 'held-guns',
+    atlas: 'held-guns',
     overflow: true,
     svg: () => {
       const { svg, glow = '' } = draw(id, quality);
-      const drawn = outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.2, shadow: false });
+      const drawn = outlined(svg, {
+        outlineColor: PALETTE[quality].outlineColor,
+        outlineScale: 0.75,
+        gapFill: 1.2,
+        shadow: false,
+      });
       return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
     },
   };

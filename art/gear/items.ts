@@ -21,7 +21,7 @@ export function withItemShadow(shape: string): string {
 }
 
 const OUTLINE_COLOR = '#33283a';
-const solid = (shape: string, gap = 1): string => outlined(shape, { outlineColor: OUTLINE_COLOR, gap });
+const withOutlines = (shape: string, gapFill = 1): string => outlined(shape, { outlineColor: OUTLINE_COLOR, gapFill });
 
 const emojiIcon =
   (name: string, w = 86): Draw =>
@@ -32,8 +32,8 @@ const emojiIcon =
 const emboss = (icon: string, x: number, y: number, w: number): string =>
   outlined(plainSilhouette(icon, MATERIAL.white, x, y, w), {
     outlineColor: OUTLINE_COLOR,
-    unit: 0.7,
-    gap: 0.8,
+    outlineScale: 0.7,
+    gapFill: 0.8,
     shadow: false,
   });
 
@@ -51,7 +51,7 @@ type Tint = keyof typeof TINTS;
 const coin =
   (tint: Tint, emblem: string): Draw =>
   () =>
-    solid(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
+    withOutlines(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
 
 /** Points are badges with eight corners, so that nobody takes them for money. */
 const badge =
@@ -62,13 +62,16 @@ const badge =
         const [a, d] = [(i * Math.PI) / 8, i % 2 ? r * 0.84 : r];
         return `${(48 + d * Math.sin(a)).toFixed(1)} ${(47 - d * Math.cos(a)).toFixed(1)}`;
       }).join('L')}Z`;
-    return solid(path(octagon(43), TINTS[tint].rim) + path(octagon(35), TINTS[tint].face)) + emboss(emblem, 28, 27, 40);
+    return (
+      withOutlines(path(octagon(43), TINTS[tint].rim) + path(octagon(35), TINTS[tint].face)) +
+      emboss(emblem, 28, 27, 40)
+    );
   };
 
 const ticket =
   (tint: Tint, emblem: string): Draw =>
   () =>
-    `<g transform="rotate(-14 48 48)">${solid(
+    `<g transform="rotate(-14 48 48)">${withOutlines(
       path('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', TINTS[tint].rim) +
         path('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', TINTS[tint].face),
     )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(emblem, 27, 31, 34)}</g>`;
@@ -76,7 +79,7 @@ const ticket =
 const key =
   (tint: Tint, shape: string, angle = 0): Draw =>
   () =>
-    solid(`<g transform="rotate(${angle} 48 47)">${plainSilhouette(shape, TINTS[tint].rim, 3, 1, 90)}</g>`, 0.6);
+    withOutlines(`<g transform="rotate(${angle} 48 47)">${plainSilhouette(shape, TINTS[tint].rim, 3, 1, 90)}</g>`, 0.6);
 
 const finger = (): string => withItemShadow(emoji('backhand-index-pointing-up', 52, 50, 42));
 
@@ -111,7 +114,7 @@ const crate =
     const mark = emblem
       ? emboss(emblem, 29, 44, 38)
       : '<text x="48" y="76" font-size="27" fill="#fff" stroke="#33283a" stroke-width="4" paint-order="stroke" text-anchor="middle">?</text>';
-    return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${isChoice ? finger() : ''}`;
+    return `<g transform="translate(0,${isMasterpiece ? 4 : 0})">${withOutlines(parts.join(''), 0.6)}${mark}</g>${isChoice ? finger() : ''}`;
   };
 
 /** Chips come in trays, one of them showing. */
@@ -122,8 +125,8 @@ const tray =
       .map((at) => box(at - 2, 20, 5, 56, MATERIAL.brass, 1.5) + box(20, at - 2, 56, 5, MATERIAL.brass, 1.5))
       .join('');
     return (
-      solid(box(7, 9, 82, 78, MATERIAL.white, 14) + box(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10), 0.6) +
-      solid(
+      withOutlines(box(7, 9, 82, 78, MATERIAL.white, 14) + box(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10), 0.6) +
+      withOutlines(
         pins +
           box(26, 26, 44, 44, TINTS[tint].rim, 6) +
           path('M31 31H65L31 65Z', TINTS[tint].face) +
@@ -139,7 +142,7 @@ const tray =
 const shards =
   (tint: Tint): Draw =>
   () =>
-    solid(
+    withOutlines(
       path('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', TINTS[tint].rim) +
         path('M60 10H76Q86 10 86 20V50L70 44L56 28Z', TINTS[tint].rim) +
         path('M68 52L86 58V78Q86 88 76 88H58L53 62Z', TINTS[tint].rim),
@@ -147,7 +150,7 @@ const shards =
     ) + emboss('person', 24, 22, 50);
 
 const bullets: Draw = () =>
-  solid(
+  withOutlines(
     [
       [20, 16, -10],
       [40, 8, 0],
@@ -162,7 +165,7 @@ const bullets: Draw = () =>
   );
 
 const paperCut: Draw = () =>
-  solid(
+  withOutlines(
     disc(48, 47, 42, MATERIAL.red) +
       plainSilhouette('flower-emblem', MATERIAL.gold, 15, 14, 66) +
       [0, 45, 90, 135, 180, 225, 270, 315]
@@ -173,14 +176,14 @@ const paperCut: Draw = () =>
 
 const core: Draw = () =>
   lightSource(48, 47, 47, '#ffb347') +
-  solid(disc(48, 47, 25, ['#fff6c9', '#ff7a2d'])) +
+  withOutlines(disc(48, 47, 25, ['#fff6c9', '#ff7a2d'])) +
   '<g fill="none" stroke="#fff" stroke-width="4"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>' +
   '<g fill="none" stroke="#f08a24" stroke-width="2"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>';
 
 const flask =
   (tint: Tint, emblem: string): Draw =>
   () =>
-    solid(
+    withOutlines(
       path('M38 8H58V34L82 74Q88 88 74 88H22Q8 88 14 74L38 34Z', ['#ffffff', '#b9c9d8']) +
         path('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', TINTS[tint].face) +
         box(34, 4, 28, 9, TINTS[tint].rim, 4),
@@ -193,7 +196,7 @@ const pair =
     withItemShadow(emoji(back, 6, 2, 68)) + withItemShadow(emoji(front, 42, 42, 50));
 
 const card: Draw = () =>
-  `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, TINTS.red.rim, 9) + box(24, 11, 48, 70, TINTS.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
+  `<g transform="rotate(-8 48 48)">${withOutlines(box(18, 5, 60, 82, TINTS.red.rim, 9) + box(24, 11, 48, 70, TINTS.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
 
 const DRAWINGS: Readonly<Record<number, Draw>> = {
   2: pair('wood', 'nut-and-bolt'),
@@ -205,7 +208,7 @@ const DRAWINGS: Readonly<Record<number, Draw>> = {
   14: pair('briefcase', 'coin'),
   // Its dial is a plain knob.
   15: () =>
-    solid(
+    withOutlines(
       `<g transform="translate(1,0) scale(${94 / 512})">${painted('strongbox', 5)}</g>` +
         disc(39.2, 41.1, 22.5, MATERIAL.brass) +
         disc(39.2, 41.1, 12, MATERIAL.gold),
@@ -281,6 +284,6 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   w: SIZE,
   h: SIZE,
   // The first dozen and vouchers are on the screen from the start.
-  page: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
+  atlas: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
   svg: EMOJIS.get(id) ?? entryOf(DRAWINGS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

@@ -25,7 +25,7 @@ function icon(
     `translate(${-centre[0]},${-centre[1]})`;
   return (
     fadeAtEdge(`<g transform="${transform}">${glow}</g>`) +
-    outlined(`<g transform="${transform}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gap: 1.8 })
+    outlined(`<g transform="${transform}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gapFill: 1.8 })
   );
 }
 
@@ -36,7 +36,7 @@ export const meleeIcons: Picture[] = melee
     bundle: 'async',
     w: SIZE,
     h: SIZE,
-    page: 'gear-melee',
+    atlas: 'gear-melee',
     svg: () => shine(icon(bladeOf(id)(quality), quality), quality, SIZE, true),
   }));
 
@@ -56,11 +56,11 @@ function heldPart(id: number, quality: number): Part {
     bundle: 'async',
     w,
     h,
-    page: 'held',
+    atlas: 'held',
     overflow: true,
     svg:
       `<g transform="translate(${-left},${-top})">${glow}` +
-      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, unit: 0.75, gap: 1.5, shadow: false })}</g>`,
+      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, outlineScale: 0.75, gapFill: 1.5, shadow: false })}</g>`,
   };
   return { picture, x: left + w / 2, y: -(top + h / 2) };
 }

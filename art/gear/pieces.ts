@@ -120,6 +120,6 @@ function subpathsOf(path: string): Subpath[] {
   return subpaths;
 }
 
-/** Corner points of an icon's pieces, for measuring it when it is turned; `paint` leaves out those marked "-". */
-export const cornersOf = (name: string, paint = ''): [x: number, y: number][] =>
-  piecesOf(name).flatMap((piece, i) => (paint[i] === '-' ? [] : pointsOf(piece.d)));
+/** Corner points of an icon's pieces, for measuring it when it is turned; `pieceMaterials` leaves out those marked "-". */
+export const cornersOf = (name: string, pieceMaterials = ''): [x: number, y: number][] =>
+  piecesOf(name).flatMap((piece, i) => (pieceMaterials[i] === '-' ? [] : pointsOf(piece.d)));

@@ -9,7 +9,7 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   bundle: 'async',
   w,
   h,
-  page: 'shots',
+  atlas: 'shots',
   overflow: true,
   svg,
 });
@@ -32,7 +32,7 @@ function streak(w: number, thickness: number, color: string, core = '#fff'): str
 }
 
 const metal = (shape: string): string =>
-  outlined(shape, { outlineColor: '#2c2733', unit: 0.7, gap: 0.6, shadow: false });
+  outlined(shape, { outlineColor: '#2c2733', outlineScale: 0.7, gapFill: 0.6, shadow: false });
 
 const flame = (x: number, y: number, length: number, halfWidth: number): string =>
   path(
@@ -121,7 +121,7 @@ const part = (
   svg: string,
   place: Partial<Part> = {},
 ): Part => ({
-  picture: { path: `spine/${skeleton}/${name}`, bundle, w, h, page: 'shots', svg },
+  picture: { path: `spine/${skeleton}/${name}`, bundle, w, h, atlas: 'shots', svg },
   ...place,
 });
 

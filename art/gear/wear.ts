@@ -8,13 +8,13 @@ import { outlined, painted, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
-/** An icon of Game Icons; with `paint` (see `painted`) where the usual materials don't fit its pieces. */
-type Silhouette = string | readonly [icon: string, paint: string];
+/** An icon of Game Icons; with `pieceMaterials` (see `painted`) where the usual materials don't fit its pieces. */
+type Silhouette = string | readonly [icon: string, pieceMaterials: string];
 
-export function silhouetteIcon(icon: string, quality: number, paint = '', size = SIZE, margin = 3): string {
+export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '', size = SIZE, margin = 3): string {
   const k = (size - 2 * margin) / 512;
   return outlined(
-    `<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, paint)}</g>`,
+    `<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, pieceMaterials)}</g>`,
     {
       outlineColor: PALETTE[quality].outlineColor,
     },
@@ -126,7 +126,7 @@ export function gearIcons(
   rows: Readonly<Record<string, GearRow>>,
   silhouettes: readonly Silhouette[],
   path: string,
-  page: string,
+  atlas: string,
   draw: (row: GearRow, silhouette: Silhouette) => string = (row, look) =>
     typeof look === 'string' ? silhouetteIcon(look, row.quality) : silhouetteIcon(look[0], row.quality, look[1]),
 ): Picture[] {
@@ -137,7 +137,7 @@ export function gearIcons(
       bundle: 'async',
       w: SIZE,
       h: SIZE,
-      page,
+      atlas,
       svg: () => shine(draw(row, silhouettes[row.id - 1]), row.quality),
     }));
 }

@@ -101,7 +101,7 @@ function shadowFamiliar(): SkeletonSource {
       picture: {
         path: `${figure.path}/blade`,
         bundle: figure.bundle,
-        page: 'role_10071',
+        atlas: 'role_10071',
         w: 20,
         h: 98,
         svg:

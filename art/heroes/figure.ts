@@ -10,7 +10,7 @@ import { shadesOf, type HeroLook } from './looks';
 import { PACKS } from './packs';
 import { heroClips, showcaseClips, roboticArmClips } from './stance';
 
-/** Head and everything on it, around the neck. */
+/** Head and everything on it; the neck is at (0, 0). */
 export function headOf(look: HeroLook): string {
   if (look.head) return look.head();
   const [style, color] = look.hair ?? ['none', ''];
@@ -24,7 +24,7 @@ export function headOf(look: HeroLook): string {
 const slash: Shape = {
   box: [-132, -132, 264, 200],
   density: 1,
-  page: 'limbs',
+  atlas: 'limbs',
   svg: () => {
     const pointAt = (angle: number, r: number): string =>
       `${(Math.cos(angle) * r).toFixed(1)} ${(-Math.sin(angle) * r).toFixed(1)}`;
@@ -57,19 +57,19 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
     thigh: limb(HUMAN.thigh, 12, 11, shadesOf(look.legs)),
     shin: shin(HUMAN.shin, 11, 10, shadesOf(look.legs), shadesOf(look.shoes)),
     arm: limb(HUMAN.arm, 9.5, 8.5, arm),
-    fore: limb(HUMAN.fore - 5, 8.5, 7.5, fore),
+    fore: limb(HUMAN.forearm - 5, 8.5, 7.5, fore),
     hand: hand(8.5, glove),
     torso: trunk(HUMAN.torso, girth, girth * 0.95, shadesOf(look.top), look.chest, look.overChest),
     head: shape([-80, -156, 160, 206], () => headOf(look)),
   };
   if (canBlink(look)) parts.lids = closedLids(look.face);
-  // Limbs come in few colours; they lie together, and each look has one page of its own.
-  for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.page = 'limbs';
+  // Limbs come in few colours; they lie together, and each look has an atlas of its own.
+  for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.atlas = 'limbs';
   if (look.pack) parts.pack = PACKS[look.pack];
   return figure({
     path: `spine/role/role_${id}`,
     bundle: 'resRemote',
-    page: `role_${id}`,
+    atlas: `role_${id}`,
     parts,
     clips: {
       ...(look.hasRoboticArm ? roboticArmClips : heroClips),
@@ -79,7 +79,7 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
       // The game hangs the gun on the first, and the robotic arm with its gun on the second.
       { name: 'shenti', parent: 'hips', rotation: 90 },
       { name: 'jixiebi1', parent: 'torso', x: 76, y: 62, rotation: 180 },
-      // The robotic arm while it holds no gun.
+      // The claw of the robotic arm, which shows while it holds no gun.
       { name: 'steel', parent: 'torso', x: 34, y: 34 },
       { name: 'slash', parent: 'hips', x: 8, y: 46 },
     ],

@@ -9,7 +9,7 @@ import { shadesOf, type HeroLook } from './looks';
 const gunHandPicture = (name: string, w: number, h: number, density: number, svg: () => string): Picture => ({
   path: `img/weapon/${name}`,
   bundle: 'async',
-  page: 'hands',
+  atlas: 'hands',
   w,
   h,
   density,

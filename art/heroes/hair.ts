@@ -1,4 +1,4 @@
-/** Hair by the style: what hangs behind the head, and what lies on it. Around the neck, y down, facing left. */
+/** Hair by the style: what hangs behind the head, and what lies on it. Coordinates from the neck, y down; they face left. */
 import { gradient, uniqueId } from '../kit';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 
@@ -29,7 +29,7 @@ function curls(points: readonly (readonly [x: number, y: number, r: number])[], 
 export const HAIR = {
   none: (): Worn => ({}),
   /** What shows below a hat. */
-  under: (c: string): Worn => ({
+  underHat: (c: string): Worn => ({
     behind: lock('M8 -84H40C50 -66 46 -34 32 -18H8Z', darken(c, 0.15)),
     front:
       lock('M32 -54C30 -60 25 -60 21 -50L16 -54Q18 -66 16 -80H38Q40 -66 38 -58Z', c) +

@@ -1,4 +1,4 @@
-/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. Around the neck, y down. */
+/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. Coordinates from the neck, y down. */
 import { gradient } from '../kit';
 import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
 import { DELIVERY_GREEN } from './clothes';

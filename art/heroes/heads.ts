@@ -9,10 +9,10 @@ import { shadesOf, type HeroLook } from './looks';
 const CELL = 116;
 const HEAD = 100;
 
-export const screenPicture = (path: string, w: number, h: number, svg: () => string, page = 'heads'): Picture => ({
+export const screenPicture = (path: string, w: number, h: number, svg: () => string, atlas = 'heads'): Picture => ({
   path: `img/${path}`,
   bundle: 'async',
-  page,
+  atlas,
   w,
   h,
   svg,
@@ -103,7 +103,7 @@ function rim(quality: number): string {
 
 const QUALITY_LETTERS = ['N', 'R', 'SR', 'SSR', 'UR'];
 
-export function badge(quality: number): string {
+export function qualityMark(quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [d, fill] = gradient(['#ffffff', lighten(light, 0.3), light]);
   const text = QUALITY_LETTERS[quality];
@@ -142,6 +142,6 @@ export function headPictures(heroes: [number, HeroLook, number][], skins: [numbe
       screenPicture(`ui_roleHead/roleHeadx_${q}`, CELL, CELL, () => rim(q)),
       { ...screenPicture(`ui_roleHead/img_btdi_${q}`, 320, 64, () => banner(q)), slice: [70, 0, 70, 0] } as Picture,
     ]),
-    ...QUALITY_LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => badge(q))),
+    ...QUALITY_LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => qualityMark(q))),
   ];
 }

@@ -52,11 +52,11 @@ export const HEROES: Record<number, HeroLook> = {
       rect(6, -34, 15, 9, '#fff', 2) +
       rect(8, -31, 9, 2, '#e8533f'),
     overChest: () => clothes.muffler('#ff7a3c'),
-    pack: 'camp',
+    pack: 'rucksack',
   },
   2: {
     face: { kind: 'man', old: true, mouth: 'flat', brows: '#a9a6a2' },
-    hair: ['under', '#b7b3ae'],
+    hair: ['underHat', '#b7b3ae'],
     beard: ['moustache', '#b7b3ae'],
     hats: ['driver'],
     top: '#8fb4d8',
@@ -72,7 +72,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   3: {
     face: { kind: 'man', mouth: 'grin', tan: true },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     hats: ['rider'],
     top: clothes.DELIVERY_GREEN,
     gloves: BLACK,
@@ -83,7 +83,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   4: {
     face: { kind: 'woman', old: true, mouth: 'lips', blush: true, brows: '#5a4038' },
-    hair: ['under', '#4a3330'],
+    hair: ['underHat', '#4a3330'],
     hats: ['kerchief'],
     top: '#c774b8',
     bare: 'fore',
@@ -94,7 +94,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   5: {
     face: { kind: 'man', mouth: 'smirk', mood: 'stern', tan: true },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     beard: ['stubble', '#1e1a22'],
     hats: ['mechanic'],
     top: '#c8ccd6',
@@ -174,7 +174,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   11: {
     face: { kind: 'man', old: true, tan: true, mouth: 'smile', brows: '#77706a' },
-    hair: ['under', '#8a847e'],
+    hair: ['underHat', '#8a847e'],
     hats: ['straw'],
     top: '#ff8a2b',
     sleeves: '#53607c',
@@ -203,7 +203,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   13: {
     face: { kind: 'man', mouth: 'smile', mood: 'stern' },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     beard: ['moustache', '#2b2730'],
     hats: ['cook'],
     top: WHITE,
@@ -215,7 +215,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   14: {
     face: { kind: 'man', tan: true, mouth: 'grin' },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     beard: ['stubble', '#1e1a22'],
     hats: ['builder'],
     top: '#f4f0e6',
@@ -231,7 +231,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   15: {
     face: { kind: 'woman', mood: 'stern', mouth: 'lips' },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     hats: ['police'],
     top: '#2f4a86',
     gloves: '#ffffff',
@@ -263,7 +263,7 @@ export const HEROES: Record<number, HeroLook> = {
   },
   17: {
     face: { kind: 'man', mouth: 'smirk', old: true, tan: true, brows: '#8a7a68' },
-    hair: ['under', '#8a7a68'],
+    hair: ['underHat', '#8a7a68'],
     beard: ['full', '#8a7a68'],
     hats: ['bucket'],
     top: '#b9a878',

@@ -37,7 +37,7 @@ export const PACKS = {
   silk: cape('#37a8c0', '#ffc93a'),
   scarfEnds: knotEnds('#e63b52'),
   ribbons: knotEnds('#ffc93a'),
-  camp: shape(
+  rucksack: shape(
     [-16, -30, 58, 78],
     () =>
       block(0, -24, 36, 22, '#e8a33c', 10) +

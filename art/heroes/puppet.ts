@@ -3,7 +3,7 @@ import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/dat
 import { FAR_SIDE_COLOR, partOf, type Shape } from '../rig';
 import type { BundleName, SkeletonSource } from '../source';
 
-export interface PuppetPart {
+export interface PuppetPiece {
   name: string;
   /** The piece it moves with; the body's root unless said. */
   parent?: string;
@@ -22,18 +22,18 @@ interface PuppetOptions {
   bundle: BundleName;
   width: number;
   height: number;
-  pieces: PuppetPart[];
+  pieces: PuppetPiece[];
   clips: Record<string, ClipData>;
 }
 
 export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOptions): SkeletonSource {
   // Parents first, whatever the drawing order.
-  const order: PuppetPart[] = [];
-  const add = (p: PuppetPart): void => {
+  const order: PuppetPiece[] = [];
+  const add = (p: PuppetPiece): void => {
     if (order.includes(p)) return;
-    const parentPart = pieces.find((q) => q.name === p.parent);
-    if (p.parent && !parentPart) throw new Error(`${path}: ${p.name} hangs on "${p.parent}", which isn't there`);
-    if (parentPart) add(parentPart);
+    const parentPiece = pieces.find((q) => q.name === p.parent);
+    if (p.parent && !parentPiece) throw new Error(`${path}: ${p.name} hangs on "${p.parent}", which isn't there`);
+    if (parentPiece) add(parentPiece);
     order.push(p);
   };
   pieces.forEach(add);
@@ -50,12 +50,12 @@ export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOpt
   ];
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
-  const page = path.slice(path.lastIndexOf('/') + 1);
+  const atlas = path.slice(path.lastIndexOf('/') + 1);
   for (const { name, shape, copyOf, alpha, additive } of pieces) {
     const drawn = shape ?? pieces.find((p) => p.name === copyOf)?.shape;
     if (!drawn) continue;
     const source = copyOf ?? name;
-    parts[name] = { [source]: partOf(`${path}/${source}`, { bundle, page }, drawn) };
+    parts[name] = { [source]: partOf(`${path}/${source}`, { bundle, atlas }, drawn) };
     slots.push({
       name,
       bone: index(name),

@@ -10,7 +10,7 @@ export const SKINS: Record<number, HeroLook> = {
   // A welder with a robotic arm that he built himself.
   1001: {
     face: { kind: 'man', mouth: 'smirk', tan: true },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     hats: ['welder'],
     top: '#8a5a3a',
     sleeves: '#c9b89c',
@@ -22,7 +22,7 @@ export const SKINS: Record<number, HeroLook> = {
   },
   1002: {
     face: { kind: 'man', mouth: 'flat', mood: 'stern' },
-    hair: ['under', '#2b2730'],
+    hair: ['underHat', '#2b2730'],
     beard: ['moustache', '#2b2730'],
     hats: ['taoist'],
     top: '#f2b632',
@@ -38,7 +38,7 @@ export const SKINS: Record<number, HeroLook> = {
   },
   1003: {
     face: { kind: 'woman', mouth: 'grin', mood: 'stern', blush: true },
-    hair: ['under', '#7a2f24'],
+    hair: ['underHat', '#7a2f24'],
     hats: ['lion'],
     top: '#e6392e',
     gloves: '#ffd24a',

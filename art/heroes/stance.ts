@@ -16,8 +16,8 @@ export const FAR_HAND = [-33, -2] as const;
 
 const HIP = HUMAN.thigh + HUMAN.shin;
 const SHOULDER = {
-  near: [HUMAN.shoulders, HIP + HUMAN.shoulder],
-  far: [-HUMAN.shoulders, HIP + HUMAN.shoulder],
+  near: [HUMAN.shoulders, HIP + HUMAN.shoulderHeight],
+  far: [-HUMAN.shoulders, HIP + HUMAN.shoulderHeight],
 } as const;
 type Point = readonly [x: number, y: number];
 
@@ -48,8 +48,8 @@ function aimingPose({ grip, angle, head }: Aim): { stance: Stance; moves: BoneTr
   const farHand = onGun(grip, FAR_HAND, angle);
   const far = SHOULDER.far;
   // Two bones to one point; the elbow hangs below the line.
-  const d = Math.min(distance(far, farHand), HUMAN.arm + HUMAN.fore - 0.5);
-  const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.fore ** 2) / (2 * HUMAN.arm * d)) / RAD;
+  const d = Math.min(distance(far, farHand), HUMAN.arm + HUMAN.forearm - 0.5);
+  const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.forearm ** 2) / (2 * HUMAN.arm * d)) / RAD;
   const armAngle = limbAngle(farHand[0] - far[0], farHand[1] - far[1]) + bend;
   const farElbow: Point = [
     far[0] + HUMAN.arm * Math.sin(armAngle * RAD),

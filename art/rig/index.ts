@@ -2,10 +2,10 @@
  * The body of everybody on two legs: heroes, other people and most zombies.
  *
  * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
- * (`WORLD_SCALE`); `figure({ size: 0.5, … })` makes one that is born at world size.
+ * (`WORLD_SCALE`); `figure({ scale: 0.5, … })` makes one that is born at world size.
  *
  *     const skeleton = figure({
- *       path: 'spine/mon/mon_3', bundle: 'resRemote', page: 'mon_3',
+ *       path: 'spine/mon/mon_3', bundle: 'resRemote', atlas: 'mon_3',
  *       build: { ...HUMAN, torso: 60 },           // proportions; joints follow
  *       parts: {                                  // any of PARTS; a part left out is not drawn
  *         torso: shape([-34, -60, 68, 70], '<rect …/>'),
@@ -15,7 +15,8 @@
  *     });
  *
  * A part is drawn around its joint: (0, 0) is the shoulder of an arm, the hip of a torso, the neck of a head; y points
- * down as everywhere in SVG. `arm`, `fore`, `hand`, `thigh` and `shin` serve both sides, the far side a little darker.
+ * down as everywhere in SVG. `arm`, `fore` (the forearm), `hand`, `thigh` and `shin` serve both sides, the far side a
+ * little darker.
  * Turning a bone by minus degrees swings a hanging limb forwards (to the left); plus degrees lean torso and head forwards.
  * Clips are written with `loop` and `once` of keyframes.ts; times are parts of their length.
  */
@@ -38,23 +39,23 @@ export interface Proportions {
   /** Hips to neck. */
   torso: number;
   /** Hips to shoulders. */
-  shoulder: number;
+  shoulderHeight: number;
   /** Half the distance between the hips, and between the shoulders. */
   hips: number;
   shoulders: number;
   arm: number;
-  fore: number;
+  forearm: number;
 }
 
 export const HUMAN: Proportions = {
   thigh: 23,
   shin: 25,
   torso: 52,
-  shoulder: 43,
+  shoulderHeight: 43,
   hips: 11,
   shoulders: 22,
   arm: 23,
-  fore: 20,
+  forearm: 20,
 };
 
 /** Everything that can be drawn; `lids` are the closed eyes over the head, `pack` and `tail` follow late. */
@@ -78,20 +79,20 @@ export interface Shape {
   box: readonly [x: number, y: number, w: number, h: number];
   svg: Drawing;
   density?: number;
-  /** Atlas page, when many figures show the same. */
-  page?: string;
+  /** An atlas of its own, when many figures show the same. */
+  atlas?: string;
 }
 
 export interface FigureSource {
   path: string;
   bundle: BundleName;
-  page: string;
+  atlas: string;
   build?: Proportions;
   parts: Partial<Record<PartName, Shape>>;
   clips: Record<string, ClipData>;
   /** 1 = 210 high. */
-  size?: number;
-  /** Size at rest before `size`, when hair or hat reach higher than usual. */
+  scale?: number;
+  /** Size at rest before `scale`, when hair or hat reach higher than usual. */
   width?: number;
   height?: number;
   /** Bones, slots and parts beyond the common ones; a bone names its parent. */
@@ -111,15 +112,15 @@ const bonesOf = (b: Proportions): NamedBone[] => [
   { name: 'thighNear', parent: 'hips', x: b.hips },
   { name: 'shinNear', parent: 'thighNear', y: -b.thigh },
   { name: 'torso', parent: 'hips' },
-  { name: 'pack', parent: 'torso', x: b.shoulders * 0.6, y: b.shoulder },
-  { name: 'armFar', parent: 'torso', x: -b.shoulders, y: b.shoulder },
+  { name: 'pack', parent: 'torso', x: b.shoulders * 0.6, y: b.shoulderHeight },
+  { name: 'armFar', parent: 'torso', x: -b.shoulders, y: b.shoulderHeight },
   { name: 'foreFar', parent: 'armFar', y: -b.arm },
-  { name: 'handFar', parent: 'foreFar', y: -b.fore },
+  { name: 'handFar', parent: 'foreFar', y: -b.forearm },
   { name: 'head', parent: 'torso', x: -2, y: b.torso },
   { name: 'tail', parent: 'head', x: 24, y: 52 },
-  { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulder },
+  { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulderHeight },
   { name: 'foreNear', parent: 'armNear', y: -b.arm },
-  { name: 'handNear', parent: 'foreNear', y: -b.fore },
+  { name: 'handNear', parent: 'foreNear', y: -b.forearm },
   // What the near hand holds points along the bone's y: forwards while the arm hangs.
   { name: 'weapon', parent: 'handNear', rotation: 90 },
 ];
@@ -150,19 +151,19 @@ export const FAR_SIDE_COLOR = 0xc4c4d4;
 /** The picture of a shape, placed around its joint. */
 export function partOf(
   path: string,
-  { bundle, page }: Pick<Picture, 'bundle' | 'page'>,
+  { bundle, atlas }: Pick<Picture, 'bundle' | 'atlas'>,
   { box: [x, y, w, h], svg, density = 2 }: Shape,
 ): Part & { picture: Picture; x: number; y: number } {
   const shifted = (): string => `<g transform="translate(${-x} ${-y})">${toSvg(svg)}</g>`;
   return {
-    picture: { path, bundle, page, w, h, density, overflow: true, svg: shifted },
+    picture: { path, bundle, atlas, w, h, density, overflow: true, svg: shifted },
     x: x + w / 2,
     y: -(y + h / 2),
   };
 }
 
 export function figure(source: FigureSource): SkeletonSource {
-  const { path, bundle, page, size = 1 } = source;
+  const { path, bundle, atlas, scale = 1 } = source;
   const named = [...bonesOf(source.build ?? HUMAN), ...(source.bones ?? [])];
   const index = new Map(named.map((b, i) => [b.name, i]));
   const indexOf = (bone: string): number => {
@@ -173,13 +174,13 @@ export function figure(source: FigureSource): SkeletonSource {
   const bones = named.map(({ parent, x = 0, y = 0, ...rest }): BoneData => ({
     ...rest,
     parent: parent ? indexOf(parent) : -1,
-    ...(x && { x: x * size }),
-    ...(y && { y: y * size }),
+    ...(x && { x: x * scale }),
+    ...(y && { y: y * scale }),
   }));
 
   const part = (name: string, shape: Shape): Part => {
-    const { picture, x, y } = partOf(`${path}/${name}`, { bundle, page: shape.page ?? page }, shape);
-    return { picture, x: x * size, y: y * size, width: picture.w * size, height: picture.h * size };
+    const { picture, x, y } = partOf(`${path}/${name}`, { bundle, atlas: shape.atlas ?? atlas }, shape);
+    return { picture, x: x * scale, y: y * scale, width: picture.w * scale, height: picture.h * scale };
   };
   const commonParts = new Map<PartName, Part>();
   for (const name of PARTS) {
@@ -212,18 +213,18 @@ export function figure(source: FigureSource): SkeletonSource {
   return {
     path,
     bundle,
-    width: (source.width ?? 84) * size,
-    height: (source.height ?? 205) * size,
+    width: (source.width ?? 84) * scale,
+    height: (source.height ?? 205) * scale,
     bones,
     slots,
     parts,
-    clips: Object.fromEntries(Object.entries(source.clips).map(([name, c]) => [name, scaleClip(c, size, slots)])),
+    clips: Object.fromEntries(Object.entries(source.clips).map(([name, c]) => [name, scaleClip(c, scale, slots)])),
   };
 }
 
 /** Scales the distances in a clip, and leaves out what it does to parts that the figure doesn't have. */
-function scaleClip(clip: ClipData, size: number, figureSlots: SlotData[]): ClipData {
-  const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * size, e]);
+function scaleClip(clip: ClipData, scale: number, figureSlots: SlotData[]): ClipData {
+  const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * scale, e]);
   const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [
     name,
     { ...c, ...(c.x && { x: scaled(c.x) }), ...(c.y && { y: scaled(c.y) }) },

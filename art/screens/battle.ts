@@ -63,7 +63,7 @@ function won(): string {
     .map(([x, y, angle, s]) => leaf(x, y, angle, s) + leaf(x + 12, y + 4, angle + 62, s * 0.86))
     .join('');
   return (
-    withShadow(onBothSides(outlined(laurel, { outlineColor: '#27501f', gap: 0.4, shadow: false })), 4) +
+    withShadow(onBothSides(outlined(laurel, { outlineColor: '#27501f', gapFill: 0.4, shadow: false })), 4) +
     withShadow(emoji('camping', 218, 8, 124), 4) +
     withShadow(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
     onBothSides(placed(84, 106, reuse(overlays, 'star_gold'), 1.15))
@@ -88,7 +88,7 @@ function lost(): string {
     withShadow(
       outlined(plainSilhouette('raise-zombie', hand, 222, 22, 116), {
         outlineColor: '#1d3a36',
-        gap: 0.9,
+        gapFill: 0.9,
         shadow: false,
       }),
       3,

@@ -5,7 +5,7 @@ import { chests } from '../ui/chests';
 import { overlays } from '../ui/overlays';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { reuse, withShadow, picture, OUTLINE_COLOR, solid } from './shared';
+import { reuse, withShadow, picture, OUTLINE_COLOR, withOutlines } from './shared';
 
 /** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, icon: string])[] = [
@@ -49,7 +49,7 @@ const PARCEL_COLORS: ParcelColors[] = [
 
 const parcel = ({ side, lid, band }: ParcelColors): string =>
   withShadow(
-    solid(
+    withOutlines(
       box(14, 38, 68, 48, side, 8) +
         box(9, 24, 78, 20, lid, 7) +
         box(42, 24, 12, 62, band, 1) +
@@ -64,16 +64,16 @@ function stairs(): string {
   const step = (i: number): string =>
     box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
   return withShadow(
-    solid(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11), 0.6) +
-      solid([0, 1, 2, 3].map(step).join(''), 0.3) +
-      solid(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
+    withOutlines(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11), 0.6) +
+      withOutlines([0, 1, 2, 3].map(step).join(''), 0.3) +
+      withOutlines(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
   );
 }
 
 /** The last blind box of a floor. */
 const jackpot = (): string =>
   withShadow(
-    solid(
+    withOutlines(
       box(12, 40, 72, 46, ['#ffe27a', '#d9860f'], 8) +
         box(7, 28, 82, 20, ['#fff3b0', '#f0a51e'], 7) +
         path('M20 28L15 6L33 17L48 3L63 17L81 6L76 28Z', MATERIAL.red) +

@@ -133,7 +133,7 @@ function seal(isOwned: boolean): string {
         path('M52 44L60 84L46 76L38 86L34 50Z', tail) +
         path(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
-      { outlineColor: '#33283a', gap: 0.6, shadow: false },
+      { outlineColor: '#33283a', gapFill: 0.6, shadow: false },
     ) + gameIcon(isOwned ? 'check-mark' : 'plain-circle', 24, 20, 24, isOwned ? '#fff' : '#d6d9dd'),
     3,
   );

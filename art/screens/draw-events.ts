@@ -3,7 +3,7 @@ import { box, disc, MATERIAL, path } from '../gear/materials';
 import { gradient, uniqueId } from '../kit';
 import { placed, starPoints } from '../shapes';
 import type { Picture } from '../source';
-import { withShadow, picture, solid } from './shared';
+import { withShadow, picture, withOutlines } from './shared';
 
 const WHEEL = 700;
 const SECTORS = 16;
@@ -65,7 +65,7 @@ function light(): string {
 const HAND = { w: 120, h: 400 };
 const hand = (): string =>
   withShadow(
-    solid(
+    withOutlines(
       path('M60 8L94 92H74V200H46V92H26Z', MATERIAL.gold) +
         disc(60, 200, 52, MATERIAL.gold) +
         disc(60, 200, 38, MATERIAL.red),

@@ -21,20 +21,20 @@ const RIMS: Material[] = [
 const shield = (inset: number): string =>
   `M64 ${16 + inset}Q82 ${27 + inset * 0.8} ${103 - inset} ${26 + inset * 0.8}V64Q${102 - inset} ${98 - inset * 0.6} 64 ${118 - inset * 1.1}Q${26 + inset} ${98 - inset * 0.6} ${25 + inset} 64V${26 + inset * 0.8}Q46 ${27 + inset * 0.8} 64 ${16 + inset}Z`;
 
-const mirrored = (body: string): string => `${body}<g transform="translate(128,0) scale(-1,1)">${body}</g>`;
+const symmetric = (body: string): string => `${body}<g transform="translate(128,0) scale(-1,1)">${body}</g>`;
 
-/** Leaves that stand out behind the shield: three, then five. */
+/** Leaves that stand out behind the shield on both sides: three, then four. */
 function leaves(n: number, material: Material): string {
   const leaf = (angle: number, length: number): string =>
     `<g transform="translate(40,88) rotate(${angle})">${path(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
-  return mirrored(Array.from({ length: n }, (_, i) => leaf(-18 + i * 24, 36 - i * 1.5)).join(''));
+  return symmetric(Array.from({ length: n }, (_, i) => leaf(-18 + i * 24, 36 - i * 1.5)).join(''));
 }
 
 const crown = (material: Material): string =>
   path('M41 27L38 8L51 16L64 3L77 16L90 8L87 27Q64 20 41 27Z', material) +
   [38, 64, 90].map((x, i) => `<circle cx="${x}" cy="${i === 1 ? 5 : 9}" r="3.600" fill="#fff3c0"/>`).join('');
 
-function badge(tier: number): string {
+function tierPicture(tier: number): string {
   const [light, dark] = QUALITY_COLORS[tier];
   const rim = RIMS[tier - 1];
   const [defs, face] = gradient([light, dark], [0.2, 0, 0.6, 1]);
@@ -42,10 +42,10 @@ function badge(tier: number): string {
   const back = tier >= 3 ? leaves(tier >= 5 ? 4 : 3, tier >= 5 ? MATERIAL.gold : MATERIAL.steel) : '';
   const stars = Math.ceil(tier / 2.4);
   return withShadow(
-    (back && outlined(back, { outlineColor, gap: 0.8, shadow: false })) +
+    (back && outlined(back, { outlineColor, gapFill: 0.8, shadow: false })) +
       outlined(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), {
         outlineColor,
-        gap: 1,
+        gapFill: 1,
         shadow: false,
       }) +
       defs +
@@ -53,8 +53,8 @@ function badge(tier: number): string {
       `<path d="M64 26Q47 36 34.500 35V64Q35 76 40 85Q60 62 64 26Z" fill="#fff" opacity=".22"/>` +
       outlined(plainSilhouette(EMBLEMS[tier - 1], MATERIAL.white, 37, 34, 54), {
         outlineColor: dark,
-        unit: 0.8,
-        gap: 0.7,
+        outlineScale: 0.8,
+        gapFill: 0.7,
       }) +
       Array.from({ length: stars }, (_, i) =>
         star(64 + (i - (stars - 1) / 2) * 17, stars === 3 && i !== 1 ? 99 : 104, 8),
@@ -68,9 +68,9 @@ const star = (x: number, y: number, r: number): string =>
 export const ranks: Picture[] = [1, 2, 3, 4, 5, 6, 7].map((tier) => ({
   path: `img/rankPart/img_rankPart_${tier}`,
   bundle: 'async',
-  page: 'ranks',
+  atlas: 'ranks',
   w: 128,
   h: 128,
   density: 1.5,
-  svg: () => badge(tier),
+  svg: () => tierPicture(tier),
 }));

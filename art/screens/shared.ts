@@ -3,15 +3,15 @@ import { outlined } from '../gear/materials';
 import { uniqueId } from '../kit';
 import { toSvg, type Picture } from '../source';
 
-/** `page` says what is seen together; the first part of the name says on which screen. */
+/** `atlas` says what is seen together; the first part of the name says on which screen. */
 export const picture = (
   name: string,
-  page: string,
+  atlas: string,
   w: number,
   h: number,
   svg: () => string,
   more: Partial<Picture> = {},
-): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, page, svg, ...more });
+): Picture => ({ path: `img/screens/${name}`, bundle: 'async', w, h, atlas, svg, ...more });
 
 /** The shadow that lifts a thing off its card. */
 export function withShadow(body: string, dy = 4, blur = 1.6, strength = 0.4): string {
@@ -30,5 +30,5 @@ export const reuse = (pictures: readonly Picture[], name: string): string =>
 
 export const OUTLINE_COLOR = '#33283a';
 /** Pieces joined by dark outlines. */
-export const solid = (shape: string, gap = 0.8): string =>
-  outlined(shape, { outlineColor: OUTLINE_COLOR, gap, shadow: false });
+export const withOutlines = (shape: string, gapFill = 0.8): string =>
+  outlined(shape, { outlineColor: OUTLINE_COLOR, gapFill, shadow: false });

@@ -5,7 +5,7 @@ import { emoji, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
 import { placed } from '../shapes';
 import type { Picture } from '../source';
-import { reuse, withShadow, picture, solid } from './shared';
+import { reuse, withShadow, picture, withOutlines } from './shared';
 
 const W = 150;
 const H = 120;
@@ -26,7 +26,7 @@ const sack = (): string => {
     shadowBelow(100) +
     withShadow(
       gems([50, 40, 38, -24], [100, 40, 38, 22], [75, 32, 46]) +
-        solid(
+        withOutlines(
           path('M40 52Q75 40 110 52Q124 84 118 102Q112 112 75 112Q38 112 32 102Q26 84 40 52Z', cloth) +
             path('M34 50Q38 40 48 46Q75 36 102 46Q112 40 116 50Q118 60 106 60Q75 50 44 60Q32 60 34 50Z', [
               '#f6dcae',
@@ -44,12 +44,12 @@ const casket = (): string => {
   return (
     shadowBelow(120) +
     withShadow(
-      solid(
+      withOutlines(
         path('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
           path('M35 56L42 25H108L115 56Z', velvet),
       ) +
         gems([48, 56, 36, -18], [102, 56, 36, 18], [75, 50, 44], [62, 64, 32, 8], [90, 64, 32, -8]) +
-        solid(
+        withOutlines(
           box(20, 66, 110, 42, ['#d68f55', '#8a4a28'], 8) +
             box(20, 66, 110, 8, MATERIAL.gold, 3) +
             [20, 116].map((x) => box(x, 94, 14, 14, MATERIAL.gold, 3)).join('') +
@@ -67,7 +67,7 @@ const chest = (): string =>
 const cabinet = (): string =>
   shadowBelow(128) +
   withShadow(
-    solid(
+    withOutlines(
       box(22, 8, 82, 102, MATERIAL.steel, 9) +
         box(31, 17, 64, 84, ['#33415a', '#1c2538'], 5) +
         path('M104 12L140 20V106L104 108Z', ['#dfe6ee', '#8796ab']) +
@@ -85,7 +85,7 @@ const cabinet = (): string =>
 
 const cart = (): string => {
   const wheel = (x: number): string =>
-    solid(disc(x, 103, 13, MATERIAL.iron) + disc(x, 103, 7, MATERIAL.steel)) +
+    withOutlines(disc(x, 103, 13, MATERIAL.iron) + disc(x, 103, 7, MATERIAL.steel)) +
     `<circle cx="${x}" cy="103" r="2.500" fill="#33283a"/>`;
   return (
     shadowBelow(134) +
@@ -99,7 +99,7 @@ const cart = (): string => {
         [62, 56, 34],
         [90, 56, 34],
       ) +
-        solid(
+        withOutlines(
           path('M8 54H142L128 98H22Z', ['#d9694f', '#8d2f24']) +
             path('M6 50H144Q148 50 147 56L146 62H4L3 56Q2 50 6 50Z', MATERIAL.steel) +
             [44, 75, 106].map((x) => box(x - 3, 62, 6, 34, ['#b04a38', '#74231b'], 1)).join(''),

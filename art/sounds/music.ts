@@ -107,8 +107,8 @@ function drum(force: number): Wave {
   const [hand, band] = [noise(7), filter('band', 1.1)];
   return wave(0.42, (t) => {
     const low = skin(glide(t, 104, 62, 0.035)) * attackDecay(t, 0.004, 0.11);
-    const height = tone(glide(t, 470, 360, 0.02)) * attackDecay(t, 0.004, 0.05);
-    return (0.8 * low + 2.6 * height + 2 * band(hand(), 560) * attackDecay(t, 0.004, 0.025)) * force;
+    const high = tone(glide(t, 470, 360, 0.02)) * attackDecay(t, 0.004, 0.05);
+    return (0.8 * low + 2.6 * high + 2 * band(hand(), 560) * attackDecay(t, 0.004, 0.025)) * force;
   });
 }
 

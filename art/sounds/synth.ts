@@ -55,12 +55,12 @@ export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: 
   return (x, hz) => {
     if (hz !== lastHz) g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
     lastHz = hz;
-    const height = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
-    const band = a + g * height;
+    const high = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
+    const band = a + g * high;
     const low = b + g * band;
-    a = band + g * height;
+    a = band + g * high;
     b = low + g * band;
-    return kind === 'low' ? low : kind === 'band' ? band / q : height;
+    return kind === 'low' ? low : kind === 'band' ? band / q : high;
   };
 }
 

@@ -17,7 +17,7 @@ function startFigure(
   const path = `spine/start/${name}`;
   const toStartBundle = (part: Part): Part => {
     if (typeof part.picture === 'string') return part;
-    const picture: Picture = { ...part.picture, bundle: 'start', page: 'campers', density };
+    const picture: Picture = { ...part.picture, bundle: 'start', atlas: 'campers', density };
     return { ...part, picture: { ...picture, path: picture.path.replace(figure.path, path) } };
   };
   const parts = Object.entries(figure.parts).map(([slot, all]) => [
@@ -61,7 +61,7 @@ function zombieInTheDark(name: string, zombie: number): SkeletonSource {
   const eyes: Picture = {
     path: 'spine/start/eyes',
     bundle: 'start',
-    page: 'campers',
+    atlas: 'campers',
     w: 80,
     h: 40,
     svg: () => [24, 54].map((x) => glow(x, 20, 15, 15, '#ff6a3c', 0.9) + glow(x, 20, 6, 6, '#ffe2a0', 1)).join(''),

@@ -6,10 +6,10 @@ import { campers } from './campers';
 import { campView, cityView, SCENE_HEIGHT, SCENE_WIDTH } from './scene';
 import { ember, FLAME, flames, title, TITLE } from './title';
 
-const picture = (name: string, w: number, h: number, svg: () => string, density = 2, page = 'campers'): Picture => ({
+const picture = (name: string, w: number, h: number, svg: () => string, density = 2, atlas = 'campers'): Picture => ({
   path: `img/start/${name}`,
   bundle: 'start',
-  page,
+  atlas,
   w,
   h,
   svg,
@@ -21,7 +21,7 @@ const startUiNames = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_
 const startUiPictures = startUiNames.map((name): Picture => {
   const piece = uiPictures.find(({ path }) => path === `img/ui/${name}`);
   if (!piece) throw new Error(`no UI picture "${name}"`);
-  return { ...piece, path: `img/start/${name.replace(/^[a-z]+/, 'start')}`, bundle: 'start', page: 'campers' };
+  return { ...piece, path: `img/start/${name.replace(/^[a-z]+/, 'start')}`, bundle: 'start', atlas: 'campers' };
 });
 
 export const pictures: Picture[] = [

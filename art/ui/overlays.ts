@@ -10,7 +10,7 @@ const namedPicture = (name: string, w: number, h: number, svg: () => string): Pi
   bundle: 'async',
   w,
   h,
-  page: 'ui',
+  atlas: 'ui',
   svg,
 });
 

@@ -11,13 +11,13 @@ const LIGHT = '#5d7688';
 /** A pop-up has a thick dark lower edge; the header belongs to its rim. */
 function panel(w: number, h: number, header: number): string {
   const [defs, head] = gradient(['#56707f', '#3f5261']);
-  const [soft, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
+  const [shadeDefs, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
   const foot = 16;
   const top = header || 8;
   const r = header ? 3 : 36;
   return (
     defs +
-    soft +
+    shadeDefs +
     rect(0, foot, w, h - foot, DEEP, 46) +
     rect(0, 0, w, h - foot, LIGHT, 46) +
     rect(0, 3, w, h - foot - 3, RIM, 45) +
@@ -69,10 +69,10 @@ function motif(size: number): string {
 
 function header(w: number, h: number): string {
   const [defs, fill] = gradient(['#435767', '#54707f']);
-  const [soft, shade] = gradient(['rgba(60,40,20,.3)', 'rgba(60,40,20,0)']);
+  const [shadeDefs, shade] = gradient(['rgba(60,40,20,.3)', 'rgba(60,40,20,0)']);
   return (
     defs +
-    soft +
+    shadeDefs +
     rect(0, h - 12, w, 12, shade) +
     rect(0, 0, w, h - 12, DEEP) +
     rect(0, 0, w, h - 18, LIGHT) +

@@ -12,7 +12,7 @@ export const picture = (
   h: number,
   svg: () => string,
   more: Partial<Picture> = {},
-): Picture => ({ path: `img/ui/ui_${name}`, bundle: 'async', w, h, page: 'ui', svg, ...more });
+): Picture => ({ path: `img/ui/ui_${name}`, bundle: 'async', w, h, atlas: 'ui', svg, ...more });
 
 /** A rectangle whose upper and lower corners differ: upper radius, lower radius. */
 export const roundedRect = (
@@ -30,8 +30,9 @@ export const roundedRect = (
   `a${bottom} ${bottom} 0 0 1 ${-bottom} ${-bottom}z" fill="${fill}" ${more}/>`;
 
 export interface ButtonColors {
-  /** Upper edge, top, middle, bottom of the face. */
+  /** The light upper edge. */
   edge: string;
+  /** Gradient of the face. */
   face: readonly [top: string, bottom: string];
   /** The hard edge below. */
   lip: string;

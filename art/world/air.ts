@@ -19,7 +19,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   w,
   h,
   svg,
-  page: 'yard',
+  atlas: 'yard',
   density,
 });
 

@@ -20,7 +20,7 @@ export const buildings: Picture[] = (Object.keys(BUILDINGS) as BuildingName[]).m
     w,
     h,
     svg: () => drawBuilding(name),
-    page: 'build',
+    atlas: 'build',
     density: 1.25,
     overflow: true,
   };

@@ -375,13 +375,13 @@ const names = Object.keys(CAMP_BUILDINGS) as CampBuildingName[];
 export const campBuildings: Picture[] = names.flatMap((name) => {
   const { type, w, h } = CAMP_BUILDINGS[name];
   const [text, icon] = LABELS[name];
-  const picture = (path: string, pw: number, ph: number, svg: () => string, page = 'camp'): Picture => ({
+  const picture = (path: string, pw: number, ph: number, svg: () => string, atlas = 'camp'): Picture => ({
     path: `img/${path}`,
     bundle: 'async',
     w: pw,
     h: ph,
     svg,
-    page,
+    atlas,
     overflow: true,
   });
   const list = [
@@ -408,5 +408,5 @@ campBuildings.push({
   w: 148,
   h: 60,
   svg: () => buildingButton('防线', 'shield'),
-  page: 'camp',
+  atlas: 'camp',
 });

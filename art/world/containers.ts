@@ -261,7 +261,7 @@ export const containers: Picture[] = (Object.keys(CONTAINERS) as ContainerName[]
     w,
     h,
     svg,
-    page: 'street',
+    atlas: 'street',
     density: 1.5,
     overflow: true,
   });

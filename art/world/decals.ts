@@ -120,7 +120,7 @@ export const decals: Partial<Record<FloorName, () => string>> = {
     ellipse(31, 19, 23, 13, '#5d6164') +
     line('M12 19h38M18 12h26M18 26h26M31 7v24', '#7f8386', 2),
   tufts: () => scattered(7, 8, 110, 40, tuft).replace(/^/, '<g transform="translate(0,10)">') + '</g>',
-  blob: () =>
+  dirtPatch: () =>
     wornPatch(
       '#9b8a6b',
       9,
@@ -133,7 +133,7 @@ export const decals: Partial<Record<FloorName, () => string>> = {
       scattered(20, 21, 400, 240, (random) => stone(random, '#b49b72')),
     ),
   lamplight: () => glow(160, 95, 158, 93, '#ffd08a', 0.42),
-  grassBlob: () => wornPatch('#75895f', 12, scattered(15, 13, 380, 230, tuft)),
+  grassPatch: () => wornPatch('#75895f', 12, scattered(15, 13, 380, 230, tuft)),
   skid: () => line('M4 12q90 6 212 -4M4 40q100 8 212 -2', '#26292d', 9, 'opacity=".34"'),
   arrow: () => path('M4 18h74v-14l38 18l-38 18v-14h-74z', '#d3cba6', 'opacity=".55"'),
   blossoms: () =>
@@ -166,7 +166,7 @@ export const decals: Partial<Record<FloorName, () => string>> = {
     `<g fill="none" stroke="${chalk}" stroke-width="9" opacity=".7"><ellipse cx="130" cy="85" rx="122" ry="77"/><path d="M96 48V122M164 48V122M96 85H164" stroke-width="15"/></g>`,
   drain: () =>
     rect(0, 0, 60, 26, '#2f3338', 4) + [8, 18, 28, 38, 48].map((x) => rect(x, 4, 5, 18, '#70767a', 2)).join(''),
-  goal: () =>
+  finishLine: () =>
     Array.from({ length: 20 }, (_, i) => rect(i * 21, i % 2 ? 0 : 30, 21, 30, chalk, 0, 'opacity=".5"')).join(''),
   soil: () =>
     rect(2, 6, 186, 100, '#4f3f31', 12) +

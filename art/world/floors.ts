@@ -9,13 +9,13 @@ import { walls } from './walls';
 
 const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
-/** Ground pieces of the camp have an atlas page of their own. */
+/** Ground pieces of the camp have an atlas of their own. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 
 export const floors: Picture[] = (Object.keys(FLOORS) as FloorName[]).map((name) => {
   const { id, w, h } = FLOORS[name];
   const svg = drawings[name];
   if (!svg) throw new Error(`the ground "${name}" is not drawn`);
-  const page = inCamp.has(id) ? 'yard' : id > 70 ? 'room' : 'ground';
-  return { path: `img/floor_${id}`, bundle: 'async', w, h, svg, page, density: 1 };
+  const atlas = inCamp.has(id) ? 'yard' : id > 70 ? 'room' : 'ground';
+  return { path: `img/floor_${id}`, bundle: 'async', w, h, svg, atlas, density: 1 };
 });

@@ -20,7 +20,8 @@ import {
 } from '../shapes';
 
 const wood = '#946f4d';
-const item = (name: string, x: number, y: number, w: number, s = 0.8): string => muted(emojiAt(name, x, y, w), s);
+const item = (name: string, x: number, y: number, w: number, saturation = 0.8): string =>
+  muted(emojiAt(name, x, y, w), saturation);
 
 /** A table top on legs: lid, edge, legs. */
 const tableTop = (x: number, y: number, w: number, depth: number, foot: number, c: string): string =>

@@ -300,7 +300,7 @@ export const grounds: Partial<Record<FloorName, () => string>> = {
     slabs('#b3aca0', 4, 4, 17, 400, { gap: 2, vary: 0.1, cracks: 1 }) + glow(120, 110, 90, 60, '#fff4dc', 0.12),
   roofs,
   woods,
-  wood: () => planks(320, '#a3805a', 8, 9),
+  floorboards: () => planks(320, '#a3805a', 8, 9),
   whiteTile: () => slabs('#b9bfbc', 8, 8, 19, 320, { vary: 0.05, cracks: 1 }),
   checker: () =>
     rect(0, 0, 320, 320, '#b7ab97') +

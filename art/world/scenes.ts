@@ -149,7 +149,7 @@ export const thing = (name: ThingName, x: number, foot: number, scale: number, s
   scale,
 });
 
-/** What the season makes of the ground, and how much of it. */
+/** What the season makes of the ground, and how much of it; in `wild` everything is overgrown. */
 const SEASON_GROUNDS: Record<Season, readonly [color: string, ratio: number]> = {
   wild: ['#6f9148', 0.45],
   autumn: ['#a8793f', 0.5],
@@ -264,9 +264,9 @@ function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string 
 const list: Picture[] = [];
 CHAPTERS.forEach((chapter, i) => {
   const n = i + 1;
-  // a page for each chapter: nobody loads the pictures of those far ahead
-  const add = (path: string, w: number, h: number, svg: () => string, page = `chapter${n}`, density = 1.25): void =>
-    void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, page, density });
+  // an atlas for each chapter: nobody loads the pictures of those far ahead
+  const add = (path: string, w: number, h: number, svg: () => string, atlas = `chapter${n}`, density = 1.25): void =>
+    void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, atlas, density });
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
     add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => levelPicture(chapter, k, n * 10 + k));

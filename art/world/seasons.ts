@@ -248,7 +248,7 @@ const snowMound = (w: number, h: number): string =>
 /** Under snow these are small heaps. */
 const FLOWERS: readonly FloorName[] = ['leaves', 'blossoms', 'tufts'];
 /** Grass fades in autumn, it doesn't burn. */
-const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassBlob', 'tufts'];
+const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
 const recolorGrass = (svg: string, season: Season): string =>
   season === 'autumn'
     ? svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
@@ -264,7 +264,7 @@ const floor = (name: FloorName, season: Season): Picture => {
   return {
     ...floorsByPath.get(`img/floor_${id}`)!,
     path: `img/floor_${id}_${season}`,
-    page: season,
+    atlas: season,
     svg: () => {
       if (season === 'winter' && FLOWERS.includes(name)) return snowMound(w, h);
       // Snow hides cracks; there are footprints instead.
@@ -337,7 +337,7 @@ const thing = (name: ThingName, season: Season): Picture => {
     bundle: 'async',
     w,
     h,
-    page: season,
+    atlas: season,
     density: w > 250 ? 1.25 : 1.5,
     overflow: true,
     svg: () => thingIn(season, name),
@@ -351,7 +351,7 @@ const house = (name: BuildingName, season: Season): Picture => {
     bundle: 'async',
     w,
     h,
-    page: `build-${season}`,
+    atlas: `build-${season}`,
     density: 1.25,
     overflow: true,
     svg: () => houseIn(season, name),
@@ -365,7 +365,7 @@ const campHouse = (name: CampBuildingName, season: Season): Picture => {
     bundle: 'async',
     w,
     h,
-    page: `camp-${season}`,
+    atlas: `camp-${season}`,
     density: 1.5,
     overflow: true,
     svg: () => campHouseIn(season, name),

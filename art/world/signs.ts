@@ -2,13 +2,13 @@
 import type { Picture } from '../source';
 import { glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
-const picture = (name: string, w: number, h: number, svg: () => string, page = 'street'): Picture => ({
+const picture = (name: string, w: number, h: number, svg: () => string, atlas = 'street'): Picture => ({
   path: `img/ui_world/${name}`,
   bundle: 'async',
   w,
   h,
   svg,
-  page,
+  atlas,
 });
 
 /** A mat before the door, in the light that falls out. */

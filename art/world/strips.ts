@@ -176,7 +176,7 @@ const shore = (): string =>
   path('M0 0H400V22q-30 14 -70 6t-80 6t-90 -4t-80 8t-80 -8z', '#a3946f') +
   path('M0 22q40 14 80 8t80 -8t90 4t80 -6t70 -6v10q-30 14 -70 8t-80 6t-90 -4t-80 8t-80 -8z', '#7fa19c', 'opacity=".7"');
 
-const bays = (): string =>
+const parkingBays = (): string =>
   [0, 100, 200, 300].map((x) => rect(x + 46, 6, 7, 138, paint, 3, 'opacity=".6"')).join('') +
   rect(0, 2, 400, 7, paint, 3, 'opacity=".5"');
 
@@ -196,7 +196,7 @@ export const strips: Partial<Record<FloorName, () => string>> = {
   facade,
   quay,
   rails,
-  bays,
+  parkingBays,
   hedge,
   palisade,
   brickWall,

@@ -26,7 +26,7 @@ export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name)
     w,
     h,
     svg: () => drawThing(name),
-    page: inCamp.has(type) ? 'yard' : name in furniture ? 'room' : 'street',
+    atlas: inCamp.has(type) ? 'yard' : name in furniture ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
     overflow: true,
   };

@@ -179,7 +179,7 @@ export const BEASTS: Record<number, Beast> = {
     legs: [20, 24],
     neck: [-10, 6],
     size: [120, 112],
-    hasFace: true,
+    isJawInFront: true,
     parts: {
       body: shape(
         [-66, -58, 128, 84],

@@ -13,7 +13,7 @@ export interface Beast {
   neck: [x: number, y: number];
   size: [width: number, height: number];
   /** The mouth is drawn over the face; without this the lower jaw is behind the upper one. */
-  hasFace?: true;
+  isJawInFront?: true;
   /** `upper` and `lower` are the halves of a front leg; hind legs look the same unless they have their own. */
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
@@ -186,7 +186,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
   const k = options.isBig ? 1.3 : 1;
   const { upper, lower } = b.parts;
   const parts = { hindUpper: upper, hindLower: lower, ...b.parts };
-  const order = b.hasFace ? ([...SLOTS.filter((slot) => slot !== 'jaw'), 'jaw'] as const) : SLOTS;
+  const order = b.isJawInFront ? ([...SLOTS.filter((slot) => slot !== 'jaw'), 'jaw'] as const) : SLOTS;
   const drawn = order.flatMap((slot): [string, Shape][] => {
     const part = parts[PART_OF_SLOT[slot]];
     return part ? [[slot, part]] : [];
@@ -196,6 +196,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
     move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
+    // A slam, then a volley.
     hit: () => once(1.25, {}, rear),
     shutAll: () => once(1.15, {}, spit),
     die: () =>
@@ -243,10 +244,10 @@ export function customSkeleton(options: ZombieOptions, source: CustomSkeleton): 
   const bones = [{ name: 'shadow', parent: 'root' }, ...source.bones];
   const names = ['root', ...bones.map((b) => b.name)];
   const slots = [{ name: 'shadow', part: floorShadow(source.shadowRadius) }, ...source.slots];
-  const { page = 'zombies' } = options;
+  const { atlas = 'zombies' } = options;
   const density = options.isBig ? 1.5 : 1;
   const part = (name: string, shape: Shape): Part =>
-    partOf(`${path}/${name}`, { bundle: 'resRemote', page }, { ...shape, density });
+    partOf(`${path}/${name}`, { bundle: 'resRemote', atlas }, { ...shape, density });
   const clips = options.clipNames.map((act) => {
     const make = source.clips[act];
     if (!make) throw new Error(`${options.name} can't "${act}"`);

@@ -152,7 +152,7 @@ export function bird(options: ZombieOptions, { coat, patch, streak, legs, head, 
     wingNear: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
     wingFar: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
   };
-  const greet: BoneTracks = {
+  const yell: BoneTracks = {
     ...flap(46, 6),
     body: { y: keyframes('0:0 0.3:-8 0.44:14:3 0.8:12 1:0'), r: keyframes('0:0 0.44:-20 0.8:-18 1:0') },
     head: { r: keyframes('0:0 0.4:-8 0.5:-20 0.58:-8 0.66:-20 0.74:-8 1:0') },
@@ -186,7 +186,7 @@ export function bird(options: ZombieOptions, { coat, patch, streak, legs, head, 
       idle: () => loop(1.2, {}, { ...flap(34, 3), head: { r: keyframes('0:-4 0.4:6 0.46:-10:3 0.8:-6') } }),
       move: () => loop(0.8, { body: 8, head: -6 }, flap(44, 3)),
       atk: () => once(0.8, {}, peck),
-      yell: () => once(1.1, {}, greet),
+      yell: () => once(1.1, {}, yell),
       die: () => once(0.9, {}, drop, fadeOut(SLOTS, 0.9)),
     },
   });

@@ -13,7 +13,7 @@ import {
 } from '../rig';
 import { darken, lighten, ellipse } from '../shapes';
 import { toSvg } from '../source';
-import type { PoseName } from './clips';
+import type { StanceName } from './clips';
 import { face, mouths, type ZombieFace } from './face';
 import { shaded } from './shading';
 
@@ -21,45 +21,54 @@ export type BodyType = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
 
 const BUILDS: Record<
   BodyType,
-  Proportions & { trunk: [shoulders: number, waist: number]; limb: number; head: number }
+  Proportions & { trunkSize: [shoulders: number, waist: number]; limbScale: number; headScale: number }
 > = {
-  plain: { ...HUMAN, arm: 27, fore: 24, trunk: [56, 50], limb: 1, head: 1 },
-  slim: { ...HUMAN, shoulders: 17, hips: 9, arm: 29, fore: 26, trunk: [44, 36], limb: 0.85, head: 0.96 },
+  plain: { ...HUMAN, arm: 27, forearm: 24, trunkSize: [56, 50], limbScale: 1, headScale: 1 },
+  slim: {
+    ...HUMAN,
+    shoulders: 17,
+    hips: 9,
+    arm: 29,
+    forearm: 26,
+    trunkSize: [44, 36],
+    limbScale: 0.85,
+    headScale: 0.96,
+  },
   round: {
     ...HUMAN,
     arm: 27,
-    fore: 24,
+    forearm: 24,
     shoulders: 30,
     hips: 15,
     torso: 54,
-    shoulder: 42,
-    trunk: [70, 96],
-    limb: 1.12,
-    head: 0.98,
+    shoulderHeight: 42,
+    trunkSize: [70, 96],
+    limbScale: 1.12,
+    headScale: 0.98,
   },
   broad: {
     ...HUMAN,
     shoulders: 36,
     hips: 13,
     torso: 58,
-    shoulder: 46,
+    shoulderHeight: 46,
     arm: 31,
-    fore: 28,
-    trunk: [88, 54],
-    limb: 1.45,
-    head: 0.88,
+    forearm: 28,
+    trunkSize: [88, 54],
+    limbScale: 1.45,
+    headScale: 0.88,
   },
   giant: {
     ...HUMAN,
     shoulders: 40,
     hips: 17,
     torso: 62,
-    shoulder: 48,
+    shoulderHeight: 48,
     arm: 33,
-    fore: 30,
-    trunk: [98, 88],
-    limb: 1.55,
-    head: 0.86,
+    forearm: 30,
+    trunkSize: [98, 88],
+    limbScale: 1.55,
+    headScale: 0.86,
   },
 };
 
@@ -67,7 +76,7 @@ const BUILDS: Record<
 export type HeldThing = Shape;
 
 export interface ZombieLook {
-  build?: BodyType;
+  bodyType?: BodyType;
   face: ZombieFace;
   /** Hair, hat, glasses over the face, and what hangs behind the head. */
   inFrontOfHead?: () => string;
@@ -95,7 +104,7 @@ export interface ZombieLook {
   hidesHand?: boolean;
   /** What it throws; in the hand until it flies. */
   ammo?: Shape;
-  pose?: PoseName;
+  stance?: StanceName;
 }
 
 const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
@@ -158,8 +167,8 @@ export function figureParts(
   look: ZombieLook,
   density: number,
 ): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'extraParts' | 'height' | 'width'>> {
-  const { build: bodyType = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
-  const { trunk: trunkSize, limb: limbScale, head: headScale, ...build } = BUILDS[bodyType];
+  const { bodyType = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
+  const { trunkSize, limbScale, headScale, ...build } = BUILDS[bodyType];
   const skin = shadesOf(f.skin);
   const cloth = shadesOf(top);
   // A shade darker, so that an arm is seen before its own chest.
@@ -175,7 +184,7 @@ export function figureParts(
     thigh: limb(build.thigh, 12 * Math.sqrt(limbScale), 10.5 * Math.sqrt(limbScale), shadesOf(legs)),
     shin: shin(build.shin, 10.5 * Math.sqrt(limbScale), 9.5 * Math.sqrt(limbScale), shadesOf(legs), shadesOf(shoes)),
     arm: limb(build.arm, 9.5 * limbScale, 8.5 * limbScale, sleeve('arm')),
-    fore: limb(build.fore, 8.5 * limbScale, 7.6 * limbScale, sleeve('fore')),
+    fore: limb(build.forearm, 8.5 * limbScale, 7.6 * limbScale, sleeve('fore')),
     hand: claw(Math.max(1, limbScale * 0.9), look.gloves ?? f.skin),
     torso: isHeavy
       ? belly(build.torso, trunkSize[0], trunkSize[1], top, look)

@@ -25,13 +25,13 @@ const fire = (x: number, y: number, k: number): string =>
 
 export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   101: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.2, mark: 'scar', brows: '#3a2b2a' },
     inFrontOfHead: () => moustache('#3a2b2a') + headband('#f3efe6') + stain(20, -72, 5, blood),
     top: '#c9b8a8',
     legs: '#4a5470',
     sleeves: 'none',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       placed(
         -2,
@@ -54,12 +54,12 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   102: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.12 },
     inFrontOfHead: () => combOver() + glasses('#c9a24a', '#ffe9a8'),
     top: '#5a4f6e',
     legs: '#453c57',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
       placed(30, -34, shadedBox(-10, -7, 22, 14, 2, '#ffd25e') + textAt(1, 5, 11, '物业', '#5a3208')),
@@ -88,14 +88,14 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   103: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'red', jaw: 0.92 },
     inFrontOfHead: () => bun('#2c2836', 22) + glasses('#ffd25e', '#ffb0a0'),
     hatHeight: 18,
     top: '#2c2836',
     legs: '#2c2836',
     skirt: '#332b45',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => lapels('#3a3048', '#f7f4ef') + placed(14, -34, star('#ffd25e', 7)),
     back: customShape(-14, -106, 120, 150, () =>
       [
@@ -121,7 +121,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   104: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.teal, eyes: 'red', mask: 'mouth' },
     inFrontOfHead: () =>
       clothMask('#8fd8c4') +
@@ -132,7 +132,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     top: '#4fb09a',
     legs: '#3d8f80',
     gloves: '#dff3ff',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
     // Four more arms, each with a syringe.
@@ -162,7 +162,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   105: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.12, brows: '#7a2a3a' },
     inFrontOfHead: () =>
       perm('#f0b53c') + shaded('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
@@ -171,7 +171,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     legs: '#c9344f',
     shoes: '#ffd25e',
     skirt: '#e2355a',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       Array.from({ length: 26 }, (_, i) =>
         ellipse(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
@@ -190,14 +190,14 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     held: held('microphone', 76, -45, 0.22, 0.8),
   },
   106: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.clay, eyes: 'mad', jaw: 1.18, mark: 'scar' },
     inFrontOfHead: () => hardHat('#e2492f') + moustache('#59504a'),
     top: '#5f7fa8',
     legs: '#42536e',
     shoes: '#7a5230',
     gloves: '#e8e2d0',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () => vest('#ffb52e', '#fff') + stain(-20, 0, 6, '#5a4a3a'),
     back: customShape(-150, -210, 250, 270, () => {
       const truss = (length: number): string =>
@@ -224,7 +224,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   107: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a2a5a' },
     behindHead: () => longBehind('#c9344f'),
     inFrontOfHead: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
@@ -234,7 +234,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     shoes: '#ffd25e',
     skirt: '#e0559f',
     gloves: '#5a2a5a',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       Array.from({ length: 9 }, (_, i) =>
         shadedEllipse(-44 + i * 11, -50 + Math.abs(i - 4) * -2 + 8, 11, 10, '#f7f4ef'),
@@ -262,7 +262,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   108: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: '#6b4a3a', mask: 'all' },
     inFrontOfHead: () =>
       [-44, 38].map((x) => shadedEllipse(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
@@ -285,7 +285,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     legs: '#5c3f32',
     shoes: '#4a3228',
     gloves: '#4a3228',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       shaded('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + placed(22, -16, star('#ffc53a', 9)),
     overBody: () =>
@@ -294,7 +294,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       ).join(''),
   },
   109: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.ash, eyes: 'red' },
     hasCoveredMouth: true,
     inFrontOfHead: () =>
@@ -308,7 +308,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     top: '#22283a',
     legs: '#1d2230',
     gloves: '#3d4552',
-    pose: 'guard',
+    stance: 'guard',
     chest: () => shadedBox(-40, -54, 78, 46, 8, '#3a4258') + belt('#11151f', '#e2492f'),
     back: customShape(
       -10,
@@ -324,7 +324,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     hidesHand: true,
   },
   110: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, brows: '#2c2024' },
     inFrontOfHead: () =>
       beard('#3a2b2a', 30) +
@@ -333,7 +333,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     top: '#3a2f3a',
     legs: '#4a3f4e',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => placed(-2, 4, apron('#c9473a', textAt(-4, 0, 20, '烤', '#ffe27a')), 1.5),
     back: customShape(
       -70,
@@ -364,7 +364,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     ),
   },
   111: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.ice, eyes: 'hollow', jaw: 1.14 },
     inFrontOfHead: () =>
       beard('#4f9a6a', 64) +
@@ -375,7 +375,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     top: '#22304e',
     legs: '#1d2740',
     shoes: '#3a2f2a',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
     back: customShape(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34))),

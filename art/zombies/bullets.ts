@@ -247,7 +247,7 @@ export const bulletName = (n: number): string => `monBullet_${n}`;
 export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]) => ({
   path: `img/bullet/${bulletName(+n)}`,
   bundle: 'async',
-  page: 'battle',
+  atlas: 'battle',
   overflow: true,
   w,
   h,

@@ -62,11 +62,11 @@ function shard(monster: number, quality: number): string {
 }
 
 export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, quality }]): Picture[] => [
-  { path: `img/card/card_${id}`, bundle: 'resRemote', page: 'cards', w: W, h: H, svg: () => card(monster, quality) },
+  { path: `img/card/card_${id}`, bundle: 'resRemote', atlas: 'cards', w: W, h: H, svg: () => card(monster, quality) },
   {
     path: `img/cardUi/cardUi_${id}`,
     bundle: 'resRemote',
-    page: 'cards-small',
+    atlas: 'cards-small',
     w: 96,
     h: 96,
     density: 1.5,
@@ -76,7 +76,7 @@ export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, q
   {
     path: `img/cardSp/cardSuiPian_${id}`,
     bundle: 'resRemote',
-    page: 'cards-small',
+    atlas: 'cards-small',
     w: 96,
     h: 96,
     density: 1.5,

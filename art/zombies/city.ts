@@ -27,14 +27,14 @@ const bees = (spots: [number, number][]): string =>
 
 export const CITY: Record<number, ZombieLook> = {
   17: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.ash, eyes: 'mad' },
     hasCoveredMouth: true,
     inFrontOfHead: () => helmet('#2f3a52', line('M-4 -125v50', '#46557a', 8)) + visor('#a9dcf2'),
     top: '#2f3a52',
     legs: '#262f45',
     gloves: '#22283a',
-    pose: 'guard',
+    stance: 'guard',
     chest: () => shadedBox(-22, -50, 42, 44, 8, '#3f4c6b') + belt('#1d2434', '#8b98b0'),
     held: riotShield(76, 124, '防暴'),
     hidesHand: true,
@@ -68,7 +68,7 @@ export const CITY: Record<number, ZombieLook> = {
     top: '#c9b48c',
     legs: '#5f7350',
     shoes: '#3d5a3a',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       shaded('M-34 -60H-12L-8 16H-34Z', '#7a8f5a') +
       shaded('M34 -60H6L2 16H34Z', '#6c8050') +
@@ -99,7 +99,7 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   21: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.bile, mask: 'all' },
     inFrontOfHead: () => gasMask('#4a5260') + hood('#ffd23c'),
     top: '#ffd23c',
@@ -121,7 +121,7 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   22: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'wide', mark: 'scar' },
     inFrontOfHead: () =>
       messy(HAIR.brown) +
@@ -141,7 +141,7 @@ export const CITY: Record<number, ZombieLook> = {
       rect(-40, -26, 80, 7, '#2c2836') + shadedBox(-14, -44, 22, 15, 2, '#fff') + textAt(-3, -32, 13, '42', '#2c2836'),
   },
   23: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'mad', brows: '#2c2836' },
     inFrontOfHead: () => parted() + moustache() + topHat('#332b45', '#e2492f', 44),
     hatHeight: 40,
@@ -167,7 +167,7 @@ export const CITY: Record<number, ZombieLook> = {
     top: '#f7f4ef',
     legs: '#ece6da',
     shoes: '#c9344f',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       lapels('#f7f4ef', '#ff9ab8', shaded('M-12 -48l9 5l9 -5v11l-9 -5l-9 5z', '#c9344f')) +
       placed(14, -40, emoji('rose', -8, -8, 18)),
@@ -214,14 +214,14 @@ export const CITY: Record<number, ZombieLook> = {
     ammo: heldBullet(8),
   },
   26: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, mark: 'scar' },
     inFrontOfHead: () => combOver('#3a2f2c') + headband('#f7f4ef'),
     top: '#f7f4ef',
     legs: '#4a6a9c',
     sleeves: 'none',
     gloves: '#e8e2d0',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       shaded('M-60 -24H60V20H-60Z', '#4a7ac0') +
       rect(-34, -62, 13, 44, '#4a7ac0') +
@@ -244,7 +244,7 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   27: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.18, brows: '#3a2f2c' },
     inFrontOfHead: () => spikes('#ffb52e') + headband('#e2355a'),
     hatHeight: 4,
@@ -252,7 +252,7 @@ export const CITY: Record<number, ZombieLook> = {
     legs: '#e2355a',
     shoes: '#f7f9fd',
     sleeves: 'none',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       line(
         'M-34 -30Q-20 -20 -4 -30Q12 -20 32 -32M-4 -44V4M-16 -14h24M-15 -4h22',
@@ -264,7 +264,7 @@ export const CITY: Record<number, ZombieLook> = {
       shaded('M-40 2H40V20H-40Z', '#e2355a'),
   },
   28: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.ash, eyes: 'tired', mark: 'spots' },
     inFrontOfHead: () =>
       shaded('M-50 -64C-58 -84 -50 -100 -42 -92C-46 -80 -44 -72 -44 -62Z', HAIR.black) +
@@ -301,7 +301,7 @@ export const CITY: Record<number, ZombieLook> = {
     top: '#6f8a4f',
     legs: '#566b40',
     shoes: '#3a2f2a',
-    pose: 'carry',
+    stance: 'carry',
     skirt: '#5f7a45',
     chest: () =>
       line('M-28 -50L24 0', '#3a2f2a', 7) +
@@ -327,7 +327,7 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   31: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.ash, eyes: 'red', mask: 'mouth' },
     inFrontOfHead: () =>
       shaded('M-48 -38C-30 -44 14 -46 40 -40C40 -12 20 8 -6 8C-32 8 -46 -10 -48 -38Z', '#2c2836') +
@@ -335,7 +335,7 @@ export const CITY: Record<number, ZombieLook> = {
     top: '#3a4258',
     legs: '#2c3346',
     gloves: '#1f2433',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       shadedBox(-36, -54, 72, 52, 8, '#252c3e') +
       rect(-30, -34, 60, 15, '#ffd25e', 2) +
@@ -363,7 +363,7 @@ export const CITY: Record<number, ZombieLook> = {
     ),
   },
   33: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.clay, eyes: 'hollow' },
     hasCoveredMouth: true,
     inFrontOfHead: () =>
@@ -402,7 +402,7 @@ export const CITY: Record<number, ZombieLook> = {
     ammo: heldBullet(12),
   },
   34: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.ice, eyes: 'wide', jaw: 1.1 },
     inFrontOfHead: () =>
       shaded('M-52 -66C-54 -104 -32 -119 -2 -119C30 -119 50 -104 46 -62C18 -76 -26 -78 -52 -66Z', '#e2355a') +

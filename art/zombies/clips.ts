@@ -61,10 +61,10 @@ const BOWED: Stance = {
 const GUARD: Stance = { ...REACH, torso: 6, armNear: -44, foreNear: -50, armFar: -30, foreFar: -70 };
 
 const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
-export type PoseName = keyof typeof STANCES;
+export type StanceName = keyof typeof STANCES;
 
 /** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */
-const HELD_ANGLE: Record<PoseName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
+const HELD_ANGLE: Record<StanceName, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
 
 const smooth = (t: number): number => t * t * (3 - 2 * t);
 function valueAt(keyframes: Keyframe[] = [], t: number): number {
@@ -83,7 +83,7 @@ function pointing(stance: Stance, moves: BoneTracks, aim: Keyframe[]): Keyframe[
 }
 
 export interface ClipOptions {
-  pose: PoseName;
+  stance: StanceName;
   /** Slots that the figure has. */
   slots: ReadonlySet<string>;
   /** Seconds of a step. */
@@ -103,16 +103,17 @@ type Aim = Keyframe[];
 /** Clips that a zombie can have, by the name under which the game asks for them. */
 export const CLIPS = {
   idle: (options: ClipOptions) =>
-    loop(options.isHeavy ? 3 : 2.4, STANCES[options.pose], { ...idle, ...atRest(options, idle) }),
+    loop(options.isHeavy ? 3 : 2.4, STANCES[options.stance], { ...idle, ...atRest(options, idle) }),
   move: (options: ClipOptions) =>
-    loop(options.stepTime, STANCES[options.pose], { ...shamble, ...atRest(options, shamble) }),
+    loop(options.stepTime, STANCES[options.stance], { ...shamble, ...atRest(options, shamble) }),
   move2: (options: ClipOptions) =>
-    loop(options.stepTime * 1.15, STANCES[options.pose], { ...limping, ...atRest(options, limping) }),
+    loop(options.stepTime * 1.15, STANCES[options.stance], { ...limping, ...atRest(options, limping) }),
   /** Of a boss that waits for its next blow. */
-  threat: (options: ClipOptions) => loop(1.9, STANCES[options.pose], { ...threat, ...atRest(options, threat) }),
+  threat: (options: ClipOptions) => loop(1.9, STANCES[options.stance], { ...threat, ...atRest(options, threat) }),
   run,
   atk: (options: ClipOptions) =>
     attackClip(options, options.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+  /** A slam. */
   hit: (options: ClipOptions) =>
     attackClip(options, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
   throw: (options: ClipOptions) => attackClip(options, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
@@ -136,16 +137,16 @@ export type ClipName = keyof typeof CLIPS;
 
 const atRest = (options: ClipOptions, moves: BoneTracks): BoneTracks => ({
   weapon: {
-    r: pointing(STANCES[options.pose], moves, [
-      [0, HELD_ANGLE[options.pose]],
-      [0.5, HELD_ANGLE[options.pose]],
+    r: pointing(STANCES[options.stance], moves, [
+      [0, HELD_ANGLE[options.stance]],
+      [0.5, HELD_ANGLE[options.stance]],
     ]),
   },
 });
 
 /** Whoever looks at a phone keeps doing so while running. */
 function run(options: ClipOptions): ClipData {
-  if (options.pose !== 'bowed') return loop(0.5, {}, sprint);
+  if (options.stance !== 'bowed') return loop(0.5, {}, sprint);
   const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
   return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(options, legs) });
 }
@@ -159,7 +160,7 @@ function attackClip(
   aim: Aim,
   release?: number,
 ): ClipData {
-  const stance = STANCES[options.pose];
+  const stance = STANCES[options.stance];
   const slots: Slots = {};
   if (options.slots.has('mouth')) {
     slots.mouth = {
@@ -177,7 +178,7 @@ function attackClip(
         [release * seconds, null],
       ],
     };
-  const rest = HELD_ANGLE[options.pose];
+  const rest = HELD_ANGLE[options.stance];
   const weapon = pointing(stance, moves, [[0, rest], ...aim, [1, rest]]);
   return once(seconds, stance, { ...moves, weapon: { r: weapon } }, slots);
 }
@@ -216,11 +217,11 @@ function dying(options: ClipOptions, moves: BoneTracks): ClipData {
   const seconds = options.isHeavy ? 1.3 : 0.95;
   const slots = fade(options, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
-  const weapon = pointing(STANCES[options.pose], {}, [[0, HELD_ANGLE[options.pose]]]);
+  const weapon = pointing(STANCES[options.stance], {}, [[0, HELD_ANGLE[options.stance]]]);
   return once(
     seconds,
-    STANCES[options.pose],
-    { ...moves, ...lowerArms(STANCES[options.pose], moves), weapon: { r: weapon } },
+    STANCES[options.stance],
+    { ...moves, ...lowerArms(STANCES[options.stance], moves), weapon: { r: weapon } },
     slots,
   );
 }
@@ -244,5 +245,5 @@ function explode(options: ClipOptions): ClipData {
     [0.9, options.blastScale],
     [1, options.blastScale * 1.06],
   ];
-  return once(seconds, STANCES[options.pose], { ...burst, blast: { sx: grow, sy: grow } }, slots);
+  return once(seconds, STANCES[options.stance], { ...burst, blast: { sx: grow, sy: grow } }, slots);
 }

@@ -16,8 +16,8 @@ export interface ZombieOptions {
   biteTime?: number;
   /** Bosses are shown larger and need more pixels. */
   isBig?: boolean;
-  /** Atlas page. */
-  page?: string;
+  /** "zombies" unless given. */
+  atlas?: string;
   /** World pixels that its blast reaches. */
   blastRadius?: number;
 }
@@ -30,8 +30,8 @@ export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraPar
   const source = {
     path: `spine/${options.folder ?? 'mon'}/${options.name}`,
     bundle: options.bundle ?? 'resRemote',
-    page: options.page ?? 'zombies',
-    size: WORLD_SCALE,
+    atlas: options.atlas ?? 'zombies',
+    scale: WORLD_SCALE,
     ...body,
     bones: extra.flatMap((e) => e.bones),
     slots: [...slots, ...extra.flatMap((e) => e.slots)],
@@ -39,7 +39,7 @@ export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraPar
   };
   const slotNames = new Set(figure({ ...source, clips: {} }).slots.map((s) => s.name));
   const clipOptions = {
-    pose: look.pose ?? 'reach',
+    stance: look.stance ?? 'reach',
     slots: slotNames,
     stepTime: options.stepTime,
     isHeavy: options.isBig,

@@ -1,4 +1,4 @@
-/** Hair and beards, drawn over the face; `behind` stands at the back of the head. */
+/** Hair and beards, drawn over the face; only `longBehind` hangs behind the head. */
 import { darken, line, lighten, ellipse } from '../shapes';
 import { shaded } from './shading';
 

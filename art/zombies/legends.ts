@@ -22,13 +22,13 @@ const rocket = (x: number, angle: number): string =>
 
 export const LEGENDS: Record<number, ZombieLook> = {
   112: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.bile, mask: 'all' },
     inFrontOfHead: () => combOver('#59506a') + gasMask('#5a4a6e', '#ff9a3c'),
     top: '#5f6f4a',
     legs: '#46523a',
     gloves: '#ffd23c',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) +
       placed(30, -24, emoji('radioactive', -11, -11, 22)),
@@ -51,7 +51,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     }),
   },
   113: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: '#f4f0ea', eyes: 'mad' },
     inFrontOfHead: () =>
       // The painted face of the overlord, and the plumes.
@@ -88,7 +88,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     legs: '#c9344f',
     shoes: '#f7f4ef',
     skirt: '#c9344f',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + shadedEllipse(-4, -34, 12, 12, gold),
     back: customShape(
       -130,
@@ -111,14 +111,14 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   114: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
     inFrontOfHead: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
     hatHeight: 14,
     top: '#2f4f86',
     legs: '#22304e',
     skirt: '#28406e',
-    pose: 'carry',
+    stance: 'carry',
     // The front of a locomotive.
     chest: () =>
       buttons(gold, -40, 3) +
@@ -158,7 +158,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   115: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: '#d9974a', eyes: 'mad', jaw: 1.16, brows: '#4a2d1c' },
     inFrontOfHead: () =>
       shaded('M-44 -82C-50 -116 -10 -122 14 -112C38 -108 48 -86 44 -64C34 -80 -10 -92 -44 -82Z', '#ffe27a') +
@@ -167,7 +167,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     legs: '#3c8fe0',
     shoes: '#d9974a',
     sleeves: 'none',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
       ellipse(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
@@ -185,7 +185,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   117: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.moss, eyes: 'red', jaw: 1.12, mark: 'scar' },
     inFrontOfHead: () =>
       helmet(
@@ -196,7 +196,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     hatHeight: 16,
     top: '#6f8a4f',
     legs: '#4a5c38',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       line('M-44 -52L40 2M44 -52L-40 2', '#3a2f2a', 9) +
       Array.from(
@@ -234,7 +234,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   118: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.clay, eyes: 'hollow', jaw: 1.06, brows: '#6f9a4a' },
     behindHead: () => {
       const antler =
@@ -260,7 +260,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     top: '#6b5a3c',
     legs: '#4f4430',
     skirt: '#5c7d42',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       Array.from({ length: 18 }, (_, i) =>
         shaded(
@@ -281,7 +281,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   119: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: '#c9d6c0', eyes: 'red', jaw: 0.94, mark: 'stitch' },
     behindHead: () => longBehind('#1d1a2b'),
     inFrontOfHead: () => fringe('#1d1a2b'),
@@ -290,7 +290,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     shoes: '#c9d6c0',
     skirt: '#bfdde2',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       Array.from({ length: 8 }, (_, i) => ellipse(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
       shadedBox(-12, -40, 20, 13, 2, '#fff') +
@@ -348,7 +348,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   169: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, jaw: 1.24, eyes: 'mad' },
     inFrontOfHead: () =>
       shaded('M-50 -76C-50 -112 -24 -118 0 -116C30 -114 48 -96 46 -66C34 -82 -20 -92 -50 -76Z', '#2c2836') +
@@ -361,7 +361,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       glow(-64, -12, 12, 12, '#ff8a3c', 0.7),
     top: '#3a3f5c',
     legs: '#2c3048',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       placed(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
       line('M-30 -56Q-6 6 28 -56', gold, 8) +
@@ -381,7 +381,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     held: customShape(-50, -110, 100, 130, () => emoji('money-bag', -46, -100, 92)),
   },
   195: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: '#e0b48a', eyes: 'wide', jaw: 1.12, brows: '#2c2836' },
     inFrontOfHead: () =>
       beard('#2c2836', 62) +
@@ -398,7 +398,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     top: '#e2355a',
     legs: '#c9344f',
     skirt: '#c9243f',
-    pose: 'reach',
+    stance: 'reach',
     chest: () =>
       line('M-60 -30Q0 10 60 -34', gold, 7) +
       placed(-6, -34, ellipse(0, 0, 18, 18, gold) + textAt(0, 8, 24, '财', '#c9344f')),
@@ -431,7 +431,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   196: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: '#c9473a', eyes: 'red', jaw: 1.14, brows: '#2c1a1f' },
     inFrontOfHead: () =>
       beard('#2c2024', 44) +
@@ -448,7 +448,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     legs: '#2f6f66',
     skirt: '#c9344f',
     gloves: gold,
-    pose: 'carry',
+    stance: 'carry',
     chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + placed(-6, -32, emoji('lion', -17, -17, 34)),
     back: customShape(
       -90,
@@ -473,7 +473,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     ),
   },
   197: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.12, mark: 'spots' },
     inFrontOfHead: () =>
       moustache('#3a2b2a') +
@@ -484,7 +484,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     hatHeight: 30,
     top: '#c9344f',
     legs: '#8d2436',
-    pose: 'reach',
+    stance: 'reach',
     chest: () =>
       [0, 1]
         .map((r) =>

@@ -4,7 +4,7 @@ import { isOfTrials } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { pageOf } from './atlas-pages';
+import { atlasOf } from './atlases';
 import { shadedBox, shaded } from './shading';
 import { figureIn, headIn } from './skeletons';
 
@@ -14,7 +14,7 @@ const bosses = ids.filter((id) => monsterRows[id].isBoss === 2);
 const heads: Picture[] = ids.map((id) => ({
   path: `img/ui_monHead/monHead_${id}`,
   bundle: 'resRemote',
-  page: pageOf('heads', id),
+  atlas: atlasOf('heads', id),
   w: 96,
   h: 96,
   density: 1.5,
@@ -31,7 +31,7 @@ const FRAMES: [light: string, dark: string][] = [
 const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
   path: `img/ui_monHead/img_monkg_${i + 1}`,
   bundle: 'resRemote',
-  page: 'heads',
+  atlas: 'heads',
   w: 120,
   h: 120,
   svg: () => {
@@ -55,7 +55,7 @@ function badge(name: string | number, color: string, inner: () => string): Pictu
   return {
     path: `img/ui_bossHp/img_bossHp_${name}`,
     bundle: 'async',
-    page: 'battle-ui',
+    atlas: 'battle-ui',
     w: 92,
     h: 92,
     density: 1.5,
@@ -95,7 +95,7 @@ const posters: Picture[] = bosses
   .map((id) => ({
     path: `img/cataclysm/img_dzbbstu${id}`,
     bundle: 'resRemote',
-    page: 'cataclysm',
+    atlas: 'cataclysm',
     w: 300,
     h: 300,
     density: 1.2,

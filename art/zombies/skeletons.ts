@@ -12,15 +12,22 @@ import { headOf, type ZombieLook } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
 import type { ClipName } from './clips';
-import { pageOf } from './atlas-pages';
+import { atlasOf } from './atlases';
 import { zombie } from './figure';
 import { LEGENDS } from './legends';
 import { fitInto, drawPose } from './draw-pose';
 import { STREET } from './street';
-import { TRADES } from './trades';
+import { PORT_TO_VILLAGE } from './port-to-village';
 import { WINTER } from './winter';
 
-const LOOKS: Record<number, ZombieLook> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
+const LOOKS: Record<number, ZombieLook> = {
+  ...STREET,
+  ...CITY,
+  ...WINTER,
+  ...PORT_TO_VILLAGE,
+  ...CHAPTER_BOSSES,
+  ...LEGENDS,
+};
 
 const ATTACK_CLIPS: Record<AttackKind, ClipName> = {
   bite: 'atk',
@@ -37,17 +44,17 @@ function buildSkeleton(id: number): SkeletonSource {
   const { powerType, powerNum, scale, speed, isBoss } = monsterRows[id];
   const isBig = isBoss === 2;
   const clipNames: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => ATTACK_CLIPS[a.kind])];
-  const power = zombieAbility(powerType);
-  if (power.sprintAt !== undefined) clipNames.push('run');
-  if (power.rallyAt !== undefined) clipNames.push('yell');
+  const ability = zombieAbility(powerType);
+  if (ability.sprintAt !== undefined) clipNames.push('run');
+  if (ability.rallyAt !== undefined) clipNames.push('yell');
   const options = {
     name: `mon_${id}`,
     clipNames,
     // A step covers about 64 px, so that feet don't slide much.
     stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     isBig,
-    page: isBig ? 'bosses' : pageOf('zombies', id),
-    blastRadius: power.blastAt !== undefined ? powerNum[power.blastAt] / scale : 0,
+    atlas: isBig ? 'bosses' : atlasOf('zombies', id),
+    blastRadius: ability.blastAt !== undefined ? powerNum[ability.blastAt] / scale : 0,
   };
   if (BIRDS[id]) return bird(options, BIRDS[id]);
   if (BEASTS[id]) return beast(options, BEASTS[id]);

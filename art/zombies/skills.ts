@@ -34,7 +34,7 @@ const ICONS: [color: string, icon: string, corner?: string][] = [
 export const skills: Picture[] = ICONS.map(([color, icon, corner], i) => ({
   path: `img/skill/fbSkill_${i + 1}`,
   bundle: 'async',
-  page: 'battle-ui',
+  atlas: 'battle-ui',
   w: 116,
   h: 116,
   density: 1.5,

@@ -63,7 +63,7 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   3: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.clay, mark: 'scar' },
     inFrontOfHead: () =>
       shaded('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#3fae72') +
@@ -92,13 +92,13 @@ export const STREET: Record<number, ZombieLook> = {
     ammo: heldBullet(1),
   },
   56: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
     inFrontOfHead: () => beard(HAIR.white, 30) + cap('#c9783c'),
     top: '#4a6a8c',
     legs: '#54585e',
     shoes: '#3f5a48',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
     // A net full of bottles.
     back: customShape(
@@ -119,14 +119,14 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   60: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.moss, eyes: 'tired', jaw: 1.06, mark: 'spots' },
     inFrontOfHead: () => moustache('#5a4f4a') + brimmed('#d9b56a', '#a8632e', 70, 14),
     hatHeight: 8,
     top: '#5f7a86',
     legs: '#4a5a4e',
     shoes: '#3a4a3c',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
     // A full woven bag.
     back: customShape(-30, -128, 134, 176, () => {
@@ -153,19 +153,19 @@ export const STREET: Record<number, ZombieLook> = {
       shadedEllipse(-18, -11, 8, 8, '#ffc53a'),
     top: '#3f67a8',
     legs: '#2b3958',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => tie('#22304e', '#8fb0dc') + buttons('#ffd25e', 14, 2) + belt(),
     held: customShape(-10, -74, 20, 96, () => pole(72, 18, '#3a3f4e', 11) + rect(-6, -8, 12, 6, '#ffd25e', 2)),
   },
   6: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
     inFrontOfHead: () =>
       beard(HAIR.white, 46) + shaded('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
     top: '#f4f1ea',
     legs: '#f0ece2',
     shoes: '#2c2836',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       line('M-4 -54V14', '#d8cfbd', 2.5) + [-40, -26, -12].map((y) => line(`M-12 ${y}h16`, '#c9473a', 4)).join(''),
     held: customShape(
@@ -181,7 +181,7 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   7: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.bile, jaw: 1.14, mark: 'spots' },
     inFrontOfHead: () => chef('#f7f4ef', 26),
     hatHeight: 24,
@@ -211,7 +211,7 @@ export const STREET: Record<number, ZombieLook> = {
     ammo: heldBullet(2, 60),
   },
   9: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'hollow' },
     behindHead: () => longBehind(),
     inFrontOfHead: () =>
@@ -224,7 +224,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#f3f5f9',
     skirt: '#ffc2d4',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => buttons('#e06a8f') + placed(14, -34, cross('#2fa070', 5)),
     held: customShape(
       -22,
@@ -242,7 +242,7 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   10: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.moss, eyes: 'wide', mark: 'scar' },
     inFrontOfHead: () => `<g transform="translate(-6,0) scale(-1,1)">${cap('#e2492f')}</g>`,
     top: '#e2592f',
@@ -257,7 +257,7 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   11: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06 },
     inFrontOfHead: () =>
       perm('#7a3a4a') +
@@ -267,7 +267,7 @@ export const STREET: Record<number, ZombieLook> = {
     top: '#e0359a',
     legs: '#2c2836',
     shoes: '#f7f4ef',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       [
         [-18, -40],
@@ -283,7 +283,7 @@ export const STREET: Record<number, ZombieLook> = {
     held: held('folding-hand-fan', 92, -8, 0.62, 0.72),
   },
   12: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.clay, eyes: 'mad', jaw: 1.14, mark: 'scar' },
     inFrontOfHead: () => hardHat('#ffc53a'),
     top: '#6a7f9c',
@@ -291,7 +291,7 @@ export const STREET: Record<number, ZombieLook> = {
     shoes: '#7a5230',
     sleeves: 'none',
     gloves: '#e8e2d0',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () => vest('#ff7a2f') + stain(-26, -6, 5, '#5a4a3a'),
     held: customShape(
       -34,
@@ -305,13 +305,13 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   13: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired' },
     inFrontOfHead: () => parted(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
     top: '#7d6ad0',
     legs: '#3a3f5c',
     shoes: '#f3f5f9',
-    pose: 'bowed',
+    stance: 'bowed',
     chest: () => line('M-10 -50v20M4 -50v16', '#f7f4ef', 3) + shaded('M-18 -18H12L18 4H-24Z', darken('#7d6ad0', 0.16)),
     held: customShape(
       -30,
@@ -327,7 +327,7 @@ export const STREET: Record<number, ZombieLook> = {
     ),
   },
   14: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.bile, jaw: 1.2 },
     behindHead: () =>
       glow(-4, -56, 98, 98, '#fff6d8', 0.6) +
@@ -342,7 +342,7 @@ export const STREET: Record<number, ZombieLook> = {
     top: '#ffe27a',
     legs: '#7a5a9c',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => glow(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
     held: customShape(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
   },

@@ -41,7 +41,7 @@ const pyjamas = (c: string): string =>
 
 export const WINTER: Record<number, ZombieLook> = {
   37: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'tired' },
     behindHead: () => longBehind(HAIR.brown),
     inFrontOfHead: () => fringe(HAIR.brown),
@@ -49,7 +49,7 @@ export const WINTER: Record<number, ZombieLook> = {
     legs: '#4a5470',
     skirt: '#f58fb0',
     shoes: '#ffd25e',
-    pose: 'guard',
+    stance: 'guard',
     chest: () => zip('#fff') + rect(-40, -20, 80, 6, '#fff', 0, 'opacity=".7"'),
     back: customShape(
       -8,
@@ -62,7 +62,7 @@ export const WINTER: Record<number, ZombieLook> = {
     hidesHand: true,
   },
   38: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06, mark: 'spots' },
     inFrontOfHead: () => moustache('#4a3a34') + cap('#2c6f9c', placed(0, 2, emoji('fire', -9, -9, 18))),
     top: '#2c6f9c',
@@ -97,7 +97,7 @@ export const WINTER: Record<number, ZombieLook> = {
     hatHeight: 8,
     top: '#8f7a4a',
     legs: '#6f7a5a',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       shaded('M-34 -60H-10L-6 16H-34Z', '#b59a5c') +
       shaded('M34 -60H4L2 16H34Z', '#a88c50') +
@@ -124,14 +124,14 @@ export const WINTER: Record<number, ZombieLook> = {
     ammo: heldBullet(26),
   },
   41: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.06, brows: '#8a4a34' },
     inFrontOfHead: () => perm('#c9643a') + headband('#7affc0'),
     hatHeight: 8,
     top: '#8f5ad0',
     legs: '#8f5ad0',
     shoes: '#f7f9fd',
-    pose: 'carry',
+    stance: 'carry',
     chest: () =>
       rect(-70, -40, 140, 9, '#7affc0') + zip('#f7f9fd') + placed(20, -18, emoji('paw-prints', -13, -13, 26)),
     // Dog leads; the dog sits on the back.
@@ -147,7 +147,7 @@ export const WINTER: Record<number, ZombieLook> = {
     back: customShape(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
   },
   42: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.ash, eyes: 'wide', mark: 'scar' },
     inFrontOfHead: () =>
       combOver() +
@@ -178,7 +178,7 @@ export const WINTER: Record<number, ZombieLook> = {
     ammo: heldBullet(27, -10),
   },
   43: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
     inFrontOfHead: () =>
       shaded('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
@@ -188,7 +188,7 @@ export const WINTER: Record<number, ZombieLook> = {
     top: '#f4f8fc',
     legs: '#e6eef6',
     shoes: '#e2492f',
-    pose: 'guard',
+    stance: 'guard',
     chest: () => pyjamas('#5a9ae0'),
     // A stand with drip bottles.
     held: customShape(

@@ -4,7 +4,7 @@ import { buildRoom } from './build-room';
 export const rooms = [
   // dinner is on the table, for three
   buildRoom(1, 'home', {
-    floor: 'wood',
+    floor: 'floorboards',
     wall: 'wallPaper',
     wallThings: '. window photo . window',
     floorMarks: 'rug 2.5 2.3, sunlight 1.2 2',
@@ -17,7 +17,7 @@ export const rooms = [
   }),
   // he fed the cat every day and wrote it down
   buildRoom(2, 'oldHome', {
-    floor: 'wood',
+    floor: 'floorboards',
     wall: 'wallWood',
     wallThings: 'photo window clock photo',
     floorMarks: 'roundRug 2 2.4',
@@ -130,7 +130,7 @@ export const rooms = [
   }),
   // "do not make a sound" on the board; every chair is turned towards the door
   buildRoom(11, 'classroom', {
-    floor: 'wood',
+    floor: 'floorboards',
     wall: 'wallWard',
     wallThings: 'window blackboard window',
     floorMarks: 'papers 3 3.4, sunlight 0.9 2.2',
@@ -403,7 +403,7 @@ export const rooms = [
   }),
   // two cups, one still full
   buildRoom(32, 'teaRoom', {
-    floor: 'wood',
+    floor: 'floorboards',
     wall: 'wallWood',
     wallThings: 'photo window photo',
     floorMarks: 'roundRug 2.5 2.5',
@@ -416,7 +416,7 @@ export const rooms = [
   }),
   // a novel, one page from its end
   buildRoom(33, 'study', {
-    floor: 'wood',
+    floor: 'floorboards',
     wall: 'wallPaper',
     wallThings: 'window photo window',
     floorMarks: 'rug 2.4 2.5, papers 3.6 2',

@@ -30,7 +30,7 @@ export const SEASONAL = {
     'hedge',
     'thicketH',
     'thicketV',
-    'grassBlob',
+    'grassPatch',
     'tufts',
     'leaves',
     'blossoms',

@@ -16,7 +16,7 @@ const testPicture = (path: string, color: string, more: Partial<Picture> = {}): 
   bundle: 'async',
   w: 40,
   h: 30,
-  page: 'test',
+  atlas: 'test',
   svg: `<defs><linearGradient id="${path}"><stop stop-color="${color}"/></linearGradient></defs>
     <rect x="10" y="5" width="20" height="20" fill="url(#${path})"/>`,
   ...more,

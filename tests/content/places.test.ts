@@ -70,7 +70,7 @@ describe('the check of places', () => {
 
   it('finds a zombie walled in by shelves', () => {
     const cell = buildRoom(999, 'test', {
-      floor: 'wood',
+      floor: 'floorboards',
       wall: 'wallWood',
       plan: `
       zombie  .       $safe

@@ -1,7 +1,7 @@
 /** What all pets have in common. They look to the left. */
 import type { SkeletonSource } from '../../source';
 import { ellipse } from '../../shapes';
-import { puppet, type PuppetPart } from '../puppet';
+import { puppet, type PuppetPiece } from '../puppet';
 
 export const eye = (x: number, y: number, r: number): string =>
   ellipse(x, y, r, r, '#2b2028') + ellipse(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
@@ -11,6 +11,6 @@ export const petSkeleton = (
   id: number,
   width: number,
   height: number,
-  pieces: PuppetPart[],
+  pieces: PuppetPiece[],
   clips: SkeletonSource['clips'],
 ): SkeletonSource => puppet({ path: `spine/pet/pet_${id}`, bundle: 'async', width, height, pieces, clips });

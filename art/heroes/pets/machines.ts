@@ -3,7 +3,7 @@ import { EASE_IN, EASE_OUT, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
 import { cross } from '../clothes';
-import type { PuppetPart } from '../puppet';
+import type { PuppetPiece } from '../puppet';
 import { eye, petSkeleton } from './body';
 
 /** The property manager's patrol robot: a visor, two hands, a propeller. It never touches the ground. */
@@ -105,7 +105,7 @@ export const scout = petSkeleton(
     ),
   },
 );
-// The lamp is on only while it searches.
+// The lamp is on only while it searches: a clip multiplies the alpha at rest, 0.001.
 for (const [name, clip] of Object.entries(scout.clips)) {
   clip.slots = {
     beam: {
@@ -136,7 +136,7 @@ export const dragonHead = (): string =>
   line('M-14 -20q8 -6 18 0', '#ffc93a', 4.4) +
   path('M18 -18Q36 -12 34 4Q30 20 14 18Q26 4 18 -18Z', '#ffc93a') +
   line('M-34 4Q-50 6 -54 -8', '#ffc93a', 3);
-const ring = (r: number): PuppetPart['shape'] =>
+const ring = (r: number): PuppetPiece['shape'] =>
   shape(
     [-r - 3, -r - 8, 2 * r + 6, 2 * r + 14],
     () =>
@@ -163,7 +163,7 @@ export const dragon = petSkeleton(
       at: [12, 2],
       shape: shape([-6, -20, 40, 34], () => path('M-4 0Q10 -20 30 -16Q20 -8 32 -2Q18 0 26 12Q8 12 -4 0Z', '#ffc93a')),
     },
-    ...SEGMENTS.map((r, i): PuppetPart => ({
+    ...SEGMENTS.map((r, i): PuppetPiece => ({
       name: `ring${i}`,
       parent: 'body',
       at: [24 + i * 23, -2],

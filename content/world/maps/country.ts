@@ -43,7 +43,7 @@ export const park = buildPlace(
     t.loot('woodBox', -820, 440);
     t.loot('vending', 360, -560);
     t.loot('bag', 820, -80);
-    t.scatter(['blossoms', 'leaves', 'tufts', 'grassBlob', 'leaves'], 36, [-850, 850, -600, 900]);
+    t.scatter(['blossoms', 'leaves', 'tufts', 'grassPatch', 'leaves'], 36, [-850, 850, -600, 900]);
     t.spawnArea(0, 860, 1200);
     t.spawnArea(0, -900, 1400);
   },
@@ -98,7 +98,7 @@ export const checkpoint = buildPlace(
     t.loot('carton', -846, -360);
     t.decal('helipad', 600, -760);
     t.decal('sos', 0, 250);
-    t.scatter(['scorch', 'rubble', 'blob', 'crack', 'tufts', 'rubble'], 30);
+    t.scatter(['scorch', 'rubble', 'dirtPatch', 'crack', 'tufts', 'rubble'], 30);
     t.spawnArea(0, 860, 1000);
     t.spawnArea(0, -900, 1200);
   },
@@ -146,7 +146,7 @@ export const campus = buildPlace(
     t.loot('armyChest', 720, -780);
     t.loot('woodBox', -780, -700);
     t.loot('carBoot', -60, -80);
-    t.scatter(['tufts', 'papers', 'grassBlob', 'leaves', 'blossoms'], 30);
+    t.scatter(['tufts', 'papers', 'grassPatch', 'leaves', 'blossoms'], 30);
     t.spawnArea(0, 860, 900);
     t.spawnArea(820, -260, 500, true);
   },
@@ -157,9 +157,9 @@ export const village = buildPlace(
   { id: 15, name: '向阳村', size: [1800, 1840], ground: 'meadow', around: ['woods', 'woods', 'woods', 'woods'] },
   (t) => {
     // a track instead of a street
-    for (let i = -5; i <= 5; i++) t.decal('blob', i * 210, -110 + Math.round(Math.sin(i) * 34));
-    for (let i = 0; i < 5; i++) t.decal('blob', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
-    for (let i = 0; i < 4; i++) t.decal('blob', -300 + i * 20, -280 - i * 170);
+    for (let i = -5; i <= 5; i++) t.decal('dirtPatch', i * 210, -110 + Math.round(Math.sin(i) * 34));
+    for (let i = 0; i < 5; i++) t.decal('dirtPatch', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
+    for (let i = 0; i < 4; i++) t.decal('dirtPatch', -300 + i * 20, -280 - i * 170);
     t.slot(-520, 40, 'cottage', 'villa', 'noodles');
     t.slot(-200, 360, 'cottage', 'grocery');
     t.slot(470, 60, 'barn', 'garage', 'warehouse');
@@ -195,7 +195,7 @@ export const village = buildPlace(
     t.loot('carton', -820, 240);
     t.loot('cupboard', -420, 700);
     t.loot('bag', 440, -760);
-    t.scatter(['blossoms', 'tufts', 'leaves', 'grassBlob', 'blossoms'], 40);
+    t.scatter(['blossoms', 'tufts', 'leaves', 'grassPatch', 'blossoms'], 40);
     for (const [x, y] of [
       [-720, -420],
       [-500, -420],

@@ -20,10 +20,10 @@ const arena = (
     t.spawnArea(-x, 0, size[1] - 420, true);
   });
 
-/** Rows of bays under tired lamps. */
+/** Rows of parking bays under tired lamps. */
 export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'wall', 'town', 'wall'], (t) => {
   for (const y of [430, -430]) {
-    t.fill('bays', [-500, 500, y - 75, y + 75]);
+    t.fill('parkingBays', [-500, 500, y - 75, y + 75]);
     t.row('lamp', [-420, y - 100], [420, y - 100], 2);
   }
   t.put('car', -400, 400);
@@ -44,7 +44,7 @@ export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'w
 /** A pitch, a running track, and nobody on the stands. */
 export const stadium = arena(20001, '超级挑战', 'meadow', ['wall', 'wall', 'wall', 'wall'], (t) => {
   t.decal('court', 0, 0, { scale: 1.5 });
-  t.fill('goal', [-420, 420, 330, 390]);
+  t.fill('finishLine', [-420, 420, 330, 390]);
   t.row('bench', [-420, 620], [420, 620], 4);
   t.row('lamp', [-520, 420], [520, 420], 2);
   t.row('lamp', [-520, -420], [520, -420], 2);
@@ -66,7 +66,7 @@ export const barracks = arena(40001, '废弃军营', 'dirt', ['fence', 'fence', 
   t.put('truck', 60, -560);
   t.row('drum', [-180, -520], [-120, -530], 2);
   t.decal('helipad', 0, 0);
-  t.scatter(['scorch', 'rubble', 'blob', 'tufts', 'crack'], 18);
+  t.scatter(['scorch', 'rubble', 'dirtPatch', 'tufts', 'crack'], 18);
 });
 
 /** Under the city, where the pipes come together. */
@@ -92,7 +92,7 @@ export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 
   t.row('logPile', [-120, 520], [160, 540], 2);
   t.put('truck', 60, -560);
   t.decal('scorch', 40, -60, { scale: 1.6 });
-  t.scatter(['rubble', 'blob', 'tufts', 'scorch', 'rubble'], 24);
+  t.scatter(['rubble', 'dirtPatch', 'tufts', 'scorch', 'rubble'], 24);
 });
 
 /** Endless defence: four squares to hold, from a quiet park to the heart of the city. */
@@ -177,7 +177,7 @@ export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods'
   t.put('wreck', 260, 130, true);
   t.put('statue', 0, 460);
   t.row('boulder', [-120, -480], [160, -500], 2);
-  t.scatter(['rubble', 'scorch', 'rubble', 'tufts', 'blob'], 26);
+  t.scatter(['rubble', 'scorch', 'rubble', 'tufts', 'dirtPatch'], 26);
 });
 
 /**

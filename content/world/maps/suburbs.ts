@@ -211,7 +211,7 @@ export const ringRoad = buildPlace(
     t.loot('woodBox', 880, 660);
     t.loot('carton', -420, 640);
     t.scatter(['skid', 'scorch', 'litter', 'stain'], 14, [-960, 960, -150, 260]);
-    t.scatter(['tufts', 'blossoms', 'grassBlob', 'leaves'], 18);
+    t.scatter(['tufts', 'blossoms', 'grassPatch', 'leaves'], 18);
     t.spawnArea(-100, 330, 500);
     t.spawnArea(960, -400, 500, true);
   },

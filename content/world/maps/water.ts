@@ -46,7 +46,7 @@ export const riverside = buildPlace(
     t.loot('carton', -840, 250);
     t.loot('carBoot', 800, 700);
     t.loot('vending', -140, 330);
-    t.scatter(['blossoms', 'tufts', 'leaves', 'grassBlob'], 22, [-880, 880, -540, 330]);
+    t.scatter(['blossoms', 'tufts', 'leaves', 'grassPatch'], 22, [-880, 880, -540, 330]);
     t.scatter(['crack', 'litter', 'stain'], 8, [-880, 880, 330, 780]);
     t.spawnArea(0, 620, 1500);
     t.spawnArea(872, 60, 500, true);

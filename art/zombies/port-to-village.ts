@@ -24,17 +24,17 @@ const gull = (x: number, y: number, k: number): string =>
 const sack = (x: number, y: number, angle: number, c: string, text = ''): string =>
   `<g transform="translate(${x},${y}) rotate(${angle})">${shaded('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', darken(c, 0.2), 3)}${text && textAt(0, 8, 22, text, '#c9344f')}</g>`;
 
-export const TRADES: Record<number, ZombieLook> = {
+export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
   // Dock worker with sacks
   45: {
-    build: 'broad',
+    bodyType: 'broad',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.14, brows: '#3a2f2c' },
     inFrontOfHead: () => headband('#f7f4ef') + shaded('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
     top: '#3c7fae',
     legs: '#4a4f66',
     sleeves: 'none',
     gloves: '#e8e2d0',
-    pose: 'hulk',
+    stance: 'hulk',
     chest: () => vest('#ff8a3c', '#fff3b0') + belt('#5a3a2a'),
     back: customShape(
       -66,
@@ -47,14 +47,14 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Man who feeds gulls
   46: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
     inFrontOfHead: () => brimmed('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
     hatHeight: 30,
     top: '#f0dfae',
     legs: '#5f7390',
     shoes: '#7a5230',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => stripes('#3c7fae', 14) + buttons('#7a5230'),
     held: customShape(
       -44,
@@ -70,7 +70,7 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Welder
   48: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.ash, mask: 'all' },
     inFrontOfHead: () =>
       shaded('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
@@ -83,7 +83,7 @@ export const TRADES: Record<number, ZombieLook> = {
     top: '#7a5a3c',
     legs: '#4a5470',
     gloves: '#e0a23a',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => placed(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
     back: customShape(
       -8,
@@ -110,7 +110,7 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Shop window mannequin
   49: {
-    build: 'slim',
+    bodyType: 'slim',
     face: { skin: '#e6d8c8', mask: 'all' },
     inFrontOfHead: () =>
       shaded('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
@@ -124,7 +124,7 @@ export const TRADES: Record<number, ZombieLook> = {
     skirt: '#2f8f9c',
     gloves: '#e6d8c8',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => shaded('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
     back: customShape(
       -2,
@@ -142,7 +142,7 @@ export const TRADES: Record<number, ZombieLook> = {
     inFrontOfHead: () => combOver('#3a2f2c') + headband('#e2355a') + textAt(-4, -71, 15, '清仓', '#fff3b0'),
     top: '#fff3d0',
     legs: '#3d4552',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => vest('#e2355a', '#ffd25e'),
     back: customShape(
       -10,
@@ -157,14 +157,14 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Shopper behind a trolley, which stops bullets from the front
   51: {
-    build: 'round',
+    bodyType: 'round',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
     inFrontOfHead: () => perm('#8f4a9c'),
     hatHeight: 6,
     top: '#3fae8a',
     legs: '#5a4a5e',
     shoes: '#f7f4ef',
-    pose: 'guard',
+    stance: 'guard',
     chest: () => zip('#f7f4ef') + stain(20, -20, 6, '#2f7a5e'),
     held: customShape(
       -136,
@@ -177,14 +177,14 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Head of the delivery station, who throws menus
   52: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
     inFrontOfHead: () =>
       moustache('#3a3048') + helmet('#ffc53a', line('M-46 -84q46 -16 92 4', '#2c2836', 6)) + visor('#8fd0ff', false),
     hatHeight: 6,
     top: '#ffc53a',
     legs: '#2c2836',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + textAt(12, -36, 15, '站长', '#2c2836'),
     back: customShape(
       -16,
@@ -203,14 +203,14 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Farmer with burning straw
   54: {
-    build: 'plain',
+    bodyType: 'plain',
     face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },
     inFrontOfHead: () => brimmed('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
     hatHeight: 14,
     top: '#8a9a5a',
     legs: '#5f6a4a',
     shoes: '#5a4a34',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => zip('#5f6a3a') + stain(14, -12, 7, '#3a3428') + stain(-18, -32, 5, '#3a3428'),
     back: customShape(
       -20,
@@ -226,14 +226,14 @@ export const TRADES: Record<number, ZombieLook> = {
   },
   // Pig farmer with a bucket
   55: {
-    build: 'giant',
+    bodyType: 'giant',
     face: { skin: SKIN.bile, eyes: 'wide', jaw: 1.16, mark: 'spots' },
     inFrontOfHead: () => cap('#5f7a9c', placed(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
     top: '#d9b48a',
     legs: '#3f5a78',
     shoes: '#2f6a4a',
     sleeves: 'short',
-    pose: 'carry',
+    stance: 'carry',
     chest: () => placed(0, 4, apron('#5f7a9c', stain(-8, -16, 9, '#8a6a4a') + stain(10, 0, 7, '#8a6a4a')), 1.5),
     held: customShape(
       -40,

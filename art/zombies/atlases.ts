@@ -1,4 +1,4 @@
-/** Zombies of the first chapter have atlas pages of their own, so that new players needn't load the others. */
+/** Zombies of the first chapter have atlases of their own, so that new players needn't load the others. */
 import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';
@@ -6,4 +6,4 @@ import { ZOMBIES } from '../../content/zombies';
 const [, CHAPTER_END] = CHAPTER_DAYS[0];
 const isEarly = (id: number): boolean => ZOMBIES[id].chapter === 1 || (firstDayOf.get(id) ?? Infinity) <= CHAPTER_END;
 
-export const pageOf = (name: string, id: number): string => (isEarly(id) ? name : `${name}-later`);
+export const atlasOf = (name: string, id: number): string => (isEarly(id) ? name : `${name}-later`);
