@@ -16,7 +16,7 @@ export interface TitleRow {
   /** "stat_amount"; stats with a B at the end are in percent. */
   addBuff: string[];
 }
-export interface HeadRow {
+export interface PortraitRow {
   imgId: number;
   unlockType: 0 | 1 | 2 | 3;
   unlockTarget: number;
@@ -234,28 +234,30 @@ export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (r
 const HERO = 1;
 const SKIN = 2;
 const PET = 3;
-const head = (
+const portrait = (
   id: number,
-  type: HeadRow['unlockType'],
+  type: PortraitRow['unlockType'],
   target: number,
   text: string,
   sortNum: number,
-): [number, HeadRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
+): [number, PortraitRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
 
-/** Avatars have the ids of heroes and skins; those of pets begin at 2001. */
-export const PET_AVATAR = 2000;
-const heads: Record<number, HeadRow> = Object.fromEntries([
-  head(1, 0, 0, '默认头像', 9999),
+/** Portraits have the ids of heroes and skins; those of pets begin at 2001. */
+export const PET_PORTRAIT = 2000;
+const portraits: Record<number, PortraitRow> = Object.fromEntries([
+  portrait(1, 0, 0, '默认头像', 9999),
   ...Object.entries(CAST)
     .filter(([id]) => +id !== 1)
-    .map(([id, h]) => head(+id, HERO, +id, `拥有人物：${h.name}`, h.quality * 1000 + 500 - +id)),
+    .map(([id, h]) => portrait(+id, HERO, +id, `拥有人物：${h.name}`, h.quality * 1000 + 500 - +id)),
   ...Object.entries(SKINS).map(([id, s]) =>
-    head(+id, SKIN, +id, `拥有角色卡：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
+    portrait(+id, SKIN, +id, `拥有角色卡：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
   ),
-  ...Object.values(petInfo.rows).map((p) => head(PET_AVATAR + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id)),
+  ...Object.values(petInfo.rows).map((p) =>
+    portrait(PET_PORTRAIT + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id),
+  ),
 ]);
 
-export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (row, check) => {
+export const playerHeadInfo = table<PortraitRow>('gameCfg_playerHeadInfo', portraits, (row, check) => {
   check.picture('async', `ui_playerFrame/playerHead_${row.imgId}`);
   const owner = [undefined, 'gameCfg_playerInfo', 'gameCfg_roleSkin', 'gameCfg_petInfo'][row.unlockType];
   if (owner) check.row(owner, row.unlockTarget);

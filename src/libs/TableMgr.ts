@@ -32,7 +32,7 @@ import type { EquipSkillRow } from '../../content/gear/skills';
 import type { WeaponRow } from '../../content/gear/weapons';
 import type { HeroDrawRow, HeroRow, QualityRow, SkinRow } from '../../content/heroes/heroes';
 import type { PetRow, PetSkillRow } from '../../content/heroes/pets';
-import type { FrameRow, HeadRow, TitleRow } from '../../content/heroes/profile';
+import type { FrameRow, PortraitRow, TitleRow } from '../../content/heroes/profile';
 import type { HeroSkillRow } from '../../content/heroes/skills';
 import type { BridgeRow } from '../../content/levels/bridge';
 import type { CataclysmRow } from '../../content/levels/cataclysm';
@@ -89,7 +89,7 @@ const TABLES = {
   getT_roleSkillConfig: rows<HeroSkillRow>('gameCfg_roleSkillInfo'),
   getT_roleQualityConfig: rows<QualityRow>('gameCfg_roleQualityInfo'),
   getT_roleTitleConfig: rows<TitleRow>('gameCfg_roleTitleInfo'),
-  getT_playerHeadConfig: rows<HeadRow>('gameCfg_playerHeadInfo'),
+  getT_playerHeadConfig: rows<PortraitRow>('gameCfg_playerHeadInfo'),
   getT_playerHeadFrameConfig: rows<FrameRow>('gameCfg_playerHeadFrameInfo'),
   getT_petInfoConfig: rows<PetRow>('gameCfg_petInfo'),
   getT_petSkillConfig: rows<PetSkillRow>('gameCfg_petSkill'),

@@ -37,7 +37,7 @@ export const titleChoice = profileChoice(
   tipStr.roleTitleSame,
   tipStr.noRoleTitle,
 );
-export const headChoice = profileChoice(
+export const portraitChoice = profileChoice(
   (gd, id) => gd.netData.playerHeadIdBag.includes(id),
   (gd) => gd.netData.playerHeadId,
   (gd, id) => gd.setPlayerHeadId(id),

@@ -214,9 +214,9 @@ export const assetNames = toolMixin({
     this.gd.mgr_res.getImgByCb(`img_rSkillRange${skill}_${ring}`, done, 'roleSkillUi/');
   },
 
-  getPlayerHeadImg(head: Id, sprite: Sprite): void {
+  getPlayerHeadImg(portrait: Id, sprite: Sprite): void {
     const rows = this.gd.mgr_table.getT_playerHeadConfig();
-    this.gd.mgr_res.getImg(`playerHead_${(rows[head] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
+    this.gd.mgr_res.getImg(`playerHead_${(rows[portrait] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
   },
   getPlayerHeadFrameImg(frame: Id, sprite: Sprite): void {
     const rows = this.gd.mgr_table.getT_playerHeadFrameConfig();

@@ -5,12 +5,12 @@ import type { Time } from '../record';
 /** `unlockType` of titles; those with another one come as rewards. */
 const BY_DAY = 1;
 const BY_KILLS = 2;
-/** `unlockType` of heads. */
+/** `unlockType` of portraits. */
 const BY_HERO = 1;
 const BY_SKIN = 2;
 const BY_PET = 3;
 
-/** The player's profile: name, title, head and frame. */
+/** The player's profile: name, title, portrait and frame. */
 export const profile = hubMixin({
   setPlayerName(name: string): void {
     this.netData.playerName = name;
@@ -61,9 +61,9 @@ export const profile = hubMixin({
     this.unLockRoleTitle();
   },
 
-  // Heads and frames
+  // Portraits and frames
 
-  /** Unlocks the heads of owned heroes, skins and pets. */
+  /** Unlocks the portraits of owned heroes, skins and pets. */
   initAddPlayerHead(): void {
     const { roleSkinBag } = this.netData;
     const isOwned: Record<number, (id: number) => boolean> = {

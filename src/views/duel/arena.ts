@@ -226,11 +226,11 @@ export abstract class ArenaView extends BaseView {
       ...(userId
         ? {
             name: nickname || `玩家${id.slice('id:'.length)}`,
-            head: Number(headpic),
+            portrait: Number(headpic),
             frame: Number(avatarFrame),
             title: Number(roleTitle) || 0,
           }
-        : { name: '幸存者', head: 1, frame: 1, title: 0 }),
+        : { name: '幸存者', portrait: 1, frame: 1, title: 0 }),
     };
   }
 

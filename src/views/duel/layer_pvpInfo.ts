@@ -2,7 +2,7 @@ import { Label } from '../../engine';
 import { button, card, image, label, node, popup, well, type LayoutProps } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { PetFigure, petFigure } from '../heroes/petFigure';
-import { drawHead, drawTitle } from '../heroes/profile/profileItems';
+import { drawPortrait, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { shownId } from './ranking';
 
@@ -47,7 +47,7 @@ export class layer_pvpInfo extends BaseView {
     const { userId, nickname, headpic, avatarFrame, roleTitle, data } = gd.gameTool.pvpRivalInfo!;
     this.find('lbl_rName', Label).text = nickname;
     this.find('lbl_uid', Label).text = shownId(userId);
-    drawHead(gd, this.find('n_head'), headpic, avatarFrame);
+    drawPortrait(gd, this.find('n_head'), headpic, avatarFrame);
     drawTitle(gd, this.find('n_title'), roleTitle);
     for (const i of HEROES) {
       const hero = data.pvpPlayerInfoList.find(({ id }) => id === data.pvpList[i]);

@@ -17,7 +17,7 @@ import {
 } from '../../ui';
 import type { VirtualList, LayoutProps, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { drawHead, drawTitle } from '../heroes/profile/profileItems';
+import { drawPortrait, drawTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
 /** A player as a leaderboard shows him. */
@@ -27,7 +27,7 @@ export interface Ranked {
   /** The id that players see. */
   id: string;
   score: string;
-  head: number;
+  portrait: number;
   frame: number;
   title: number;
   /** Figure and blade, for players on the podium. */
@@ -45,7 +45,7 @@ const DAMAGE_ICON: PictureName = 'img/item/img_item_52';
 const LIST_TOP = 400;
 const OWN_ROW_HEIGHT = 132;
 
-/** A player's row: rank, head, name, title and score. Fill it with `showRanked`. */
+/** A player's row: rank, portrait, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
   card(name, { ...ROW, ...layout }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
@@ -67,7 +67,7 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   textIn(row, 'lbl_name').text = oneLine(who.name);
   textIn(row, 'lbl_id').text = who.id;
   textIn(row, 'lbl_score').text = who.score;
-  drawHead(gd, row.findDeep('n_head')!, who.head, who.frame);
+  drawPortrait(gd, row.findDeep('n_head')!, who.portrait, who.frame);
   drawTitle(gd, row.findDeep('n_title')!, who.title);
 }
 
@@ -130,7 +130,7 @@ export function ownProfile({ netData, ad }: BaseView['gd']): Omit<Ranked, 'rank'
   return {
     name: playerName,
     id: `id:${ad.channel.userId}`,
-    head: playerHeadId,
+    portrait: playerHeadId,
     frame: playerHeadFrameId,
     title: curUseRoleTitle,
   };
@@ -190,7 +190,7 @@ export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): O
   rank: String(i + 1),
   name: entry.nickname,
   id: shownId(entry.userId),
-  head: entry.headicon,
+  portrait: entry.headicon,
   frame: entry.avatarFrame,
   title: entry.roleTitle,
   figureId: entry.roleSkinId || 1,

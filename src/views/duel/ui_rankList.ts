@@ -43,7 +43,7 @@ export class ui_rankList extends Leaderboard {
       name: entry.nickname,
       id: shownId(entry.userId),
       score: scoreText(entry.score),
-      head: Number(entry.headpic),
+      portrait: Number(entry.headpic),
       frame: Number(entry.avatarFrame),
       title: Number(entry.roleTitle),
       ...figureOf(entry),

@@ -25,7 +25,7 @@ import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
 import { showFailure } from '../../shop/showFailure';
-import { drawHead, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
+import { drawPortrait, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
 
 const TITLES_TAB = 0;
 /** The reward of a title can be claimed. */
@@ -34,11 +34,11 @@ const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
 
 const title = (): NodeSpec => image('img_title', 'img/roleTitle/roleTitle_0');
-const head = (name: string, layout: object = {}): NodeSpec =>
+const portrait = (name: string, layout: object = {}): NodeSpec =>
   node(name, { w: 140, h: 140, ...layout }, [image('img_head', null), image('img_frame', null)]);
 
 const titleCell = card('n_cell', { w: 316, h: 84 }, [title(), redDot({ x: 146, y: 32 })]);
-const headCell = card('n_cell', { w: 152, h: 152 }, [...head('n_head').children!]);
+const portraitCell = card('n_cell', { w: 152, h: 152 }, [...portrait('n_head').children!]);
 
 /** A stat that the chosen title adds. */
 const statRow = (i: number): NodeSpec =>
@@ -52,7 +52,7 @@ const statRow = (i: number): NodeSpec =>
 export class layer_playerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1008, title: '个人中心' }, [
     well('n_self', { w: 664, h: 160, y: 313 }, [
-      head('n_selfHead', { x: -248 }),
+      portrait('n_selfHead', { x: -248 }),
       label('lbl_playerName', '', { style: 'heading', x: -160, y: 36, align: 'left', w: 230 }),
       roundButton('btn_setName', 'pen', { w: 56, h: 56, x: 110, y: 36 }),
       node('n_selfTitle', { x: -44, y: -36 }, [title()]),
@@ -70,7 +70,7 @@ export class layer_playerInfo extends BaseView {
     ),
     well('n_choice', { w: 664, h: 250, y: 15 }, [
       node('n_bigTitle', { x: -190, y: 72 }, [title()]),
-      head('n_bigHead', { x: -190, y: 46 }),
+      portrait('n_bigHead', { x: -190, y: 46 }),
       label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
       label('lbl_progress', '', { style: 'note', x: -112, y: -100, w: 420 }),
       node('n_stats', { x: -24, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(statRow), [
@@ -125,7 +125,7 @@ export class layer_playerInfo extends BaseView {
     const { gd } = this;
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = gd.netData;
     this.find('lbl_playerName', Label).text = playerName;
-    drawHead(gd, this.find('n_selfHead'), playerHeadId, playerHeadFrameId);
+    drawPortrait(gd, this.find('n_selfHead'), playerHeadId, playerHeadFrameId);
     drawTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
   }
 
@@ -156,7 +156,7 @@ export class layer_playerInfo extends BaseView {
 
   private addCell(id: number, content: Node): void {
     const { kind, gd } = this;
-    const cell = instantiate(this.tab === TITLES_TAB ? titleCell : headCell);
+    const cell = instantiate(this.tab === TITLES_TAB ? titleCell : portraitCell);
     kind.draw(gd, cell, id);
     this.setNodeIsGray(cell, !kind.isOwned(gd, id));
     setBadge(cell, this.isRewardWaiting(id));

@@ -1,5 +1,5 @@
 import type { ActionResult } from '../../../center/actions/result';
-import { titleChoice, headChoice, frameChoice } from '../../../center/actions/profile';
+import { titleChoice, portraitChoice, frameChoice } from '../../../center/actions/profile';
 import type { GD } from '../../../center/GD';
 import { Sprite, type Node } from '../../../engine';
 
@@ -28,8 +28,8 @@ export function drawTitle(gd: GD, node: Node, id: number): void {
   const row = gd.mgr_table.getT_roleTitleConfig()[id];
   gd.gameTool.getRoleTitleImg(row?.imgId ?? 0, pictureOf(node, 'img_title'));
 }
-export function drawHead(gd: GD, node: Node, head: number, frame: number): void {
-  gd.gameTool.getPlayerHeadImg(head, pictureOf(node, 'img_head'));
+export function drawPortrait(gd: GD, node: Node, portrait: number, frame: number): void {
+  gd.gameTool.getPlayerHeadImg(portrait, pictureOf(node, 'img_head'));
   gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
 }
 
@@ -48,16 +48,16 @@ const titles: ProfileItem = {
   draw: drawTitle,
 };
 
-const heads: ProfileItem = {
+const portraits: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
-  ...headChoice,
+  ...portraitChoice,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget));
     if (unlockType === 2) return ownedProgress(gd.netData.roleSkinBag.includes(unlockTarget));
     return unlockType ? ownedProgress(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
   },
-  draw: (gd, node, id) => drawHead(gd, node, id, gd.netData.playerHeadFrameId),
+  draw: (gd, node, id) => drawPortrait(gd, node, id, gd.netData.playerHeadFrameId),
 };
 
 const frames: ProfileItem = {
@@ -67,8 +67,8 @@ const frames: ProfileItem = {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     return unlockType ? ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
   },
-  draw: (gd, node, id) => drawHead(gd, node, gd.netData.playerHeadId, id),
+  draw: (gd, node, id) => drawPortrait(gd, node, gd.netData.playerHeadId, id),
 };
 
 /** In the order of their tabs. */
-export const PROFILE_ITEMS = [titles, heads, frames];
+export const PROFILE_ITEMS = [titles, portraits, frames];
