@@ -1,4 +1,4 @@
-/** Battle props and their debris, and the icons of the refining screen. */
+/** Battle props and their shards, and the icons of the refining screen. */
 import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
 import { emoji, QUALITY_COLORS, uniqueId } from '../kit';

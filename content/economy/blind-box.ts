@@ -43,7 +43,7 @@ const GREEN = pool(
   [60, 'rSuiPianBox'],
 );
 
-/** Every great prize of the board can be drawn from the first box on. */
+/** Every great prize of the board can be drawn from the first board on. */
 const rows: Record<number, BlindBoxRow> = {
   1: {
     whiteReward: WHITE,

@@ -14,7 +14,7 @@ export interface MainTaskRow {
   id: number;
   type: number;
   taskTarget: number;
-  /** Always 1. */
+  /** Against its name, 1 is for a task that is in use: all of them. */
   isLock: number;
   des: string;
   rewardId: number;

@@ -104,7 +104,7 @@ test('levels go to the piece of that kind; chips have none', () => {
   expect([weaponBag, helmetBag, slugsBag, propBag].map((bag) => bag[1].level)).toEqual([4, 9, 1, 2]);
 });
 
-test('props: a copy brings debris, a loadout holds five', () => {
+test('props: a copy brings shards, a loadout holds five', () => {
   gd.addProp(3);
   gd.addProp(3);
   gd.addPropSP(3, 5);

@@ -10,7 +10,7 @@ import type { Component, Node } from '../../../src/engine';
 /** One of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
-/** Ten pulls: gear from grey to red, a prop, its debris, a resource. */
+/** Ten pulls: gear from grey to red, a prop, its shards, a resource. */
 const DRAWN_GEAR = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
   const [eType, eID] = text.split('_').map(Number);
   return { eType, eID, eUID: 20 };

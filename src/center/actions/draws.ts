@@ -113,7 +113,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   return { ok: true, cells };
 }
 
-/** Collects the contents of all opened boxes. A finished blind box is followed by the next. */
+/** Collects the contents of all opened boxes. A finished board is followed by the next. */
 export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
     Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);

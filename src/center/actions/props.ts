@@ -36,7 +36,7 @@ export function unequipProp(gd: GD, prop: number): ActionResult {
   return { ok: true };
 }
 
-/** Debris for a prop's next star; undefined at the last. */
+/** Shards for a prop's next star; undefined at the last. */
 export function propStarPrice({ netData }: GD, prop: number): number | undefined {
   const owned = netData.propBag[prop];
   return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;

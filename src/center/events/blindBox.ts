@@ -9,7 +9,7 @@ const cellNumbers = (first: number, n: number): number[] => Array.from({ length:
 
 /** Cells of each floor. */
 export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
-/** By floor, the cell that leads to the next one and has no reward. The very first box begins on the second floor. */
+/** By floor, the cell that leads to the next one and has no reward. The very first board begins on the second floor. */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
 /** The blind box: hidden cells on three floors. */
@@ -18,7 +18,7 @@ export const blindBox = hubMixin({
     this.initOpenBlindBoxReward();
   },
 
-  /** Loads the rewards for the number of boxes that the player has finished. */
+  /** Loads the rewards for the number of boards that the player has finished. */
   initOpenBlindBoxReward(): void {
     const { getAll } = this.netData.openBlindBoxDt;
     const rows = this.mgr_table.getT_openBlindBoxConfig();
@@ -37,7 +37,7 @@ export const blindBox = hubMixin({
     return this.netData.openBlindBoxDt.getAll ? EXIT_CELLS.later : EXIT_CELLS.first;
   },
 
-  /** Returns whether a draw may start. A finished box that was collected is replaced by a new one. */
+  /** Returns whether a draw may start. A finished board that was collected is replaced by a new one. */
   nextBlindBoxFloor(): boolean {
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
@@ -49,8 +49,8 @@ export const blindBox = hubMixin({
   },
   nextBlindBoxAll(): void {
     const info = this.netData.openBlindBoxDt;
-    const box = { floor: 1, alltoNextFloorNum: selectFloorNeedNum(), allFloorNum: [0, 0, 0], getReward: {} };
-    Object.assign(info, box, { getAll: info.getAll + 1 });
+    const board = { floor: 1, alltoNextFloorNum: selectFloorNeedNum(), allFloorNum: [0, 0, 0], getReward: {} };
+    Object.assign(info, board, { getAll: info.getAll + 1 });
     this.initOpenBlindBoxReward();
     this.sendNetData();
   },

@@ -24,7 +24,7 @@ export const propCrates = toolMixin({
     return crate === 1 ? propPurpleKey : propGoldKey;
   },
 
-  /** Draws and credits. Props that are owned already turn into debris. */
+  /** Draws and credits. Props that are owned already turn into shards. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[ROW_OFFSET + crate];
     const drawn: CommonGetDt[] = [];

@@ -122,6 +122,7 @@ export const account = hubMixin({
     this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
+  /** Reports to the operator what can't come by playing, or a purchase that can't be delivered. */
   commitUserExceptionInfo_req(info: string, done?: (accepted: boolean) => void): void {
     this.askAccount('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },

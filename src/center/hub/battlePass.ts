@@ -50,6 +50,7 @@ export const battlePass = hubMixin({
     );
   },
 
+  /** Begins a new battle pass with that set of rewards, counted from 1. */
   passCheckNew(set: number): void {
     const sets = this.passCheckSets();
     if (!sets[set]) {

@@ -20,6 +20,8 @@ export const cards = hubMixin({
     this.sendNetData();
   },
 
+  // Shards (SP) of a card
+
   addZombCardSPToBag(card: number, n: number): void {
     const { zombCardDebrisBag } = this.netData;
     zombCardDebrisBag[card] = (zombCardDebrisBag[card] ?? 0) + n;
@@ -30,6 +32,8 @@ export const cards = hubMixin({
     if (card in zombCardDebrisBag) zombCardDebrisBag[card] = Math.max(zombCardDebrisBag[card] - n, 0);
     this.sendNetData();
   },
+
+  // Carried cards
 
   addCardUseList(card: number): void {
     const { zombCardUseList } = this.netData;

@@ -99,6 +99,7 @@ export class HubCore extends BaseData {
   readonly bought: CommonGetDt[] = [];
   /** Called once, after the next delivery. */
   payNextFunc: (() => void) | null = null;
+  /** Everything that is sold for money, by product id. */
   readonly productIdToReward: Catalogue = {};
   /** The platform facade, which sets itself here when it starts. */
   ad: Platform = noPlatform();

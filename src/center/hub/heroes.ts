@@ -7,7 +7,7 @@ import { hubMixin } from './mixin';
 /** Levels after which a hero must break through to go on. */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
-/** The hero's bat form. While it is down, life that a companion steals heals the party. */
+/** `curSkill` of the hero's bat form. When he has fallen in it, life that a companion steals heals the party. */
 const BAT_FORM = 60;
 const { gameMode, hurtFromId } = enums;
 
@@ -73,6 +73,7 @@ export const heroes = hubMixin({
 
   // Health
 
+  /** Sets a hero's health, between 0 and his maximum. */
   addHpByFriend(hp: number, uid = 0): void {
     const hero = this.heroOf(uid);
     hero.hp = Math.min(Math.max(hp, 0), hero.maxHp);

@@ -15,7 +15,7 @@ export type LadderCallback<Data = undefined> = (result: number, data?: Data) => 
 /** A player on a ladder. `data` is his uploaded team as JSON. */
 export interface LadderEntry {
   rank: number;
-  /** 0: a dummy. */
+  /** 0: nobody holds this rank, and a dummy team is fought there. */
   userId: number;
   openid?: string;
   nickname: string;
@@ -46,7 +46,10 @@ export interface LadderState {
   status?: number;
 }
 
-/** A duel in the player's log. Either side may have started it. */
+/**
+ * A duel in the player's log. Either side may have started it. `userId` and `rank` are the player's own, `winner` is the
+ * id of whoever won, and all else is his opponent's.
+ */
 export interface FightLogEntry {
   userId: number;
   rank: number;

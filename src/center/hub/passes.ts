@@ -139,6 +139,7 @@ export const passes = hubMixin({
 
   // Claimed rewards
 
+  /** Marks a level's rewards as claimed, and credits nothing: track 0 the free one, any other the paid ones. */
   getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
     const { getFreeList, getMoneyList } = this.passRecord(kind);
     addOnce(track === 0 ? getFreeList : getMoneyList, level);
@@ -195,6 +196,7 @@ export const passes = hubMixin({
     Object.assign(pass, empty);
     this.sendNetData();
   },
+  // These replace a finished pass by the next one, when its time has come.
   isCanNextCardPassCheck(): void {
     this.renewPass(passKind.zombCard);
   },

@@ -3,7 +3,7 @@ import type { Time } from '../record';
 import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
-/** Debris for a prop that is owned already, if it is added directly and not as a reward. */
+/** Shards for a prop that is owned already, if it is added directly and not as a reward. */
 const DUPLICATE_SHARDS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
@@ -29,7 +29,7 @@ export const props = hubMixin({
     return prop;
   },
 
-  /** Debris of a prop that the player doesn't own is lost. */
+  /** Shards of a prop that the player doesn't own are lost. */
   addPropSP(prop: number, n: number): void {
     const owned = this.netData.propBag[prop];
     if (owned) owned.debris += n;

@@ -230,7 +230,7 @@ export const publisher = hubMixin({
     );
   },
 
-  /** Deletes the player's data at the service of the signed messages. */
+  /** Deletes what the message service (`settings.messageUrl`) has stored of the player. */
   clearDB(): void {
     loginMgr.setInfo({ value1: '' });
   },

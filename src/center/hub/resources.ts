@@ -213,6 +213,7 @@ export const resources = hubMixin({
     const entry = this.mgr_game.itemChange[type];
     if (entry) entry.cost += amount;
   },
+  /** What was gained and spent of each resource since the last call. */
   upEvenItemChange(): { Resource_id: number; Resource_consumption: number; Resource_acquisition: number }[] {
     const changes = Object.entries(this.mgr_game.itemChange).map(([type, { cost, add }]) => ({
       Resource_id: Number(type),

@@ -76,6 +76,7 @@ export const scoreLadder = hubMixin({
   enterRankSeason(season: number): void {
     const { rankModeDt } = this.netData;
     if (rankModeDt.curSeason === season) return;
+    // All three attempts count as used until the daily reset.
     const fresh = { curSeason: season, curPart: 1, curUseNum: 3, curRecordNum: 0, curRecordScore: 0, dayTime: 0 };
     Object.assign(rankModeDt, fresh, { allGetBox: [], getRewardSeason: [] });
   },

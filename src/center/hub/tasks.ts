@@ -73,10 +73,12 @@ export const tasks = hubMixin({
 
   // Claimed chests and sign-in gifts
 
+  /** Marks a chest of the daily tasks as claimed, counted from 0. */
   updayilyGetRecord(chest: number): void {
     this.netData.dayilyGetRecord.push(chest);
     this.sendNetData();
   },
+  /** The same for the weekly tasks. */
   upweekGetRecord(chest: number): void {
     this.netData.weekGetRecord.push(chest);
     this.sendNetData();
@@ -121,6 +123,7 @@ export const tasks = hubMixin({
     if (again) sixDayAgain[counter] -= again;
     return amount - again;
   },
+  /** The same for the newcomers' tasks. */
   upSixDayGet(chest: number): void {
     this.netData.sixDayGetRecord.push(chest);
     this.sendNetData();
@@ -150,6 +153,7 @@ export const tasks = hubMixin({
     const row = this.mgr_table.getT_taskConfig()[taskRecord.id];
     if (!row || taskRecord.state === CLAIMED) return;
     const { type, taskTarget, isLock } = row;
+    // Against its name, `isLock` is 1 for tasks that are in use.
     if (type === taskRecord.type && isLock === 1) {
       const isAllRaised = type === task.upEquip && this.gameTool.isWornGearFull();
       if (taskRecord.num >= taskTarget || isAllRaised) taskRecord.state = 2;
@@ -209,7 +213,6 @@ export const tasks = hubMixin({
     const rows = this.mgr_table.getT_taskConfig();
     const ahead = netData.tasksAhead.shift() ?? { id: netData.taskRecord.id + 1, state: 1, num: 0 };
     let { id } = ahead;
-    // Against its name, `isLock` is 1 for tasks that are in use.
     while (rows[id] && rows[id].isLock !== 1) id++;
     if (!rows[id]) return;
     const { type, taskTarget } = rows[id];

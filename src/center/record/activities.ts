@@ -40,6 +40,7 @@ export interface BoardReward {
 }
 
 export interface CelebrationInfo {
+  /** Number of the event's run to which the record belongs; so in the other events. */
   curVersion: number;
   id: number;
   /** Opened cells and what each paid. */
@@ -71,6 +72,7 @@ export interface CelebrationInfo {
   exchangeReward: Dict<number>;
 }
 
+/** The carnival: its tasks pay trophies (`giftNum`), which its shop takes. */
 export interface CarnivalInfo {
   curVersion: number;
   giftNum: number;
@@ -89,8 +91,10 @@ export interface OpenBoxInfo {
   drawTicket: number;
   floorNum: number;
   lastLoginTime: Time;
+  /** Great rewards won on this floor. */
   superRewardNum: number;
   drawNum: number;
+  /** The key to the next floor was found. */
   isGetKey: boolean;
   /** Nothing reads these two. */
   isRobot: boolean;
@@ -116,6 +120,7 @@ export interface TurnTableInfo {
   /** Spins in this run, and of this wheel. */
   allDrawNum: number;
   curDrawNum: number;
+  /** Great rewards won on this wheel. */
   superRewardNum: number;
   freeGiftNum: number;
   lastLoginTime: Time;
@@ -125,6 +130,7 @@ export interface TurnTableInfo {
   isCanNext: boolean;
   /** Slots of the wheel, like "1_3": great (1) or common (0), and the index in that list of rewards. */
   curRewardList: string[];
+  /** Coins for its shop (`exchangeItem`), and purchases there by offer. */
   turnTableShop: { exchangeItem: number; exchangeReward: Dict<number> };
   /** Spins towards the next chest, and chests that wait. */
   drawNum: number;
@@ -152,14 +158,15 @@ type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
-  /** Number of finished boxes. */
+  /** Number of finished boards. */
   getAll: number;
   floor: number;
   drawNum: number;
-  /** Draws that each floor takes in this box, and those made. */
+  /** Draws that each floor takes on this board, and those made. */
   alltoNextFloorNum: number[];
   allFloorNum: number[];
   getReward: Dict<{ type: number; id: number; num: number; isGet: boolean }>;
+  /** Tickets. */
   itemNum: number;
   lastLoginTime: Time;
   getBigReward: number[];
@@ -184,7 +191,7 @@ export interface ActivitiesRecord extends EventsRecord {
   openBoxThreeInfo: DrawEventInfo;
 }
 
-/* Each run of an event starts with a new record, which has the number of the run as `curVersion`. */
+/* Each run of an event starts with a new record. */
 
 export const newCelebrationInfo = (curVersion: number): CelebrationInfo => ({
   curVersion,
@@ -263,7 +270,7 @@ export const newDrawEventInfo = (curVersion: number, lastLoginTime: Time): DrawE
   boxRewardNum: 0,
 });
 
-/** How many draws the floors of a new blind box take. */
+/** How many draws the floors of a new blind-box board take. */
 export const selectFloorNeedNum = (): number[] => defines.blindBoxDrawNeed.map((counts) => randomInArray(counts) ?? 0);
 
 export const newBlindBoxInfo = (curVersion: number, lastLoginTime: Time): BlindBoxInfo => ({

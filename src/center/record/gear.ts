@@ -15,6 +15,7 @@ export interface PropBagEntry {
   id: number;
   level: number;
   star: number;
+  /** Its shards, which pay for stars. */
   debris: number;
 }
 
@@ -30,6 +31,7 @@ export interface RefineSlot {
 
 export interface RefineEntry {
   id: number;
+  /** How often the stat itself has grown. */
   refineSuccessNum: number;
   /** Counts towards the next slot. */
   refineNum: number;
@@ -63,18 +65,25 @@ export interface GearRecord {
   /** Today's purchases of the two refining agents. */
   refineGfitLimit: number[];
   crystalDt: Dict<CrystalPiece>;
+  /** Nothing reads it. */
   autoComposeCrystalNum: number;
+  /** Tickets for draws (`gachaPoint`), and draws towards the next guaranteed crystal. */
   crystalGacha: { gachaPoint: number; gachaNum: number };
 
+  /** By crate, draws towards the next guaranteed piece. */
   gachaNum: number[];
   /** Draws since the last piece of the top quality. */
   gachaPerfectNum: number;
+  /** Recruits since the last SSR hero, and since the last SR or better. */
   roleGachaNum: number;
   roleGachaNum2: number;
   /** Counts the first draws from the normal crate: the second has a pool of its own. */
   isSecendGacha: number;
+  /** Free draws of the day, by crate. Only unused methods of the hub read it. */
   videoGachaTimeList: DayCount[];
+  /** By crate of props, draws towards the next guaranteed one. */
   gachaPropNum: number[];
+  /** Research towards the next guaranteed card of the best quality. */
   zombCardGachaNum: number;
   /** Draws of the day, their limit, and the day's stamp. */
   zombCardGachaInfo: number[];
@@ -83,6 +92,7 @@ export interface GearRecord {
 
   zombCardBag: Dict<{ level: number }>;
   zombCardDebrisBag: Dict<number>;
+  /** Cards that are carried now. */
   zombCardUseList: number[];
   /** Card ids by preset. */
   zombCardBattle: Dict<number[]>;

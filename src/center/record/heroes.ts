@@ -15,11 +15,13 @@ export interface CrystalPiece {
   quality: number;
   id: number;
   isEquip: boolean;
+  /** Its cells; in the save the same name holds all crystals. */
   crystalDt: CrystalCell[];
 }
 
 /** One crystal board of a hero. */
 export interface CrystalPlan {
+  /** Every cell is covered, which doubles what the board adds. */
   isFullCharge: boolean;
   /** Copies of the pieces that lie on it. */
   equipCrystal: CrystalPiece[];

@@ -20,7 +20,7 @@ export interface EndlessRecord extends GameModeRecord {
 }
 
 export interface BossRecord extends GameModeRecord {
-  /** Round to which the best result belongs. */
+  /** Round to which the best result belongs; in the spring trial the last season that is over. */
   lastWaveNum: number;
   /** The reward for that round was paid. */
   isLastBalance: boolean;
@@ -46,6 +46,7 @@ export interface RunResult {
 export interface DuelContext {
   userId: number;
   rank: number;
+  /** The rival's id at the game service, by which the newcomers' ladder sweeps him. */
   openid?: string;
   /** Id of the duel at the ladder. */
   fight?: number;
@@ -76,6 +77,7 @@ export interface LadderRecord {
   curSeason: number;
   /** Tier from 1. */
   curPart: number;
+  /** Attempts used today, and in the whole season. */
   curUseNum: number;
   curRecordNum: number;
   dayTime: Time;
@@ -111,14 +113,18 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   brokenBridgeGameSpeed: number;
   rankModeDt: {
     curSeason: number;
+    /** Tier from 1. */
     curPart: number;
+    /** Attempts used today, and in the whole season. */
     curUseNum: number;
     curRecordNum: number;
+    /** Best score of the season. */
     curRecordScore: number;
     dayTime: Time;
     followList: number[];
     loadfollowList: number[];
     allGetBox: number[];
+    /** Rounds of the season whose reward was claimed; so in `pvpModeDt`. */
     getRewardSeason: number[];
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };

@@ -29,6 +29,7 @@ export interface PassRewardCell {
   num: number;
   /** Of `rewardState`. */
   status: number;
+  /** 1: it is claimed by watching a video. */
   isNeedVideo: number;
 }
 
@@ -37,12 +38,17 @@ export interface PassCheckInfo {
   id: number;
   level: number;
   pointNum: number;
+  /** Row of the table with its rewards. */
   rewardId: number;
-  /** By track from 1, rewards by level from 1. */
+  /** By track from 1, rewards by level from 1. `status` 1: the player has the track. */
   passList: Dict<{ reward: Dict<PassRewardCell>; status: number }>;
+  /** A paid track was bought: points count twice. */
   isDouble: boolean;
+  /** Points that each level takes. */
   pointInfo: number[];
+  /** Hours by which the workshops keep producing longer while the game is closed. */
   addOffLineTime: number;
+  /** Oil that it adds to the maximum. */
   addMaxOil: number;
 }
 
@@ -51,7 +57,9 @@ export interface PassCheckState {
   id: number;
   level: number;
   pointNum: number;
+  /** The paid rewards are bought. */
   isBuySpecial: boolean;
+  /** Levels whose free rewards were claimed, and whose paid ones. */
   getFreeList: number[];
   getMoneyList: number[];
 }
@@ -68,13 +76,16 @@ export interface OffersRecord {
   refreshShopTime: Time;
   /** Day of `refreshRefreShopNum`: how often the goods were replaced for a video. */
   refreshRefreShopTime: Time;
+  /** When free gems were last put on the shelf. */
   refreshShopVideoTime: Time;
   refreshRefreShopNum: number;
+  /** Nothing reads it. */
   shopVideoToBuyGold: Time;
   /** Gem packs whose doubled first purchase is over. */
   doubleGemList: string[];
   /** Step of the newcomers' gem offer, and purchases of the last one. */
   newPlayerGiftGet: { getNum: number; giftGrade: number };
+  /** The pack that was last offered to a player with too few gems. Nothing reads it. */
   newPlayerGift: string;
   normalMonthCard: MonthCardState;
   superMonthCard: MonthCardState;
@@ -84,6 +95,7 @@ export interface OffersRecord {
   roleBreakPassCheckInfo: PassCheckState;
   materialPassCheck: PassCheckState;
   propPassCheck: PassCheckState;
+  /** The first gift has opened by itself once. */
   isShowFirstGift: boolean;
   /** Tiers of the first gift that were bought, and that were claimed. */
   firsGiftGet: number;
@@ -125,6 +137,7 @@ export interface OffersRecord {
   };
   /** The next growth fund was looked at. */
   growthHighRed: boolean;
+  /** `isShow`: the player has looked at it. */
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
   specialFundGetTarget: { normal: number[]; high: number[] };
   /** Sorties, whatever oil they cost. */
@@ -133,23 +146,31 @@ export interface OffersRecord {
     /** It was bought. */
     getState: boolean;
     startTime: Time;
+    /** The offer runs. */
     isInTime: boolean;
+    /** It has opened by itself once. */
     isShow: boolean;
     /** The offer has been started. */
     isOffered: boolean;
     /** By order, the hero who was selected when it was created. */
     ordered: Dict<number>;
   };
+  /** Chapters, from 0, whose pack was bought. */
   chapterGiftIndexList: number[];
   /** Of each of the three gifts: whether it was bought, the claims that are open, and those made. */
   threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
+  /** They have opened by themselves once. */
   isShowThreeDayGift: boolean;
+  /** One of them was bought. */
   threeDayGiftGet: boolean;
+  /** The snake gift's chain: steps claimed today, and rows whose paid step was bought. */
   snakeGiftInfo: { getNum: number; buyGiftIdList: number[]; lastLoginTime: Time };
   dailyDealInfo: {
     lastLoginTime: Time;
+    /** Cards claimed today, and those bought today. */
     getOverReward: number[];
     buyGiftList: number[];
+    /** All cards were bought together for some days, and how many of these have passed. */
     isBuyAll: boolean;
     dayNum: number;
   };

@@ -1,6 +1,7 @@
 import type { Dict, Time } from './parts';
 
 export interface TitleEntry {
+  /** Nothing reads it. */
   lastTime: Time;
   /** 1 unlocked, 2 its reward was taken. */
   unLockType: number;
@@ -26,7 +27,9 @@ export interface ProfileRecord {
   /** 0: none. */
   curUseRoleTitle: number;
   roleTitleRecordDt: { killNum: number };
+  /** First login ever. In use, in spite of its name. */
   xxxxxfirstLoginTime: Time;
+  /** The player has hidden the button to the players' chat group. */
   isHidePlayerGroup: boolean;
   /** Entries with unknown ids that were set aside, by the bag that they come from. See `unknownIds.ts`. */
   strangers: Dict<Dict<unknown>>;

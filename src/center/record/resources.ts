@@ -27,6 +27,7 @@ export interface ResourceRecord {
   purpleKey: number;
   goldKey: number;
   bandage: number;
+  /** For a hero's breakthroughs, and for his levels from 50 on. */
   breakItem: number;
   breakUpLevelItem: number;
   institutePower: number;

@@ -16,9 +16,11 @@ export interface TasksRecord {
     lastRecord: Time;
   };
   isFirstSignWeek: boolean;
+  /** Last visit that was counted for the newcomers' six days. */
   signInRecordTime: Time;
   /** Points of the day and of the week, which open chests. */
   liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
+  /** Chests of the day and of the week that were claimed, from 0. */
   dayilyGetRecord: number[];
   weekGetRecord: number[];
   dayTaskLoad: Dict<TaskLoadEntry>;
@@ -27,7 +29,10 @@ export interface TasksRecord {
   taskRecord: { id: number; state: number; type: number; num: number };
   /** Main tasks that come next. After them the chain goes on behind the last one. */
   tasksAhead: { id: number; state: number; num: number }[];
-  /** Counters since the first day, and merges that no main task has counted yet. */
+  /**
+   * Counters since the first day: daily challenges, boss fights, guns put on, cooks put to work, chips put on; and merges
+   * that no main task has counted yet.
+   */
   specialTaskRecord: {
     dayC: number;
     bossC: number;
@@ -36,12 +41,14 @@ export interface TasksRecord {
     equipChip: number;
     merges: number;
   };
+  /** Counters of the newcomers' six days, by `sixDayTaskType`. */
   sixDayActivityDt: Dict<number>;
   sixDayLiveness: number;
   sixDayGetRecord: number[];
   sixDayStartTime: Time;
   /** By day from 1. */
   sixDayTaskLoad: Dict<TaskLoadEntry[]>;
+  /** First visit: the newcomers' days are counted from it. */
   firstSignInTime: Time;
   /** By counter: amounts that were refunded, and don't count when they are spent again. */
   sixDayAgain: Dict<number>;

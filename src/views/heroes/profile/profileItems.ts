@@ -34,7 +34,7 @@ export function drawPortrait(gd: GD, node: Node, portrait: number, frame: number
 }
 
 /** Of what is unlocked by owning a hero, a skin or a pet. */
-const ownedProgress = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
+const ownedProgress = (isOwned: boolean): [number, number] => [isOwned ? 1 : 0, 1];
 
 const titles: ProfileItem = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
