@@ -247,7 +247,7 @@ export class ResMgr extends BaseData {
     };
     const fail = (error: Error | null): void => {
       env.error(`main res load ${path} fail`, error);
-      if (source === 1 || isPrefetching || !mgr_game.isAway()) {
+      if (source === 1 || isPrefetching || !mgr_game.isInBattle()) {
         end(null);
         if (!isPrefetching) this.retryLater(kind, path, source, done);
         return;

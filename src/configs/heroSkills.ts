@@ -43,7 +43,7 @@ const formatChance = (ratio: number): string => `${Math.round(ratio * 1000) / 10
 export const MINION_CHANCE = 0.25;
 /** Some chances are divided by these: a storm also stuns, and guns hit very often. */
 export const STORM_CHANCE_DIVISOR = 2;
-export const GUN_HOLE_CHANCE_DIVISOR = 5;
+export const GUN_BLACK_HOLE_DIVISOR = 5;
 
 /**
  * What heroes can do. Names, values and who has which stand in `content/heroes/skills.ts`; what one looks like in a
@@ -161,7 +161,7 @@ export const HERO_SKILLS = {
     attackFactorInDuel: 1.26,
     raisesAttack: { hero: 2 },
     text: (a) =>
-      `近战攻击${formatChance(a)}（远程${formatChance(a / GUN_HOLE_CHANCE_DIVISOR)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
+      `近战攻击${formatChance(a)}（远程${formatChance(a / GUN_BLACK_HOLE_DIVISOR)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
   },
   bats: {
     kind: 22,

@@ -1,6 +1,6 @@
 export {
   attackBonusIndex,
-  GUN_HOLE_CHANCE_DIVISOR,
+  GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,
   MINION_CHANCE,

@@ -36,8 +36,8 @@ export class TestArena {
   private constructor(readonly play: Play) {
     const { mgr_game } = this.gd;
     // No result screens.
-    mgr_game.endMode = () => void (this.result = true);
-    mgr_game.loseMode = () => void (this.result = false);
+    mgr_game.finishRun = () => void (this.result = true);
+    mgr_game.loseRun = () => void (this.result = false);
   }
 
   static async open(): Promise<TestArena> {

@@ -74,7 +74,7 @@ class SlowLadder {
     await game.wait(3);
     const texts = game.texts();
     game.tap('layer_dayEnd2/btn_close');
-    await game.until(() => !game.gd.mgr_game.isAway(), 'home');
+    await game.until(() => !game.gd.mgr_game.isInBattle(), 'home');
     await game.wait(5);
     return texts;
   }
@@ -112,7 +112,7 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   challenge(gd, arena, rankList[place - 2], () => true, onResult);
   sweepRival(gd, arena, rankList.at(-1)!, onResult);
   await ladder.game.wait(5);
-  expect([results, gd.mgr_game.isAway()]).toEqual([[3, 3], false]);
+  expect([results, gd.mgr_game.isInBattle()]).toEqual([[3, 3], false]);
 
   ladder.losesAnswers = false;
   for (let i = 0; i < 2; i++) {

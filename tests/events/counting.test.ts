@@ -40,7 +40,7 @@ function counted(): string[] {
     .map(([words, progress]) => `${words} ${progress}`)
     .sort();
 }
-const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.tasks!(gd);
+const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.countRunForTasks!(gd);
 
 it.each<[string, () => unknown, string[]]>([
   ['a sortie', () => startDay(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],

@@ -42,7 +42,7 @@ it("an event's days are claimed once, the next one is opened for gems, and what 
   game.step(0.1);
   game.tap('layer_celebrateTips/btn_yes');
   expect([info.signDay, gd.netData.gem]).toEqual([2, gem - 100]);
-  gd.mgr_game.drawEventWindows.keyDraw.isInTime = true;
+  gd.mgr_game.drawEventStates.keyDraw.isInTime = true;
   gd.sendPayRewards('142');
   game.step(0.1);
   game.tap(cells(1)[2]);

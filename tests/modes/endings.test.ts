@@ -138,8 +138,8 @@ class ModeRun {
   async end(how: End): Promise<void> {
     const { game, mode } = this;
     const { mgr_game } = game.gd;
-    if (how === 'won') mgr_game.endMode();
-    else if (mgr_game.isDuel()) mgr_game.loseMode();
+    if (how === 'won') mgr_game.finishRun();
+    else if (mgr_game.isDuel()) mgr_game.loseRun();
     else if (how === 'given up') {
       game.gd.open('layer_pause');
       await game.until(() => game.find('layer_pause'), 'pause');

@@ -80,7 +80,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
       const held = { cType: kind.item, cId: item.gem, cNum: 30 };
       if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([held]);
       const before = gemsAndGold(gd);
-      if (isWon) mgr_game.endMode();
+      if (isWon) mgr_game.finishRun();
       else {
         gd.open('layer_pause');
         await tapButtons(game, 'layer_pause/btn_return');
@@ -130,7 +130,7 @@ it('whoever falls in the cataclysm and is healed goes along again; what was sear
   expect(followList).toHaveLength(team - 1);
   gd.gameTool.getColReward = () => [{ type: item.gold, num: 419 }];
   collectFinds(gd, 1);
-  mgr_game.loseMode();
+  mgr_game.loseRun();
   await game.until(() => game.find('layer_dayEnd2'), 'result');
   game.step(2);
   expect(game.texts(game.find('layer_dayEnd2')!)).toContain('x419');

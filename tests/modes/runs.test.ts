@@ -280,7 +280,7 @@ describe('a run that a service has to take', () => {
         await toStreets(game, mode, 60001);
         mgr_game.bossTestPointNum = mgr_game.newYearbossTestPointNum = 5e6;
         mgr_game.gameRankScore = 200;
-        mgr_game.endMode();
+        mgr_game.finishRun();
         await game.until(() => game.find('layer_dayEnd2'), 'result');
         game.step(1);
         game.tap('layer_dayEnd2/btn_close');

@@ -53,7 +53,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   expect([game.find('ui_bossTest'), trial.curUseNum]).toEqual([null, 4]);
   mgr_game.bossTestPointNum = 350_000;
   // His time is up.
-  mgr_game.endMode();
+  mgr_game.finishRun();
   await tapButtons(game, 'layer_dayEnd2/btn_close');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
   const paid = parts();
@@ -114,7 +114,7 @@ describe('the spring trial', () => {
     await tapButtons(game, 'ui_newYearBossTest/btn_play', 'layer_roleFollow/btn_ok');
     await game.until(() => !game.find('layer_crossStage') && gd.mgr_game.playerTs?.isInitFinish, 'ring');
     gd.mgr_game.newYearbossTestPointNum = 350_000;
-    gd.mgr_game.endMode();
+    gd.mgr_game.finishRun();
     await tapButtons(game, 'layer_dayEnd2/btn_close');
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.camp && !gd.mgr_game.isPause, 'home');
     expect([trial.maxRecordNum, trial.curUseNum]).toEqual([350_000, 2]);

@@ -219,7 +219,7 @@ export class Traveller {
   private listen(): void {
     const { gd } = this;
     const note = (what: string): void => {
-      if (gd.mgr_game.isAway()) this.countInterruption(`${what} answered in a fight`);
+      if (gd.mgr_game.isInBattle()) this.countInterruption(`${what} answered in a fight`);
     };
     const { sendPayRewards, grantCode } = gd;
     gd.sendPayRewards = (...order) => {
@@ -248,7 +248,7 @@ export class Traveller {
     const { netData, mgr_game } = this.gd;
     const fault = this.books.check();
     if (fault) throw new Error(fault);
-    if (mgr_game.isAway()) return;
+    if (mgr_game.isInBattle()) return;
     this.gold ??= netData.gold;
     const has = [netData.gold, netData.surviveDay];
     const due = [this.gold, this.day];
@@ -313,14 +313,14 @@ export class Traveller {
     let seen: Parameters<Parameters<typeof fetchLadder>[2]>[1];
     fetchLadder(gd, arena, (_, ladder) => (seen = ladder));
     await game.wait(this.delay ? 11 : 0.2);
-    if (!seen?.userRank || gd.mgr_game.isAway()) return;
+    if (!seen?.userRank || gd.mgr_game.isInBattle()) return;
     const { rankList, userRank } = seen;
     if (this.delay || this.loss) this.countInterruption('slow ladder');
     const below = rankList[userRank.rank];
     if (below && this.random() < 0.6) {
       this.step('sweeps');
       sweepRival(gd, arena, below, (result) => {
-        if (result !== 3 && gd.mgr_game.isAway()) this.countInterruption('sweep answered in a fight');
+        if (result !== 3 && gd.mgr_game.isInBattle()) this.countInterruption('sweep answered in a fight');
       });
       return;
     }
@@ -331,7 +331,7 @@ export class Traveller {
     const told = (): void => void (isAnswered = true);
     if (!challenge(gd, arena, above, () => true, told).ok) return;
     await game.wait(this.delay ? 22 : 0.5);
-    if (!isAnswered || !gd.mgr_game.isAway()) return;
+    if (!isAnswered || !gd.mgr_game.isInBattle()) return;
     await this.fightOn(() => gd.open('layer_dayEnd2', SIDE_MODES[arena.mode]!.resultType!), 'layer_dayEnd2', 'duel');
   }
 
@@ -352,7 +352,7 @@ export class Traveller {
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
     await this.game.wait(3);
     // A screen opened just then, so the tap didn't count.
-    if (!mgr_game.isAway()) return;
+    if (!mgr_game.isInBattle()) return;
     if (!isMain) {
       const isShort = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
       const screen = isShort ? 'layer_gameModeEnd' : 'layer_dayEnd2';

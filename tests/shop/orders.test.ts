@@ -84,7 +84,7 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   await game.wait(3);
   const [left, { oil }] = [attempts!.left(gd), gd.netData];
   expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
-  await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
+  await game.until(() => gd.mgr_game.isInBattle() && !gd.mgr_game.isPause);
   network.lostRoutes = [];
   gd.grantCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
   game.hide();

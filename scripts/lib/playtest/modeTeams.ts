@@ -20,7 +20,7 @@ export function fillTeam(gd: GD, which: GameMode): number {
     for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);
     return bridge.members.filter((uid) => uid > 0).length;
   }
-  const team = new Lineup(gd, SIDE_MODES[which]!.team ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM));
+  const team = new Lineup(gd, SIDE_MODES[which]!.lineupId ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM));
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;
 }

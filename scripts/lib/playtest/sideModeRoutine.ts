@@ -95,10 +95,10 @@ export class SideModeRoutine {
 
   private isOpen(which: GameMode): boolean {
     const { gd } = this.game;
-    const { isShown, locked, attempts, cost } = SIDE_MODES[which]!;
+    const { isShown, whyLocked, attempts, cost } = SIDE_MODES[which]!;
     const level = nextLevel(gd, which);
     if ((attempts && !attempts.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
-    return (isShown?.(gd) ?? true) && !locked?.(gd, level);
+    return (isShown?.(gd) ?? true) && !whyLocked?.(gd, level);
   }
 
   /** The main task asks for a hard level when all open ones are won: sweeping one counts, too. */

@@ -9,17 +9,17 @@ const { commonType, tipStr } = enums;
 interface Claim {
   rewards: readonly CommonGetDt[];
   /** Checked again after the player has chosen from a box: it may have been claimed meanwhile. */
-  isOpen(): boolean;
-  /** Marks it as claimed in the save. */
-  take(): void;
+  isClaimable(): boolean;
+  /** Marks it as claimed in the save. What is bought with coins is paid here, too. */
+  markClaimed(): void;
   /** Runs when all pop-ups of the reward are closed. */
   done?: () => void;
 }
 
 /** Credits and shows rewards that can be claimed once. */
-export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): ActionResult {
-  if (!isOpen()) return failure(tipStr.gotReward);
-  gd.gameTool.getCommonReward(rewards, take, done, { isOpen });
+export function claim(gd: GD, { rewards, isClaimable, markClaimed, done }: Claim): ActionResult {
+  if (!isClaimable()) return failure(tipStr.gotReward);
+  gd.gameTool.getCommonReward(rewards, markClaimed, done, { isClaimable });
   return { ok: true };
 }
 
@@ -34,8 +34,8 @@ export function claimMainTask(gd: GD): ActionResult {
   if (!row || state !== TASK_DONE) return failure();
   return claim(gd, {
     rewards: [{ cType: commonType.item, cId: row.rewardId, cNum: row.num }],
-    isOpen: () => gd.netData.taskRecord.id === id && gd.netData.taskRecord.state === TASK_DONE,
-    take: () => gd.getTaskRecord(),
+    isClaimable: () => gd.netData.taskRecord.id === id && gd.netData.taskRecord.state === TASK_DONE,
+    markClaimed: () => gd.getTaskRecord(),
   });
 }
 
@@ -45,8 +45,8 @@ export function claimTitle(gd: GD, title: number, onClaimed?: () => void): Actio
   if (!reward || !gd.netData.roleTitleBag[title]) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: [parseItem(reward)],
-    isOpen: () => gd.netData.roleTitleBag[title].unLockType === TITLE_REWARD_READY,
-    take: () => {
+    isClaimable: () => gd.netData.roleTitleBag[title].unLockType === TITLE_REWARD_READY,
+    markClaimed: () => {
       gd.getRoleTitleReward(title);
       gd.gameTool.isHaveRoleTitleRed();
       onClaimed?.();
@@ -65,8 +65,8 @@ export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): v
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {
     rewards: airDrop(gd),
-    isOpen: () => gd.netData.lookAirFlyNum === lookAirFlyNum,
-    take: () => {
+    isClaimable: () => gd.netData.lookAirFlyNum === lookAirFlyNum,
+    markClaimed: () => {
       gd.netData.lookAirFlyNum++;
       gd.sendNetData();
       gd.emit('closeAirFlyNode');
@@ -82,8 +82,8 @@ export function claimDayChest(gd: GD, day: number, onClaimed: () => void): Actio
   if (!reward || gd.mgr_game.curDay <= day) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: reward.map(parseItem),
-    isOpen: () => !gd.netData.rewardPartBoxList.includes(day),
-    take: () => {
+    isClaimable: () => !gd.netData.rewardPartBoxList.includes(day),
+    markClaimed: () => {
       gd.setRewardPartBoxList(day);
       onClaimed();
     },

@@ -120,8 +120,8 @@ export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   if (!open().length) return failure();
   return claim(gd, {
     rewards: open().map(({ type, id, num }) => ({ cType: type, cId: id, cNum: num })),
-    isOpen: () => open().length > 0,
-    take() {
+    isClaimable: () => open().length > 0,
+    markClaimed() {
       for (const box of open()) box.isGet = true;
       gd.nextBlindBoxFloor();
       finish(gd, 'blindBox');
@@ -200,8 +200,9 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): A
   return claim(gd, {
     rewards: [parseReward([reward.type, reward.id, reward.num].join('_'))],
     // The next board has lines of the same numbers.
-    isOpen: () => gd.netData.celebrationInfo.superRewardList === superRewardList && superRewardList[line].status === 1,
-    take() {
+    isClaimable: () =>
+      gd.netData.celebrationInfo.superRewardList === superRewardList && superRewardList[line].status === 1,
+    markClaimed() {
       gd.changeSuperRewardStatus(line);
       finish(gd, 'celebration');
       gd.emit('initCelerationReward');

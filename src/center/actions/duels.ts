@@ -7,7 +7,7 @@ import type { LadderEntry, LadderState } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { grantRewards } from '../sorties/tiers';
+import { grantRewards } from '../sorties/rewards';
 import { hasOpenReport, resendReports, reportRun } from '../sorties/reports';
 import { claim } from './claims';
 import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
@@ -134,12 +134,12 @@ export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
 export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
-  const isThere = (): boolean => balanceOf(gd, coin) >= price;
+  const canPay = (): boolean => balanceOf(gd, coin) >= price;
   if (!canSpend(gd, [[coin, price]])) return failure(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
-    isOpen: () => offer()!.taken < offer()!.limit && isThere(),
-    take() {
+    isClaimable: () => offer()!.taken < offer()!.limit && canPay(),
+    markClaimed() {
       gd.getPvPShopReward(id);
       deduct(gd, [[coin, price]]);
     },

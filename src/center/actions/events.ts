@@ -20,8 +20,8 @@ export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
   const boxes = (): number => gd.netData[EVENTS[id].tasks.points].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
-    isOpen: () => boxes() > 0,
-    take: () => gd.emptyEventBoxes(id),
+    isClaimable: () => boxes() > 0,
+    markClaimed: () => gd.emptyEventBoxes(id),
   });
 }
 
@@ -30,8 +30,8 @@ export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
     rewards: [tickets(id, chests() * EVENTS[id].chest.tickets)],
-    isOpen: () => chests() > 0,
-    take: () => gd.emptyEventChests(id),
+    isClaimable: () => chests() > 0,
+    markClaimed: () => gd.emptyEventChests(id),
   });
 }
 
@@ -40,8 +40,8 @@ export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: numb
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), track, day);
   return claim(gd, {
     rewards: waiting(),
-    isOpen: () => waiting().length > 0,
-    take: () => gd.markEventDay(id, track, day),
+    isClaimable: () => waiting().length > 0,
+    markClaimed: () => gd.markEventDay(id, track, day),
     done,
   });
 }
@@ -60,8 +60,8 @@ export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: 
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
     rewards: waiting(),
-    isOpen: () => waiting().length > 0,
-    take: () => gd.markMilestone(id, goal),
+    isClaimable: () => waiting().length > 0,
+    markClaimed: () => gd.markMilestone(id, goal),
     done,
   });
 }
@@ -78,8 +78,8 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
   if (!canSpend(gd, [[coin, price]])) return failure(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
-    isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
-    take() {
+    isClaimable: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
+    markClaimed() {
       gd.countExchange(id, row);
       deduct(gd, [[coin, price]]);
     },

@@ -25,9 +25,9 @@ export class Formation {
 
   constructor(
     private readonly gd: GD,
-    window: number,
+    formationId: number,
   ) {
-    this.mode = MODES[window];
+    this.mode = MODES[formationId];
   }
 
   /** It is uploaded, and other players fight against it. */

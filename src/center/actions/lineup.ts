@@ -40,9 +40,9 @@ export class Lineup {
 
   constructor(
     private readonly gd: GD,
-    window: number,
+    lineupId: number,
   ) {
-    this.kind = KINDS[window];
+    this.kind = KINDS[lineupId];
   }
 
   get title(): string {

@@ -18,31 +18,31 @@ const FREE_CARD_ROW = 23;
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
-  isOpen: () => boolean,
+  isClaimable: () => boolean,
   markClaimed: () => void,
   done?: () => void,
 ): ActionResult {
-  const take = (): void => {
+  const markAndRefresh = (): void => {
     markClaimed();
     gd.updateOfferBadges();
     gd.emit('onOffersChange');
   };
-  return claim(gd, { rewards, isOpen, take, done });
+  return claim(gd, { rewards, isClaimable, markClaimed: markAndRefresh, done });
 }
 
 /** Today's gems of a month card: for 7 days, for 30, for good. */
 export function claimMonthCard(gd: GD, index: number, done?: () => void): ActionResult {
   const card = gd.monthCards()[index];
-  const isOpen = (): boolean => card.getState && !card.isGet;
-  return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isOpen, () => gd.claimCard(card), done);
+  const isClaimable = (): boolean => card.getState && !card.isGet;
+  return claimOffer(gd, [gems(defines.monthCardRewardList[index][1])], isClaimable, () => gd.claimCard(card), done);
 }
 
-/** Claims everything that waits at those places. `take` marks each of them. */
+/** Claims everything that waits at those places. */
 function claimTrackPlaces(
   gd: GD,
   steps: () => readonly TrackStep[],
   places: readonly TrackPlace[],
-  take: (place: TrackPlace) => void,
+  markClaimed: (place: TrackPlace) => void,
   done?: () => void,
 ): ActionResult {
   const claimable = (): CommonGetDt[] => {
@@ -50,27 +50,27 @@ function claimTrackPlaces(
     return places.flatMap(({ track, goal }) => claimableRewards(now, track, goal));
   };
   const rewards = claimable();
-  const isOpen = (): boolean => rewards.length > 0 && claimable().length === rewards.length;
-  return claimOffer(gd, sumItems(rewards), isOpen, () => places.forEach(take), done);
+  const isClaimable = (): boolean => rewards.length > 0 && claimable().length === rewards.length;
+  return claimOffer(gd, sumItems(rewards), isClaimable, () => places.forEach(markClaimed), done);
 }
 
 /** Milestones of a fund, 1 to 4. */
 export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): ActionResult {
-  const take = ({ track, goal }: TrackPlace): void =>
+  const markClaimed = ({ track, goal }: TrackPlace): void =>
     gd.getGrowthLevel(track === trackKind.free ? 2 * fund - 1 : 2 * fund, goal);
-  return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, take, done);
+  return claimTrackPlaces(gd, () => gd.fundSteps(fund), places, markClaimed, done);
 }
 
 /** Claims levels of the battle pass: the free reward of each, or those of both paid tracks. */
 export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): ActionResult {
-  const take = ({ track, goal }: TrackPlace): void => {
+  const markClaimed = ({ track, goal }: TrackPlace): void => {
     for (const number of track === trackKind.free ? [1] : [2, 3]) {
       const cell = gd.netData.passCheckInfo!.passList[number].reward[goal];
       if (cell.status === rewardState.claimable) gd.getPassCheckReward(number, goal);
     }
     gd.emit('upDatePassCheckRed');
   };
-  return claimTrackPlaces(gd, () => gd.battlePassLevels(), places, take, done);
+  return claimTrackPlaces(gd, () => gd.battlePassLevels(), places, markClaimed, done);
 }
 
 // The first gift: seven tiers, each bought and claimed before the next one is offered
@@ -100,15 +100,15 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Action
   const newcomers = rewards
     .filter(({ cType, cId }) => cType === commonType.role && !gd.gameTool.isHaveRoleInMyself(cId))
     .map(({ cId }) => cId);
-  let isTaken = false;
-  const take = (): void => {
-    isTaken = true;
+  let isClaimed = false;
+  const markClaimed = (): void => {
+    isClaimed = true;
     gd.setFirsGiftReward(tier + 1);
     gd.isTodayFirstGiftRedTime();
     gd.emit('upDateFirstBtnShow');
   };
-  const isOpen = (): boolean => gd.netData.firsGiftReward === tier;
-  return claimOffer(gd, rewards, isOpen, take, () => done(isTaken ? newcomers : []));
+  const isClaimable = (): boolean => gd.netData.firsGiftReward === tier;
+  return claimOffer(gd, rewards, isClaimable, markClaimed, () => done(isClaimed ? newcomers : []));
 }
 
 // Three days, tier by tier
@@ -133,11 +133,11 @@ export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Acti
 export function claimSnakeStep(gd: GD, done?: () => void): ActionResult {
   const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
   const step = gd.mgr_game.snakeReward[at];
-  const isOpen = (): boolean => {
+  const isClaimable = (): boolean => {
     const { getNum, buyGiftIdList, lastLoginTime } = gd.netData.snakeGiftInfo;
     return !!step && getNum === at && lastLoginTime === day && (!step.price || buyGiftIdList.includes(step.id));
   };
-  return claimOffer(gd, step?.reward.map(parseReward) ?? [], isOpen, () => gd.getSnakeReward(), done);
+  return claimOffer(gd, step?.reward.map(parseReward) ?? [], isClaimable, () => gd.getSnakeReward(), done);
 }
 
 // Cards of the day: the first is free
@@ -151,9 +151,10 @@ export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: 
   !card || deal.isBuyAll || deal.buyGiftList.includes(card);
 
 export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionResult {
-  const isOpen = (): boolean => isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
-  if (!isOpen()) return failure(tipStr.getOver);
-  return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
+  const isClaimable = (): boolean =>
+    isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
+  if (!isClaimable()) return failure(tipStr.getOver);
+  return claimOffer(gd, dailyCardRewards(gd, card), isClaimable, () => gd.getDailyDealGift(card), done);
 }
 
 // Badges that go out when an offer was looked at

@@ -36,8 +36,8 @@ export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreLadde
   if (!rewards.length) return;
   claim(gd, {
     rewards: rewards.map(parseReward),
-    isOpen: () => !gd.netData.rankModeDt.getRewardSeason.includes(round),
-    take: () => gd.setRankModeGradeReward(round),
+    isClaimable: () => !gd.netData.rankModeDt.getRewardSeason.includes(round),
+    markClaimed: () => gd.setRankModeGradeReward(round),
   });
 }
 
@@ -69,8 +69,8 @@ export function openScoreBox(gd: GD, i: number, done: () => void): ActionResult 
   if (box().state === boxState.locked) return failure(tipStr.lockOfReward);
   return claim(gd, {
     rewards: box().rewards.map(parseReward),
-    isOpen: () => box().state === boxState.ready,
-    take: () => gd.setBoxRewardInRankMode(i),
+    isClaimable: () => box().state === boxState.ready,
+    markClaimed: () => gd.setBoxRewardInRankMode(i),
     done,
   });
 }

@@ -47,8 +47,8 @@ export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?
   if (turnTableInfo.freeGiftNum < 1) return failure(tipStr.getOver);
   return claim(gd, {
     rewards,
-    isOpen: () => turnTableInfo.freeGiftNum > 0,
-    take: () => {
+    isClaimable: () => turnTableInfo.freeGiftNum > 0,
+    markClaimed: () => {
       turnTableInfo.freeGiftNum--;
       gd.sendNetData();
       gd.emit('upDateTurnTableTicket');

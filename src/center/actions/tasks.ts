@@ -4,7 +4,7 @@ import { taskState } from '../events/table';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { rewardState } from '../record';
-import { mergeRewards } from '../sorties/tiers';
+import { mergeRewards } from '../sorties/rewards';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
@@ -30,8 +30,8 @@ export function claimTasks(gd: GD, list: TaskListId): { ids: number[]; rewards: 
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): ActionResult {
   return claim(gd, {
     rewards: chestsOf(gd, id)[chest].contents,
-    isOpen: () => chestsOf(gd, id)[chest].state === rewardState.claimable,
-    take() {
+    isClaimable: () => chestsOf(gd, id)[chest].state === rewardState.claimable,
+    markClaimed() {
       CHESTS[id].open(gd, chest);
       gd.gameTool.isHaveRed_task();
     },
@@ -41,11 +41,11 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
 
 /** Claims one of the seven sign-in days. */
 export function claimSignIn(gd: GD, day: number): ActionResult {
-  const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.claimable;
+  const isClaimable = (): boolean => signInDays(gd)[day].state === rewardState.claimable;
   return claim(gd, {
     rewards: signInDays(gd)[day].contents,
-    isOpen,
-    take() {
+    isClaimable,
+    markClaimed() {
       gd.setSignInRecord();
       gd.emit('onUpdateSignIn', day);
     },

@@ -7,7 +7,7 @@ export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.top
 export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);
 export const jumpToDay = (gd: GD, day: number): void => gd.setPassDay(day);
 /** Loads another player's save. */
-export const loadSaveOf = (gd: GD, user: string, done: (isTaken: boolean) => void): void =>
+export const loadSaveOf = (gd: GD, user: string, done: (isLoaded: boolean) => void): void =>
   gd.VKGetUserInfo(user, done);
 
 export function renewTurntableGift(gd: GD): void {

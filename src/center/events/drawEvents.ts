@@ -19,7 +19,7 @@ export const drawEvents = hubMixin({
     const { draws, sign } = this.mgr_table.drawEventTables(id);
     const row = draws[rowAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];
     if (!row || !sign) return;
-    Object.assign(this.mgr_game.drawEventWindows[id], {
+    Object.assign(this.mgr_game.drawEventStates[id], {
       reward: { 0: row.commonReward, 1: row.supperReward },
       supperConfig: row.supperConfig,
       signReward: sign.freeReward,
@@ -28,7 +28,7 @@ export const drawEvents = hubMixin({
   },
   drawFromEvent(id: DrawEventId): Drawn {
     this.initDrawEvent(id);
-    const { reward, supperConfig } = this.mgr_game.drawEventWindows[id];
+    const { reward, supperConfig } = this.mgr_game.drawEventStates[id];
     const rewardType = env.random() < supperConfig ? 1 : 0;
     const { cType, cId, cNum } = drawReward(reward[rewardType]);
     return { type: cType, id: cId, num: cNum, rewardType };

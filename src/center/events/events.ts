@@ -137,10 +137,10 @@ export const events = hubMixin({
         unclaimed.push(...paid);
       }
     }
-    this.grantMissed(this.exchangeExpired(unclaimed, id));
+    this.grantMissed(this.expiredToGems(unclaimed, id));
   },
   /** Replaces tickets and coins of events that are over by their value in gems. */
-  exchangeExpired(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
+  expiredToGems(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
     return rewards.map((reward) => {
       const event = reward.cType === enums.commonType.item && EVENT_BY_ITEM.get(reward.cId as TopValueType);
       if (!event || (event !== over && this.isEventOn(event))) return reward;

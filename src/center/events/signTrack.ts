@@ -35,9 +35,9 @@ export function claimedDaysTrack(
   rewardsOf: (game: GameMgr) => EventRewards,
   read: (gd: GD) => void,
 ): SignTrack {
-  const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
+  const stateOf = (signState: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
-    return track.signDay >= day ? rewardState.claimable : rewardState.locked;
+    return signState.signDay >= day ? rewardState.claimable : rewardState.locked;
   };
   const days = (gd: GD): number => rewardsOf(gd.mgr_game).signReward.length;
   return {
@@ -46,11 +46,11 @@ export function claimedDaysTrack(
     read,
     days,
     rewards(gd, day) {
-      const track = state(gd.netData);
+      const signState = state(gd.netData);
       const { signReward, signBuyReward } = rewardsOf(gd.mgr_game);
-      const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.notBought;
+      const paid = signState.superGift ? stateOf(signState, signState.moneyReward, day) : rewardState.notBought;
       return [
-        { reward: parseReward(signReward[day - 1]), state: stateOf(track, track.freeReward, day) },
+        { reward: parseReward(signReward[day - 1]), state: stateOf(signState, signState.freeReward, day) },
         ...(signBuyReward[day] ?? []).map((text) => ({ reward: parseReward(text), state: paid })),
       ];
     },
@@ -58,8 +58,8 @@ export function claimedDaysTrack(
       state(gd.netData).superGift = true;
     },
     addDay(gd) {
-      const track = state(gd.netData);
-      if (track.signDay < days(gd)) track.signDay++;
+      const signState = state(gd.netData);
+      if (signState.signDay < days(gd)) signState.signDay++;
     },
     claim(gd, track, day) {
       const { freeReward, moneyReward } = state(gd.netData);

@@ -75,7 +75,7 @@ interface EventTasks {
   /** Points that fill a box. */
   perBox: number;
   /** The item as which points are paid. */
-  point: TopValueType;
+  pointItem: TopValueType;
   /** Events that are sent when their screen closes. */
   onClose: readonly BusEvent[];
 }
@@ -192,11 +192,11 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
     title,
-    isOn: (game) => game.drawEventWindows[id].isInTime,
+    isOn: (game) => game.drawEventStates[id].isInTime,
     entry: { name: `btn_${name}`, text: button, icon: id, opens: screen, side: 'left' },
     badge: { changeEvent: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
     availability: {
-      state: (game) => game.drawEventWindows[id],
+      state: (game) => game.drawEventStates[id],
       fromDay: defines.openBoxTwoStartDay,
       gate: isOld ? 'keyDraw' : undefined,
       onOpen: (gd) => gd.initDrawEvent(id),
@@ -215,14 +215,14 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       list: `${tasks}TaskRecord`,
       points: `${tasks}TaskDt`,
       perBox: 300,
-      point: item[point],
+      pointItem: item[point],
       onClose: ['upDateOpenBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: infoOf, draws: 'boxDrawNum' },
     sign: claimedDaysTrack(
       { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
       infoOf,
-      (game) => game.drawEventWindows[id],
+      (game) => game.drawEventStates[id],
       (gd) => gd.initDrawEvent(id),
     ),
     shop: {
@@ -266,7 +266,7 @@ export const EVENTS: Events = {
       list: 'turnTableTaskRecord',
       points: 'turnTableTaskDt',
       perBox: 300,
-      point: item.turnTablePoint,
+      pointItem: item.turnTablePoint,
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
     },
     chest: {
@@ -313,7 +313,7 @@ export const EVENTS: Events = {
       list: 'blindBoxTaskRecord',
       points: 'blindBoxTaskDt',
       perBox: 300,
-      point: item.blindBoxPoint,
+      pointItem: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
@@ -393,7 +393,7 @@ export const EVENTS: Events = {
       list: 'celebrationTaskRecord',
       points: 'celebrationBoxTaskDt',
       perBox: 100,
-      point: item.celebrationPoint,
+      pointItem: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },

@@ -137,7 +137,7 @@ const eventTasks = (id: TaskEvent): TaskList => ({
         goal: targetNum,
         state,
         points: 0,
-        rewards: [item(EVENTS[id].tasks.point, points), item(gem, gems)],
+        rewards: [item(EVENTS[id].tasks.pointItem, points), item(gem, gems)],
         place,
       };
     }),

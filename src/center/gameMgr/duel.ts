@@ -123,7 +123,7 @@ export const duel = gameMixin({
   },
   /** Ends the duel after the death animation of the losing side's last hero. */
   endDuel(loser: number): void {
-    if (loser === OWN) this.loseMode();
-    else this.endMode();
+    if (loser === OWN) this.loseRun();
+    else this.finishRun();
   },
 });

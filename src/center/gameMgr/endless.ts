@@ -34,7 +34,7 @@ export const endless = gameMixin({
     this.emit('onShowTimeLimit', true);
     const wave = ++this.curEndLessMonWave;
     if (wave > this.gameModeTargetNum) {
-      this.endMode();
+      this.finishRun();
       return;
     }
     this.curEndLessMonNum = this.sizeOfWave(wave);

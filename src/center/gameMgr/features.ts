@@ -31,8 +31,8 @@ export class FeatureState extends BaseData {
     supperCfg: [],
   };
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
-  drawEventWindows = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
-  openBoxTwoActiveDt = this.drawEventWindows.keyDraw;
+  drawEventStates = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
+  openBoxTwoActiveDt = this.drawEventStates.keyDraw;
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
   snakeGiftActiveDt = closedWindow();
   /** The open box. This event, the celebration and the paper cuts are off by default. */

@@ -56,7 +56,7 @@ export const gameFlow = gameMixin({
   // Windows and camera
 
   /** Out on a sortie, or at the fence by night. */
-  isAway(): boolean {
+  isInBattle(): boolean {
     return this.curUiWindow === uiWindowType.outMap || this.curUiWindow === uiWindowType.campMonWave;
   },
 
@@ -64,11 +64,11 @@ export const gameFlow = gameMixin({
     this.emit('controlAirFly', type === uiWindowType.camp);
     this.curUiWindow = type;
     this.emit('onSetUiWindow', type);
-    if (!this.isAway()) for (const show of this.shownAtHome.splice(0)) show();
+    if (!this.isInBattle()) for (const show of this.shownAtHome.splice(0)) show();
   },
   /** Shows something now, or after the fight when the player is out. */
   whenHome(show: () => void): void {
-    if (this.isAway()) this.shownAtHome.push(show);
+    if (this.isInBattle()) this.shownAtHome.push(show);
     else show();
   },
 

@@ -35,14 +35,14 @@ export const sortie = gameMixin({
   },
 
   /** Ends a run that has reached its goal, or whose time is up. */
-  endMode(): void {
+  finishRun(): void {
     const { resultType } = SIDE_MODES[this.gameModeType] ?? {};
     if (resultType) this.open('layer_dayEnd2', resultType);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
   /** A run that is measured by its score can't be lost: it just ends. */
-  loseMode(): void {
-    if (SIDE_MODES[this.gameModeType]?.score) this.endMode();
+  loseRun(): void {
+    if (SIDE_MODES[this.gameModeType]?.score) this.finishRun();
     else this.open('layer_dayEnd2', LOST);
   },
 
@@ -66,7 +66,7 @@ export const sortie = gameMixin({
 
   /** The player gives up the run or the night, which is then lost. */
   giveUp(): void {
-    if (this.gameModeType !== gameMode.normal) this.loseMode();
+    if (this.gameModeType !== gameMode.normal) this.loseRun();
     else if (this.isNightWave) this.isCampMonWaveEnd(2);
     // The night's last zombie may die while the question is still open.
     else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', 2);
@@ -100,7 +100,7 @@ export const sortie = gameMixin({
     if (this.gameModeTimeNum <= 0) return false;
     this.gameModeTimeNum--;
     this.emit('onShowTimeLimit', true);
-    if (!this.gameModeTimeNum) this.endMode();
+    if (!this.gameModeTimeNum) this.finishRun();
     return this.gameModeTimeNum > 0;
   },
 
@@ -154,7 +154,7 @@ export const sortie = gameMixin({
   addGameMode1Num(): void {
     this.gameMode1Num++;
     this.emit('onSetOutMapMonNum');
-    if (this.reachesTarget(this.gameMode1Num)) this.endMode();
+    if (this.reachesTarget(this.gameMode1Num)) this.finishRun();
   },
   resetGameMode1Num(): void {
     this.gameMode1Num = 0;
@@ -175,7 +175,7 @@ export const sortie = gameMixin({
     const { curPart } = this.gd.netData.rankModeDt;
     const { ratioNum } = this.gd.mgr_table.get_gameRankConfig()[curPart];
     this.addGameRankScore(this.gameRankNextTime * (curPart <= 4 ? 2 : 8) * ratioNum);
-    this.endMode();
+    this.finishRun();
   },
   addGameRankScore(points: number): void {
     this.gameRankScore += points;

@@ -54,7 +54,7 @@ export interface SuitTiers {
 }
 
 /** Tiers of both suits, from 0; each needs two more pieces. -1: none. */
-export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
+export function suitTiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
   const pieces = gear.filter(({ firmLevel }) => SUIT_FIRM_LEVELS.includes(firmLevel));
   const tier = (minQuality: number): number =>
     Math.floor(pieces.filter(({ quality }) => quality >= minQuality).length / 2) - 1;
@@ -147,7 +147,7 @@ export const gearRules = toolMixin({
 
   /** Tiers of both suits that a hero's gear reaches. */
   getSuitTiers(uid: number): SuitTiers {
-    return tiersOf(this.getWornGear(this.gd.heroOf(uid)));
+    return suitTiersOf(this.getWornGear(this.gd.heroOf(uid)));
   },
   getSuitSkillByRole(uid: number): SkillEntry[] {
     return this.getSuitSkills(this.getSuitTiers(uid));

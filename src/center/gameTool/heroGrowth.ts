@@ -41,8 +41,8 @@ export const heroGrowth = toolMixin({
 
   /** Updates the lowest level among heroes below their level cap; 0 when all are at it. */
   changeMinLevelRole(): void {
-    const rising = this.allHeroes().filter((hero) => hero.level < this.getLevelCap(hero));
-    this.gd.mgr_game.minLevel_role = rising.length ? Math.min(...rising.map(({ level }) => level)) : 0;
+    const belowCap = this.allHeroes().filter((hero) => hero.level < this.getLevelCap(hero));
+    this.gd.mgr_game.minLevel_role = belowCap.length ? Math.min(...belowCap.map(({ level }) => level)) : 0;
     this.isHaveRoleCanUpLevel();
   },
   isHaveRoleCanUpLevel(): void {
@@ -56,8 +56,8 @@ export const heroGrowth = toolMixin({
   /** Whether the player can pay for the hero's next level or breakthrough. */
   isCanUpLevelByRoleId(uid: number): boolean {
     const hero = this.gd.heroOf(uid);
-    const isRising = hero.level < this.getLevelCap(hero);
-    return isRising ? this.canAfford(this.getLevelPrice(hero.level)) : this.isCanBreakRole(hero);
+    const isBelowCap = hero.level < this.getLevelCap(hero);
+    return isBelowCap ? this.canAfford(this.getLevelPrice(hero.level)) : this.isCanBreakRole(hero);
   },
 
   // Breakthroughs

@@ -4,7 +4,7 @@ import { GEAR_FIELDS } from '../hub/gear';
 import type { CrystalPlan } from '../record';
 import type { BonusTotals } from './bonuses';
 import { GEAR_KINDS } from './gearPieces';
-import { tiersOf } from './gearRules';
+import { suitTiersOf } from './gearRules';
 import { toolMixin } from './mixin';
 
 /** Type and level of a worn piece; [0, 0] is an empty slot. */
@@ -101,7 +101,9 @@ export const lineups = toolMixin({
   },
 
   getPvPSuitSkillByRole(hero: PvpPlayerInfo): SkillEntry[] {
-    return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[GEAR_FIELDS[kind]][0])!)));
+    return this.getSuitSkills(
+      suitTiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[GEAR_FIELDS[kind]][0])!)),
+    );
   },
 
   /** Makes a dummy team the rival, for places on a ladder that nobody holds. */

@@ -98,7 +98,7 @@ const GEAR: readonly number[] = [
   kind.prop,
 ];
 /** Kinds that `getCommonDtImgId` describes. */
-const DRAWN_BY_SCREENS: readonly number[] = [...GEAR.slice(0, 7), kind.item, kind.role, kind.roleSP, kind.roleSkin];
+const DESCRIBED_KINDS: readonly number[] = [...GEAR.slice(0, 7), kind.item, kind.role, kind.roleSP, kind.roleSkin];
 
 interface Row {
   quality: number;
@@ -177,7 +177,7 @@ export const rewardInfo = toolMixin({
   },
 
   getCommonDtImgId(cType: number, cId: number): [picture: number, quality: number, name: string, firmLevel: number] {
-    if (!DRAWN_BY_SCREENS.includes(cType)) return [1, 1, '', 0];
+    if (!DESCRIBED_KINDS.includes(cType)) return [1, 1, '', 0];
     const { iconId, quality, name, firmLevel } = this.getRewardInfo(cType, cId);
     return [iconId, quality, name, firmLevel];
   },

@@ -39,7 +39,7 @@ interface GrantOptions {
   /** It can't be claimed later: the player can't close a chooser without choosing. */
   mustChoose?: boolean;
   /** Checked again after the player has chosen: false when it was claimed meanwhile, and then nothing is credited. */
-  isOpen?: () => boolean;
+  isClaimable?: () => boolean;
 }
 
 /** Credits a reward to the save and returns what was received. */
@@ -182,12 +182,12 @@ export const rewards = toolMixin({
     rewards: CommonGetDt | readonly CommonGetDt[],
     onGranted?: (isGot: true) => void,
     done?: () => void,
-    { source = 0, mustChoose = false, isOpen = () => true }: GrantOptions = {},
+    { source = 0, mustChoose = false, isClaimable = () => true }: GrantOptions = {},
   ): void {
     const all = [rewards].flat();
     const give = (): void =>
       this.chooseRewards(all, mustChoose, (list) => {
-        const received = list && isOpen() && this.creditRewards(list, source);
+        const received = list && isClaimable() && this.creditRewards(list, source);
         const isGot = received && (received.length > 0 || !list.length);
         if (isGot) onGranted?.(true);
         this.showRewards(received || [], done);
@@ -222,13 +222,14 @@ export const rewards = toolMixin({
   /**
    * Lets the player choose from one box or ticket. A ticket may offer a box: closing that one returns to the ticket.
    */
-  askForChoice(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
+  askForChoice(box: number, canClose: boolean, done: (choice: CommonGetDt | null) => void): void {
     const name = box in TICKET_ROWS ? 'layer_selectItem' : 'layer_selectWeapon';
     const picked = (choice: CommonGetDt | null): void => {
       if (!choice || !this.isChoice(choice)) done(choice);
-      else this.askForChoice(choice.cId, true, (inner) => (inner ? done(inner) : this.askForChoice(box, isFree, done)));
+      else
+        this.askForChoice(choice.cId, true, (inner) => (inner ? done(inner) : this.askForChoice(box, canClose, done)));
     };
-    this.open(name, box, isFree, picked).onFail(() => done(null));
+    this.open(name, box, canClose, picked).onFail(() => done(null));
   },
 
   isChoice({ cType, cId }: CommonGetDt): boolean {

@@ -1,7 +1,7 @@
 import {
   defines,
   enums,
-  GUN_HOLE_CHANCE_DIVISOR,
+  GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   MINION_CHANCE,
   STORM_CHANCE_DIVISOR,
@@ -132,9 +132,7 @@ export const rolls = toolMixin({
   },
   /** Its value in a list, which is empty when it fails. With `mode` 2 it succeeds a fifth as often. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
-    const skill = lastSuccessful(heroSkills, kind, ({ sB }) =>
-      mode === RARE_MODE ? sB / GUN_HOLE_CHANCE_DIVISOR : sB,
-    );
+    const skill = lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / GUN_BLACK_HOLE_DIVISOR : sB));
     return skill ? [skill.sG] : [];
   },
   /** The same as a number, 0 when it fails. With `mode` 2 it succeeds half as often. */

@@ -15,12 +15,12 @@ export interface SkillExtras {
 /** How much more often melee hits stun than shots. */
 const MELEE_STUN_FACTOR = 5;
 
-const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
+const propOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
 /** Adds a skill to a unit's list, combined as its `merge` says. The given entry isn't changed. */
 function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   const { skillId, sB, sG, sO = 0 } = skill;
-  const ojbId = ownerOf(skill);
+  const ojbId = propOf(skill);
   const findMatch = (isLike: (known: SkillEntry) => boolean): SkillEntry | undefined =>
     list.find((known) => known.skillId === skillId && isLike(known));
   let existing: SkillEntry | undefined;
@@ -49,12 +49,12 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
     case 'keepThird':
       return void list.push({ skillId, sB, sG, sO });
     case 'chance':
-      existing = findMatch((x) => x.sG === sG && ownerOf(x) === ojbId);
+      existing = findMatch((x) => x.sG === sG && propOf(x) === ojbId);
       if (!existing) return void list.push({ skillId, sB, sG, ojbId });
       existing.sB += sB;
       return;
     case 'power':
-      existing = findMatch((x) => x.sB === sB && ownerOf(x) === ojbId);
+      existing = findMatch((x) => x.sB === sB && propOf(x) === ojbId);
       if (!existing) return void list.push({ skillId, sB, sG, ojbId });
       existing.sG += sG;
       return;
@@ -105,7 +105,7 @@ export const skills = toolMixin({
       if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = amplifier.sO;
       if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, amplifier);
       for (const skill of list) {
-        if (skill.skillId !== target || (kind !== 'both' && ownerOf(skill) !== ownerOf(amplifier))) continue;
+        if (skill.skillId !== target || (kind !== 'both' && propOf(skill) !== propOf(amplifier))) continue;
         if (kind === 'chance') skill.sB += amplifier.sB;
         else if (kind === 'both') {
           skill.sB += amplifier.sG;

@@ -12,10 +12,10 @@ const isTaskDone = (tasks: Dict<TaskLoadEntry>): boolean =>
 export const taskBadges = toolMixin({
   isHaveRed_task(): void {
     const { dayTaskLoad, weekTaskLoad } = this.gd.netData;
-    const isDay = isChestWaiting(this.gd, 'daily') || isTaskDone(dayTaskLoad);
-    const isWeek = isChestWaiting(this.gd, 'weekly') || isTaskDone(weekTaskLoad);
-    this.updateBadge('isDayRed', isDay, 'onUpdateAllCanGetDayTaskReward_cb');
-    this.updateBadge('isWeekRed', isWeek, 'onUpdateAllCanGetDayTaskReward_cb');
+    const isDailyWaiting = isChestWaiting(this.gd, 'daily') || isTaskDone(dayTaskLoad);
+    const isWeeklyWaiting = isChestWaiting(this.gd, 'weekly') || isTaskDone(weekTaskLoad);
+    this.updateBadge('isDayRed', isDailyWaiting, 'onUpdateAllCanGetDayTaskReward_cb');
+    this.updateBadge('isWeekRed', isWeeklyWaiting, 'onUpdateAllCanGetDayTaskReward_cb');
     this.checkSixDays();
   },
 

@@ -141,8 +141,8 @@ export const account = hubMixin({
   grantCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
     const { usedCodes, codePays } = this.netData;
-    const isOpen = (): boolean => !usedCodes.includes(name);
-    if (!isOpen()) {
+    const isClaimable = (): boolean => !usedCodes.includes(name);
+    if (!isClaimable()) {
       this.showTip('兑换码已使用过！');
       return;
     }
@@ -151,7 +151,7 @@ export const account = hubMixin({
       codePays[name] = rewards.map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
       this.emit('autoServerDt');
     };
-    this.gameTool.getCommonReward(rewards, markUsed, undefined, { mustChoose: true, isOpen });
+    this.gameTool.getCommonReward(rewards, markUsed, undefined, { mustChoose: true, isClaimable });
   },
 
   vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {
@@ -198,11 +198,11 @@ export const account = hubMixin({
   },
   askClock(retries: number): void {
     this.VKServerTime((known) => {
-      const isAway = this.mgr_game.isAway() && !this.isGameBan;
+      const isInBattle = this.mgr_game.isInBattle() && !this.isGameBan;
       if (known) for (const then of this.serverTimeCallbacks.splice(0)) then();
-      else if (retries > 1 || isAway) {
-        if (retries === CLOCK_TIP_AT && !isAway) this.showTip(this.enums.tipStr.networkError);
-        env.setTimeout(() => this.askClock(isAway ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);
+      else if (retries > 1 || isInBattle) {
+        if (retries === CLOCK_TIP_AT && !isInBattle) this.showTip(this.enums.tipStr.networkError);
+        env.setTimeout(() => this.askClock(isInBattle ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);
       } else {
         this.serverTimeCallbacks.length = 0;
         this.stopGame(this.enums.banTip.networkError);

@@ -58,7 +58,7 @@ const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
     read: (gd) => gd.netData.institutePower,
   },
   [item.openBoxKey]: { add: ({ netData }) => void (netData.openBoxInfo.isGetKey = true) },
-  ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.point, pointsOf(id)])),
+  ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.pointItem, pointsOf(id)])),
 };
 
 /** Resources that are stored in `stock`. */

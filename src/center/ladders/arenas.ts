@@ -15,8 +15,8 @@ export type RankRewards = readonly string[];
 /** Season rewards that the player can get, and how they are marked as claimed. */
 interface DueReward {
   rewards: readonly string[];
-  isOpen(): boolean;
-  take(): void;
+  isClaimable(): boolean;
+  markClaimed(): void;
 }
 
 /** What differs between the two ladders of duels. */
@@ -63,8 +63,8 @@ function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): Due
   const tier = gd.mgr_table.get_gamePvPConfig()[(userRank.lastGrade ?? 0) + 1];
   return {
     rewards: rewardsAt(tier?.seasonReward ?? [], userRank.lastRank),
-    isOpen: () => !gd.netData.pvpModeDt.getRewardSeason.includes(round),
-    take: () => gd.setPvPModeGradeReward(round),
+    isClaimable: () => !gd.netData.pvpModeDt.getRewardSeason.includes(round),
+    markClaimed: () => gd.setPvPModeGradeReward(round),
   };
 }
 
@@ -137,8 +137,8 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
         ? null
         : {
             rewards: rewardsAt(gd.mgr_table.getT_otherConfig()[35].data, userRank.rank),
-            isOpen: () => !gd.netData.newPvpModeDt.isGetReward,
-            take: () => gd.setNewPvPModeGradeReward(),
+            isClaimable: () => !gd.netData.newPvpModeDt.isGetReward,
+            markClaimed: () => gd.setNewPvPModeGradeReward(),
           },
     rewardRow: 34,
     end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,

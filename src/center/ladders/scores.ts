@@ -6,10 +6,10 @@ import type { ScoreContext, PendingReport } from '../record';
 export function reportScore(
   gd: GD,
   { run, facts }: PendingReport,
-  isFirst: boolean,
+  isFirstTry: boolean,
   done: (result: number) => void,
 ): void {
   const isStillOn = (facts as ScoreContext).season === gd.netData.rankModeDt.curSeason;
-  if (isFirst || (isStillOn && gd.isInRankSeason(gd.serverTime))) gd.VK_sendMyselfRankDt(run.score, done);
+  if (isFirstTry || (isStillOn && gd.isInRankSeason(gd.serverTime))) gd.VK_sendMyselfRankDt(run.score, done);
   else done(callResult.refused);
 }

@@ -64,8 +64,8 @@ export const claims = hubMixin({
 
   // Rewards that each come once
 
-  setRewardPartBoxList(box: number): void {
-    if (addOnce(this.netData.rewardPartBoxList, box)) this.sendNetData();
+  setRewardPartBoxList(day: number): void {
+    if (addOnce(this.netData.rewardPartBoxList, day)) this.sendNetData();
   },
   setRewardHardLevelID(level: number): void {
     if (addOnce(this.netData.rewardHardLevelID, level)) this.sendNetData();

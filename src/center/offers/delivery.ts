@@ -144,7 +144,7 @@ export const delivery = hubMixin({
    * them.
    */
   getRewardByProId(product: string): CommonGetDt[] | null {
-    const rewards = this.exchangeExpired(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
+    const rewards = this.expiredToGems(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
     const received = rewards.length
       ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE)
       : creditInGems(this, product);

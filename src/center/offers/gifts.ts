@@ -114,8 +114,8 @@ export const gifts = hubMixin({
   openChoiceBoxes(): void {
     const { toChoose } = this.netData;
     for (const box of toChoose) {
-      const isOpen = (): boolean => toChoose.includes(box);
-      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { mustChoose: true, isOpen });
+      const isClaimable = (): boolean => toChoose.includes(box);
+      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { mustChoose: true, isClaimable });
     }
   },
 

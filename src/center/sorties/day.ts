@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { collectedLoot, isPaperCut } from './end';
+import { collectedLoot, isKillDropItem } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
@@ -39,7 +39,7 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isPaperCut(b)) - Number(isPaperCut(a)));
+  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillDropItem(b)) - Number(isKillDropItem(a)));
 }
 
 function grantDayRewards(gd: GD): CommonGetDt[] {

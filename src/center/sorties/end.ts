@@ -4,7 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { SIDE_MODES, reportStatusOf, type RunResult, type ReportStatus } from './sideModes';
-import { mergeRewards, type Payout } from './tiers';
+import { mergeRewards, type Payout } from './rewards';
 import { grantRunRewards, reportRun } from './reports';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
@@ -18,8 +18,9 @@ export interface RunEnd extends RunResult, Payout {
   loot: CommonGetDt[];
 }
 
-/** Paper cuts of the kill-drop event, which are credited as soon as they drop. */
-export const isPaperCut = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
+/** Whether it is a paper cut, which zombies drop during the kill-drop event: it is credited at once. */
+export const isKillDropItem = ({ cType, cId }: CommonGetDt): boolean =>
+  cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
 export function collectedLoot(gd: GD): CommonGetDt[] {
@@ -39,23 +40,23 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const mode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isPaperCut), ...mgr_game.searchFinds] : onTheWay;
-  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isPaperCut(one)) : [];
+  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isKillDropItem), ...mgr_game.searchFinds] : onTheWay;
+  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillDropItem(one)) : [];
   const rewards = mode.rewards(gd, run);
-  const extra = mode.extra?.(gd);
+  const gearBoxBonus = mode.gearBoxBonus?.(gd);
 
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
     if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
     const payout = isPaid
-      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], extra)
+      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], gearBoxBonus)
       : { displayed: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
     onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });
   };
-  if (mode.returnFlag) mgr_game[mode.returnFlag] = true;
+  if (mode.reopenArenaFlag) mgr_game[mode.reopenArenaFlag] = true;
   if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), rewards, finish);
   else finish(callResult.success);
   gd.resumeSaving();

@@ -6,10 +6,10 @@ import { parseItem } from '../gameTool/rewards';
 
 const { commonType, topValueType } = enums;
 
-/** Difficulties of a chapter of the hard mode, each a level of its own. */
-export const DIFFICULTIES = 3;
+/** So many difficulties has a chapter of the hard mode, each a level of its own. */
+export const DIFFICULTY_COUNT = 3;
 /** The easiest is 1. */
-export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTIES) + 1;
+export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTY_COUNT) + 1;
 
 /** Why that level of the hard mode can't be played yet; undefined when it can. */
 export function hardLockReason({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
@@ -22,26 +22,26 @@ export function hardLockReason({ netData, mgr_game, mgr_table }: GD, level: numb
   return isNext || difficultyOf(level) === 1 ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
 }
 
-export const stageName = ({ partName, levelId }: { partName: string; levelId: number }): string =>
+export const cataclysmLevelName = ({ partName, levelId }: { partName: string; levelId: number }): string =>
   `${partName}·第${levelId}关`;
 
 /** Levels of the cataclysm by chapter. */
-export function cataclysmParts({ mgr_table }: GD): number[][] {
-  const parts: number[][] = [];
+export function cataclysmChapters({ mgr_table }: GD): number[][] {
+  const chapters: number[][] = [];
   for (const [level, { partNum }] of Object.entries(mgr_table.getT_cataclysmConfig())) {
-    (parts[partNum - 1] ??= []).push(Number(level));
+    (chapters[partNum - 1] ??= []).push(Number(level));
   }
-  return parts;
+  return chapters;
 }
 
-/** Claims the reward of a finished stage of the cataclysm. */
-export function claimStage(gd: GD, level: number, onClaimed: () => void): ActionResult {
+/** Opens the chest of a level of the cataclysm that was won. */
+export function claimLevelChest(gd: GD, level: number, onClaimed: () => void): ActionResult {
   const { gameModeCataclysmDt: record } = gd.netData;
   if (record.curLevelId < level) return failure();
   return claim(gd, {
     rewards: (gd.mgr_table.getT_cataclysmConfig()[level].reward ?? []).map(parseItem),
-    isOpen: () => !record.allGetRewardId.includes(level),
-    take: () => {
+    isClaimable: () => !record.allGetRewardId.includes(level),
+    markClaimed: () => {
       gd.setCataclysmBoxReward(level);
       onClaimed();
     },
@@ -55,8 +55,8 @@ export function openBridgeChests(gd: GD, onClaimed: () => void): ActionResult {
   if (!boxNum) return failure();
   return claim(gd, {
     rewards: [{ cType: commonType.item, cId: topValueType.refineLockItem, cNum: boxNum }],
-    isOpen: () => brokenBridge.boxNum === boxNum,
-    take: () => {
+    isClaimable: () => brokenBridge.boxNum === boxNum,
+    markClaimed: () => {
       brokenBridge.boxNum = 0;
       gd.sendNetData();
       onClaimed();

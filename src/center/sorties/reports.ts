@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { RunContext, RunResult, PendingReport } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
-import { grantRewards, type Payout } from './tiers';
+import { grantRewards, type Payout } from './rewards';
 
 const { gameMode } = enums;
 
@@ -19,9 +19,9 @@ const openReports = ({ netData }: GD, mode: GameMode): PendingReport[] =>
 export const hasOpenReport = (gd: GD, mode: GameMode): boolean =>
   openReports(gd, mode).some(({ facts }) => !('isSwept' in facts));
 
-function sendReport(gd: GD, report: PendingReport, isFirst: boolean, done: (result: number) => void): void {
+function sendReport(gd: GD, report: PendingReport, isFirstTry: boolean, done: (result: number) => void): void {
   inFlight.add(report);
-  SIDE_MODES[report.run.mode]!.service!.report(gd, report, isFirst, (result) => {
+  SIDE_MODES[report.run.mode]!.service!.report(gd, report, isFirstTry, (result) => {
     inFlight.delete(report);
     // The player may have reset his game meanwhile: then it has a new list.
     const { sent: open } = gd.netData;
@@ -34,11 +34,11 @@ function sendReport(gd: GD, report: PendingReport, isFirst: boolean, done: (resu
 export function reportRun(
   gd: GD,
   run: RunResult,
-  facts: RunContext,
+  context: RunContext,
   pays: readonly string[],
   done: (result: number) => void,
 ): void {
-  const report: PendingReport = { run, facts, pays, at: Math.floor(gd.serverTime) };
+  const report: PendingReport = { run, facts: context, pays, at: Math.floor(gd.serverTime) };
   gd.netData.sent.push(report);
   gd.sendNetData();
   sendReport(gd, report, true, done);
@@ -67,9 +67,9 @@ export function grantRunRewards(
   gd: GD,
   run: RunResult,
   rewards: readonly CommonGetDt[],
-  extra?: readonly CommonGetDt[],
+  gearBoxBonus?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
-  const pay = grantRewards(gd, rewards, extra);
+  const pay = grantRewards(gd, rewards, gearBoxBonus);
   const isBest = updateBest(gd, run);
   SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };

@@ -8,9 +8,9 @@ import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
 import type { BossHitContext, RunContext, ModesRecord, RunResult, PendingReport } from '../record';
-import { hardLockReason, stageName } from './levels';
+import { hardLockReason, cataclysmLevelName } from './levels';
 import { springLockReason } from './springTrial';
-import { tierOf, type Tier } from './tiers';
+import { tierRewards, type Tier } from './rewards';
 
 const {
   gameMode: mode,
@@ -37,8 +37,8 @@ export const reportStatusOf = (result: number): ReportStatus =>
 interface RunService {
   /** What the service needs besides the result. */
   context(gd: GD): RunContext;
-  /** Sends the report. `isFirst`: it is no repetition, and the player is told why it was refused. */
-  report(gd: GD, report: PendingReport, isFirst: boolean, done: (result: number) => void): void;
+  /** Sends the report. `isFirstTry`: it wasn't sent before, and the player is told why it is refused. */
+  report(gd: GD, report: PendingReport, isFirstTry: boolean, done: (result: number) => void): void;
 }
 
 interface Attempts {
@@ -50,14 +50,14 @@ interface Attempts {
 
 interface Sweep {
   /** Why it can't be swept yet. */
-  locked?(gd: GD): string | undefined;
+  whyLocked?(gd: GD): string | undefined;
   /** The score that it is paid for. */
   score?(gd: GD): number;
   cost: Cost;
   noAttemptsTip: string;
-  /** If they differ from those of a run. */
+  /** These only where a sweep differs from a run. */
   attempts?: Attempts;
-  tasks?(gd: GD): void;
+  countRunForTasks?(gd: GD): void;
   rewards?(gd: GD, run: RunResult): readonly string[];
 }
 
@@ -71,14 +71,14 @@ export interface SideMode {
   /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
-  /** The player chooses the team before the run, in the window with this number. */
-  team?: number;
+  /** The player chooses the team before the run: its number, as `Lineup` takes it. */
+  lineupId?: number;
   /** Whether it is listed at all. */
   isShown?(gd: GD): boolean;
   /** Why the mode, or that level of it, can't be played yet. */
-  locked?(gd: GD, level: number): string | undefined;
-  /** Counts a run or sweep for the tasks. */
-  tasks?(gd: GD): void;
+  whyLocked?(gd: GD, level: number): string | undefined;
+  /** Counts a run or sweep for the tasks, or for a pass. */
+  countRunForTasks?(gd: GD): void;
   /** Prepares a new run. */
   prepare?(gd: GD, level: number): void;
   /** The event that closes its entrance screen. */
@@ -99,12 +99,12 @@ export interface SideMode {
   isLootHeld?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Added to every box of gear among the rewards. */
-  extra?(gd: GD): CommonGetDt[];
+  gearBoxBonus?(gd: GD): CommonGetDt[];
   /** Saves what else changes when a run counts. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
   /** Set after a duel, so that the arena's screen opens again. */
-  returnFlag?: 'isPVPreturn' | 'isNewPVPreturn';
+  reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run with a score of 0 doesn't count. */
   needsScore?: boolean;
 }
@@ -122,10 +122,8 @@ export function bestScore(gd: GD, which: GameMode): number {
 
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
 
-/** Window of the team that all challenges and endless defences share. */
-const CHALLENGE_TEAM = 4;
-
-// Daily challenges: one count of attempts for all cards
+/** The team that all challenges and endless defences share. */
+const CHALLENGE_LINEUP = 4;
 
 const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
@@ -142,21 +140,23 @@ const describeMvps = ({ mgr_game }: GD): string => {
   return stars.length ? `出力最多：${stars.join('，')}` : '';
 };
 
+// Daily challenges: all share one count of attempts
+
 /**
- * Kills that unlock sweeping a card, and for which a sweep pays. So many on the third card also reveal the last two
- * cards.
+ * Kills that unlock sweeping a challenge, and for which a sweep pays. So many in the third one also reveal the last
+ * two.
  */
 export const SWEEP_KILLS = 500;
 
 const challengeAttempts: Attempts = {
   left({ netData }) {
     const { gameMode1Dt, superMonthCard, eternityCard } = netData;
-    const cards = [superMonthCard, eternityCard].filter(({ getState }) => getState).length;
-    return Math.max(defines.gameModeLimitNum[0] + cards - gameMode1Dt.curUseNum, 0);
+    const monthCards = [superMonthCard, eternityCard].filter(({ getState }) => getState).length;
+    return Math.max(defines.gameModeLimitNum[0] + monthCards - gameMode1Dt.curUseNum, 0);
   },
   use(gd, n) {
     const used = Math.max(gd.netData.gameMode1Dt.curUseNum + n, 0);
-    for (const card of CHALLENGE_NUMBERS) gd.netData[`gameMode${card}Dt`].curUseNum = used;
+    for (const number of CHALLENGE_NUMBERS) gd.netData[`gameMode${number}Dt`].curUseNum = used;
     gd.sendNetData();
     gd.emit('upDateChallengeNum');
   },
@@ -170,33 +170,35 @@ function countChallenge(gd: GD): void {
 const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
   gd.mgr_table.getT_gameModeRewardInfoConfig()[which].killReward;
 
-function challenge(card: ChallengeNumber): SideMode {
-  const { name, maps, requiredKills } = CHALLENGES[card];
-  const before = CHALLENGES[(card - 1) as ChallengeNumber];
+function challenge(number: ChallengeNumber): SideMode {
+  const { name, maps, requiredKills } = CHALLENGES[number];
+  const before = CHALLENGES[(number - 1) as ChallengeNumber];
   const cost = { oil: before ? defines.costOil : 0 };
   return {
     name,
     maps,
     cost,
     attempts: challengeAttempts,
-    team: CHALLENGE_TEAM,
-    isShown: card < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
-    locked: (gd) => {
+    lineupId: CHALLENGE_LINEUP,
+    isShown: number < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
+    whyLocked: (gd) => {
       if (!before || bestScore(gd, before.mode) >= requiredKills) return undefined;
       return `${before.name}最大击杀超过${requiredKills}后解锁!`;
     },
-    tasks: countChallenge,
+    countRunForTasks: countChallenge,
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) =>
-        gd.netData[`gameMode${card}Dt`].maxRecordNum < SWEEP_KILLS ? `击杀数达到${SWEEP_KILLS}后解锁扫荡！` : undefined,
+      whyLocked: (gd) =>
+        gd.netData[`gameMode${number}Dt`].maxRecordNum < SWEEP_KILLS
+          ? `击杀数达到${SWEEP_KILLS}后解锁扫荡！`
+          : undefined,
       score: () => SWEEP_KILLS,
       cost,
       noAttemptsTip: tipStr.challengeNotEnough,
     },
     score: ({ mgr_game }) => mgr_game.gameMode1Num,
-    bestField: [`gameMode${card}Dt`, 'maxRecordNum'],
-    rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
+    bestField: [`gameMode${number}Dt`, 'maxRecordNum'],
+    rewards: (gd, run) => tierRewards(tiersOf(gd, run.mode), run.score),
   };
 }
 
@@ -227,12 +229,13 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     maps,
     cost: { oil },
     attempts: endlessAttempts,
-    team: CHALLENGE_TEAM,
-    locked: (gd) =>
+    lineupId: CHALLENGE_LINEUP,
+    whyLocked: (gd) =>
       before === undefined || bestScore(gd, before) >= WAVES_FOR_NEXT_ENDLESS
         ? undefined
         : `${SIDE_MODES[before]!.name}难度守过${WAVES_FOR_NEXT_ENDLESS}波后解锁`,
-    tasks: (gd) => countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
+    countRunForTasks: (gd) =>
+      countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepare: ({ mgr_game }) => mgr_game.resetResponMonNum(),
     closeEvent: 'onCloseEndLessUi',
     sweep: {
@@ -243,8 +246,8 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     // The unfinished wave doesn't count.
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
     bestField: ['gameModeEndLessDt', field],
-    rewards: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
-    extra: ({ gameTool }) =>
+    rewards: (gd, run) => tierRewards(tiersOf(gd, run.mode), run.score),
+    gearBoxBonus: ({ gameTool }) =>
       [
         item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(WHITE_BOX_SKILL)[1]),
         item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(GREEN_BOX_SKILL)[1]),
@@ -281,7 +284,7 @@ const arenaService = (arena: Arena): RunService => ({
 });
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
-  ...Object.fromEntries(CHALLENGE_NUMBERS.map((card) => [CHALLENGES[card].mode, challenge(card)])),
+  ...Object.fromEntries(CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(number)])),
 
   [mode.endLessDef]: endless('普通', defines.endLessMapList[0], 'maxRecordNum'),
   [mode.endLessDef2]: endless('精英', defines.endLessMapList[1], 'maxRecordNum2', mode.endLessDef),
@@ -291,14 +294,14 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.hard]: {
     name: '困难模式',
     cost: { oil: defines.costOil },
-    locked: hardLockReason,
-    tasks: (gd) => {
+    whyLocked: hardLockReason,
+    countRunForTasks: (gd) => {
       countSortie(gd);
       countHard(gd);
     },
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: ({ netData }) =>
+      whyLocked: ({ netData }) =>
         netData.rewardHardLevelID.includes(SWEEP_UNLOCK_LEVEL) ? undefined : tipStr.saoDownNumIsNod,
       cost: { oil: defines.costOil },
       noAttemptsTip: tipStr.saoDownNumIsNod,
@@ -308,7 +311,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
           netData.hardQuickNum = Math.max(netData.hardQuickNum - n, 0);
         },
       },
-      tasks: countHard,
+      countRunForTasks: countHard,
       rewards: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
     resultType: 1,
@@ -328,20 +331,20 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.cataclysm]: {
     name: '灾变区',
     cost: { oil: defines.costOil },
-    locked: ({ netData }, level) =>
+    whyLocked: ({ netData }, level) =>
       level === netData.gameModeCataclysmDt.curLevelId + 1 ? undefined : tipStr.lockOfReward,
     prepare: (gd, level) => {
       const table = gd.mgr_table.getT_cataclysmConfig();
       const first = Object.values(table).find(({ partNum }) => partNum === table[level].partNum)!;
       gd.mgr_game.setCurResLimit(...first.partLimit);
     },
-    tasks: (gd) => {
+    countRunForTasks: (gd) => {
       countSortie(gd);
       countForTasks(gd, { main: task.cataclysm });
     },
     closeEvent: 'onCloseChallengeUi',
     resultType: 4,
-    subtitle: ({ mgr_game, mgr_table }) => stageName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
+    subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isLootHeld: true,
     rewards: () => [],
     onCounted: (gd, { isWon, level }) => {
@@ -353,7 +356,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '断桥防守',
     maps: [80001],
     cost: { oil: defines.costOil },
-    locked: ({ netData, mgr_table }) => {
+    whyLocked: ({ netData, mgr_table }) => {
       const { followList, curBrokenBridgeId } = netData.brokenBridge;
       if (!mgr_table.getT_brokenBridgeConfig()[curBrokenBridgeId]) return '已经通过全部关卡！';
       return followList.includes(0) ? undefined : tipStr.playerNotUp;
@@ -362,7 +365,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
-    tasks: countSortie,
+    countRunForTasks: countSortie,
     closeEvent: 'onCloseChallengeUi',
     resultType: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
@@ -381,10 +384,10 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.bossTestDt.curUseNum,
       use: (gd, n) => gd.costBossTestNum(-n),
     },
-    team: 8,
+    lineupId: 8,
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) => {
+      whyLocked: (gd) => {
         const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
         const best = bestScore(gd, mode.bossTest);
         if (!best) return NO_SCORE;
@@ -393,13 +396,13 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       score: (gd) => bestScore(gd, mode.bossTest),
       cost: { oil: 0 },
       noAttemptsTip: tipStr.challengeNotEnough,
-      tasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
+      countRunForTasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
     resultType: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
     needsScore: true,
-    rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
+    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
       context: () => ({}),
@@ -415,21 +418,21 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.newYearBossTest.curUseNum,
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
-    team: 9,
-    locked: springLockReason,
+    lineupId: 9,
+    whyLocked: springLockReason,
     closeEvent: 'onCloseChallengeUi',
     sweep: {
-      locked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLockReason(gd) : NO_SCORE),
+      whyLocked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLockReason(gd) : NO_SCORE),
       score: (gd) => bestScore(gd, mode.newYearBossTest),
       cost: { oil: 0 },
       noAttemptsTip: tipStr.challengeNotEnough,
-      tasks: () => {},
+      countRunForTasks: () => {},
     },
     resultType: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
     needsScore: true,
-    rewards: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
+    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
     service: {
       context: (gd) => gd.bossOfToday(),
       report: (gd, { run, facts, at }, _, done) =>
@@ -444,12 +447,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
-    team: 6,
+    lineupId: 6,
     closeEvent: 'onCloseChallengeUi',
     resultType: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
-      tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
+      tierRewards(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
     service: {
       context: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
       report: reportScore,
@@ -469,7 +472,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     resultType: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
-    returnFlag: 'isPVPreturn',
+    reopenArenaFlag: 'isPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
     service: arenaService(ARENAS.duels),
   },
@@ -487,7 +490,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     resultType: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
-    returnFlag: 'isNewPVPreturn',
+    reopenArenaFlag: 'isNewPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
     service: arenaService(ARENAS.newcomers),
   },

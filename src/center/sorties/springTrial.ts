@@ -4,7 +4,7 @@ import type { ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { rewardsAt } from '../ladders/arenas';
-import { grantRewards } from './tiers';
+import { grantRewards } from './rewards';
 import { resendReports } from './reports';
 
 /** States of a boss's reward, after it was killed. */
@@ -84,8 +84,8 @@ export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] =
 export function claimKill(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
-    isOpen: () => killState(gd, day, boss) === REWARD_READY,
-    take: () => {
+    isClaimable: () => killState(gd, day, boss) === REWARD_READY,
+    markClaimed: () => {
       gd.getNewYearBossKillReward(keyOf(day, boss), REWARD_CLAIMED);
       gd.gameTool.isHaveNewYearBossKillRewardRed();
       onClaimed();

@@ -21,7 +21,7 @@ function findObstacle(gd: GD, { attempts, cost }: SideMode): Shortage | undefine
  */
 export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const why = mode.locked?.(gd, level);
+  const why = mode.whyLocked?.(gd, level);
   const refusal = why ? failure(why) : findObstacle(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
@@ -33,7 +33,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Sho
     spendCost(gd, mode.cost);
     mgr_game.setGameModeType(which);
     mode.prepare?.(gd, level);
-    mode.tasks?.(gd);
+    mode.countRunForTasks?.(gd);
     mode.attempts?.use(gd, 1);
     mgr_game.resetGoOutItem();
     mgr_game.resetBossRewardItemList();

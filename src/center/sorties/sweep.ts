@@ -5,7 +5,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { spendCost, shortage, type Shortage } from './cost';
 import { SIDE_MODES, reportStatusOf, type RunResult, type ReportStatus } from './sideModes';
-import { grantRewards, type Payout } from './tiers';
+import { grantRewards, type Payout } from './rewards';
 import { reportRun } from './reports';
 
 const { tipStr } = enums;
@@ -22,7 +22,7 @@ function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; reward
 
 /** Whether the player has unlocked it, whatever it costs. */
 export const canSweep = (gd: GD, which: GameMode): boolean =>
-  !SIDE_MODES[which]!.sweep?.locked?.(gd) && runOf(gd, which, 0).rewards.length > 0;
+  !SIDE_MODES[which]!.sweep?.whyLocked?.(gd) && runOf(gd, which, 0).rewards.length > 0;
 
 /**
  * Pays for a run without playing it. The player's best result doesn't change. `done` gets the rewards, at once or when
@@ -35,8 +35,14 @@ export function sweep(
   level = 0,
 ): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const { locked, cost, noAttemptsTip, attempts = mode.attempts, tasks = mode.tasks } = mode.sweep!;
-  const why = locked?.(gd);
+  const {
+    whyLocked,
+    cost,
+    noAttemptsTip,
+    attempts = mode.attempts,
+    countRunForTasks = mode.countRunForTasks,
+  } = mode.sweep!;
+  const why = whyLocked?.(gd);
   if (why) return failure(why);
   if (attempts && !attempts.left(gd)) return failure(noAttemptsTip);
   const { run, rewards } = runOf(gd, which, level);
@@ -48,7 +54,7 @@ export function sweep(
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     if (reportStatus === 'rejected') attempts?.use(gd, -1);
-    if (reportStatus === 'accepted') tasks?.(gd);
+    if (reportStatus === 'accepted') countRunForTasks?.(gd);
     const payout =
       reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
     done({ reportStatus, ...payout });

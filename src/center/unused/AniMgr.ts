@@ -21,12 +21,12 @@ export class AniMgr {
   /**
    * Returns the node that shows the animation. At the end it is destroyed and `next` is called, or it is only hidden.
    */
-  playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameRate = 0.1, deleteAtEnd = true): Node {
+  playAtlas(frames: readonly Frame[], next?: () => void, repeat = 1, frameTime = 0.1, deleteAtEnd = true): Node {
     const node = new Node('ani');
     node.addComponent(Sprite);
     this.animations.set(node, {
       frames,
-      frameTime: frameRate,
+      frameTime,
       repeats: repeat,
       repeatsLeft: repeat,
       index: 0,

@@ -13,7 +13,7 @@ import { TaskList, taskList } from './taskList';
 export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
   popup({ name, w: 672, title: '每日任务' }, [
     node('n_boxes', { w: 616, h: 96 }, [
-      image('img_point', `img/item/img_item_${EVENTS[event].tasks.point}`, { x: -264, w: 72, h: 72 }),
+      image('img_point', `img/item/img_item_${EVENTS[event].tasks.pointItem}`, { x: -264, w: 72, h: 72 }),
       bar('pro_points', { x: -20, w: 400, h: 40, color: BAR_COLOR.exp, label: 'lbl_points' }),
       image('btn_box', 'chest_3', {
         x: 246,

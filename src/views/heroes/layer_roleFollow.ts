@@ -51,8 +51,8 @@ export class layer_roleFollow extends BaseView {
   }
 
   /** `onOk` runs when the player confirms, before the pop-up closes. */
-  show(window: number, onOk?: () => void): void {
-    this.team = new Lineup(this.gd, window);
+  show(lineupId: number, onOk?: () => void): void {
+    this.team = new Lineup(this.gd, lineupId);
     this.nextFc = onOk;
   }
 

@@ -145,7 +145,7 @@ class ModeCard extends BaseView {
   }
 
   private get lockReason(): string | undefined {
-    return this.mode.locked?.(this.gd, 0);
+    return this.mode.whyLocked?.(this.gd, 0);
   }
   private get attemptsLeft(): number {
     return this.mode.attempts!.left(this.gd);
@@ -178,7 +178,7 @@ class ModeCard extends BaseView {
     const { gd, mode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
     if (reason) this.showTip(reason);
-    else gd.open('layer_roleFollow', mode.team!, () => this.showResult(startRun(gd, this.options.mode)));
+    else gd.open('layer_roleFollow', mode.lineupId!, () => this.showResult(startRun(gd, this.options.mode)));
   }
 
   private btn_quick_cb(): void {

@@ -41,8 +41,8 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `onDone` runs when the team is confirmed or uploaded. */
-  show(window = 1, onDone?: () => void): void {
-    this.team = new Formation(this.gd, window);
+  show(formationId = 1, onDone?: () => void): void {
+    this.team = new Formation(this.gd, formationId);
     this.onDone = onDone;
   }
 

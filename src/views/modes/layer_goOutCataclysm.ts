@@ -1,6 +1,6 @@
 import { Lineup } from '../../center/actions/lineup';
 import { parseReward } from '../../center/gameTool/rewards';
-import { stageName } from '../../center/sorties/levels';
+import { cataclysmLevelName } from '../../center/sorties/levels';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, label, popup, row, section, well } from '../../ui';
@@ -67,7 +67,7 @@ export class layer_goOutCataclysm extends LevelView {
     new Lineup(this.gd, TEAM_WINDOW).fillIfNew();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
-    this.find('lbl_title', Label).text = stageName(row);
+    this.find('lbl_title', Label).text = cataclysmLevelName(row);
     [this.find('lbl_weather', Label).text, this.find('lbl_effect', Label).text] = WEATHERS[weather];
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
     // "250_7_48_3": chance, kind, id and count. Each thing once.

@@ -1,5 +1,5 @@
 import { parseReward } from '../../center/gameTool/rewards';
-import { claimStage } from '../../center/sorties/levels';
+import { claimLevelChest } from '../../center/sorties/levels';
 import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { bar, button, card, CELL, BAR_COLOR, image, label, node, pill, redDot } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
@@ -100,7 +100,7 @@ export class pre_catMapPart extends BaseView {
     const level = this.chestLevels[i];
     const { curLevelId, allGetRewardId } = this.gd.netData.gameModeCataclysmDt;
     if (level <= curLevelId && !allGetRewardId.includes(level)) {
-      claimStage(this.gd, level, () => this.valid && this.showProgress());
+      claimLevelChest(this.gd, level, () => this.valid && this.showProgress());
       return;
     }
     const box = this.find(`btn_box${i}`);

@@ -1,4 +1,4 @@
-import { DIFFICULTIES, hardLockReason } from '../../center/sorties/levels';
+import { DIFFICULTY_COUNT, hardLockReason } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -71,7 +71,7 @@ export class pre_hardLevelContent extends BaseView {
 
   /** One open chapter, or several locked ones. */
   show([chapter, ...more]: readonly number[]): void {
-    const first = (chapter - 1) * DIFFICULTIES + 1;
+    const first = (chapter - 1) * DIFFICULTY_COUNT + 1;
     const isOpen = !hardLockReason(this.gd, first);
     this.find('n_open').active = isOpen;
     if (isOpen) {
@@ -85,7 +85,7 @@ export class pre_hardLevelContent extends BaseView {
   }
 
   private nameOf(chapter: number): string {
-    const [, name] = this.gd.mgr_table.getT_mapHardConfig()[(chapter - 1) * DIFFICULTIES + 1].partName.split('_');
+    const [, name] = this.gd.mgr_table.getT_mapHardConfig()[(chapter - 1) * DIFFICULTY_COUNT + 1].partName.split('_');
     return `第${chapter}章  ${name}`;
   }
 
@@ -94,7 +94,7 @@ export class pre_hardLevelContent extends BaseView {
     row.active = chapter !== undefined;
     if (chapter === undefined) return;
     row.getChildByName('lbl_name')!.getComponent(Label)!.text = this.nameOf(chapter);
-    const lock = hardLockReason(this.gd, (chapter - 1) * DIFFICULTIES + 1);
+    const lock = hardLockReason(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
     row.getChildByName('lbl_when')!.getComponent(Label)!.text = lock ?? '';
   }
 }

@@ -1,6 +1,6 @@
 import { bestScore, NO_SCORE, SIDE_MODES } from '../../center/sorties/sideModes';
 import { sweep } from '../../center/sorties/sweep';
-import { nextTier, type Tier } from '../../center/sorties/tiers';
+import { nextTier, type Tier } from '../../center/sorties/rewards';
 import { parseReward } from '../../center/gameTool/rewards';
 import { enums, type GameMode } from '../../configs';
 import { input, Label, type NodeSpec } from '../../engine';
@@ -97,7 +97,7 @@ export abstract class TrialView extends LevelView {
     this.find('lbl_tries', Label).text = `${this.attemptsLabel}${left}`;
     const canFight = left && this.isOpen();
     setButtonTone(this.find('btn_play'), canFight ? 'amber' : 'grey');
-    setButtonTone(this.find('btn_quick'), canFight && !SIDE_MODES[mode]!.sweep!.locked!(gd) ? 'green' : 'grey');
+    setButtonTone(this.find('btn_quick'), canFight && !SIDE_MODES[mode]!.sweep!.whyLocked!(gd) ? 'green' : 'grey');
     const [damage, ...rewards] = nextTier(this.tiers(), best);
     this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
     this.find('n_rewards').findDeep('n_content')!.destroyAllChildren();
@@ -112,10 +112,10 @@ export abstract class TrialView extends LevelView {
   private btn_play_cb(): void {
     const { gd, mode } = this;
     this.fetchForLastTap(() => {
-      const { attempts, team, locked } = SIDE_MODES[mode]!;
-      const lockReason = locked?.(gd, 0);
+      const { attempts, lineupId, whyLocked } = SIDE_MODES[mode]!;
+      const lockReason = whyLocked?.(gd, 0);
       if (lockReason) this.showTip(lockReason);
-      else if (attempts!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
+      else if (attempts!.left(gd)) gd.open('layer_roleFollow', lineupId!, () => this.goOut(mode));
       else this.showTip(tipStr.challengeNotEnough);
     });
   }

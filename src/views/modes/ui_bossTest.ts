@@ -1,5 +1,5 @@
 import { refreshRound } from '../../center/sorties/trials';
-import type { Tier } from '../../center/sorties/tiers';
+import type { Tier } from '../../center/sorties/rewards';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
 import { setBadge } from '../hud/top/badges';

@@ -1,4 +1,4 @@
-import { cataclysmParts } from '../../center/sorties/levels';
+import { cataclysmChapters } from '../../center/sorties/levels';
 import { roundButton } from '../../ui';
 import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
@@ -25,10 +25,10 @@ export class ui_cataclysm extends ChapterScreen<readonly number[]> {
   }
 
   override start(): void {
-    const parts = cataclysmParts(this.gd);
+    const chapters = cataclysmChapters(this.gd);
     const next = this.gd.netData.gameModeCataclysmDt.curLevelId + 1;
-    const current = parts.findIndex((levels) => levels.includes(next));
-    this.showChapters(parts, current < 0 ? parts.length - 1 : current, {
+    const current = chapters.findIndex((levels) => levels.includes(next));
+    this.showChapters(chapters, current < 0 ? chapters.length - 1 : current, {
       size: PART_SIZE,
       prefab: pre_catMapPart.prefab,
       type: pre_catMapPart,

@@ -1,4 +1,4 @@
-import { DIFFICULTIES, hardLockReason } from '../../center/sorties/levels';
+import { DIFFICULTY_COUNT, hardLockReason } from '../../center/sorties/levels';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { CHAPTER_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
 
@@ -13,8 +13,8 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
 
   override start(): void {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
-    const count = levels.length / DIFFICULTIES;
-    const isOpen = (chapter: number): boolean => !hardLockReason(this.gd, (chapter - 1) * DIFFICULTIES + 1);
+    const count = levels.length / DIFFICULTY_COUNT;
+    const isOpen = (chapter: number): boolean => !hardLockReason(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);

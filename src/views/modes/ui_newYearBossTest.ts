@@ -5,7 +5,7 @@ import {
   grantSpringRewards,
   springLockReason,
 } from '../../center/sorties/springTrial';
-import type { Tier } from '../../center/sorties/tiers';
+import type { Tier } from '../../center/sorties/rewards';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { bar, button, BAR_COLOR } from '../../ui';

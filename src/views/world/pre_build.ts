@@ -96,7 +96,7 @@ export class pre_build extends BaseView {
     if (this.buildHp) return;
     this.emit('onDelBossHpInList', curId);
     mgr_game.delAllLoadDefBuild(curId);
-    mgr_game.loseMode();
+    mgr_game.loseRun();
   }
 
   override update(dt: number): void {

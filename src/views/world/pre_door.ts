@@ -150,7 +150,7 @@ export class pre_door extends BaseView {
     // A shot that is still flying can't take the day from him before the result shows.
     if (hero) hero.invincibleTime = INVINCIBLE_TIME;
     if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
-    else gd.mgr_game.endMode();
+    else gd.mgr_game.finishRun();
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

@@ -47,7 +47,7 @@ export class ui_gameTopEffect extends BaseView {
     if (isPaused) return;
     const { pendingBanners } = this;
     this.pendingBanners = [];
-    if (this.gd.mgr_game.isAway()) for (const show of pendingBanners) show();
+    if (this.gd.mgr_game.isInBattle()) for (const show of pendingBanners) show();
   }
 
   /** Until the streets are left. */

@@ -101,7 +101,7 @@ export const death = zombieMixin({
     } else if (this.belongsToMap) {
       mgr_game.setKillOutMapLoadMonNum();
       const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
-      if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.endMode();
+      if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.finishRun();
     }
   },
 

@@ -8,7 +8,7 @@ const { commonType: kind, topValueType: item } = enums;
 export type Tier = readonly [step: number | string, ...rewards: string[]];
 
 /** Rewards of the highest tier that the score has reached; none below the first. */
-export function tierOf(tiers: readonly Tier[], score: number): readonly string[] {
+export function tierRewards(tiers: readonly Tier[], score: number): readonly string[] {
   const above = tiers.findIndex(([step]) => Number(step) > score);
   const [, ...rewards] = tiers[(above < 0 ? tiers.length : above) - 1] ?? [0];
   return rewards;
@@ -29,8 +29,12 @@ export interface Payout {
   granted: CommonGetDt[];
 }
 
-/** Credits the rewards of a run or sweep. `extra` is added to every box of gear. */
-export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Payout {
+/** Credits the rewards of a run or sweep. `gearBoxBonus` is added to every box of gear. */
+export function grantRewards(
+  gd: GD,
+  rewards: readonly CommonGetDt[],
+  gearBoxBonus: readonly CommonGetDt[] = [],
+): Payout {
   const { gameTool } = gd;
   const displayed: CommonGetDt[] = [];
   const granted: CommonGetDt[] = [];
@@ -43,7 +47,7 @@ export function grantRewards(gd: GD, rewards: readonly CommonGetDt[], extra: rea
       granted.push(reward);
       continue;
     }
-    const more = isGearBox(reward) ? extra : [];
+    const more = isGearBox(reward) ? gearBoxBonus : [];
     granted.push(...gameTool.creditRewards([reward, ...more]));
     displayed.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
