@@ -51,6 +51,7 @@ export const seasons = hubMixin({
   enterSeason(season: number): void {
     const { netData } = this;
     if (netData.pvpModeDt.curSeason === season) return;
+    // Ten attempts count as used until the daily reset.
     const fresh = { curSeason: season, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
     Object.assign(netData.pvpModeDt, fresh, { getRewardSeason: [], everyDayUpLoadNum: 0 });
     netData.pvpShopLimit = {};

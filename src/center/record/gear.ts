@@ -79,7 +79,7 @@ export interface GearRecord {
   roleGachaNum2: number;
   /** Counts the first draws from the normal crate: the second has a pool of its own. */
   isSecendGacha: number;
-  /** Free draws of the day, by crate. Only unused methods of the hub read it. */
+  /** Free draws of the day, by crate; no screen offers them. */
   videoGachaTimeList: DayCount[];
   /** By crate of props, draws towards the next guaranteed one. */
   gachaPropNum: number[];
@@ -91,6 +91,7 @@ export interface GearRecord {
   lastInstituteGachaDt: CommonGetDt[];
 
   zombCardBag: Dict<{ level: number }>;
+  /** Shards by card. */
   zombCardDebrisBag: Dict<number>;
   /** Cards that are carried now. */
   zombCardUseList: number[];

@@ -83,6 +83,7 @@ export interface LadderRecord {
   dayTime: Time;
   followList: number[];
   loadfollowList: number[];
+  /** How often the player has uploaded his team today. */
   everyDayUpLoadNum: number;
 }
 
@@ -97,6 +98,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   gameModeEndLessDt: EndlessRecord;
   bossTestDt: BossRecord;
   gameModeCataclysmDt: {
+    /** Highest won level, and levels whose chest was claimed. */
     curLevelId: number;
     allGetRewardId: number[];
     followList: number[];
@@ -123,12 +125,15 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     dayTime: Time;
     followList: number[];
     loadfollowList: number[];
+    /** Claimed boxes for taking part, from 0. */
     allGetBox: number[];
     /** Rounds of the season whose reward was claimed; so in `pvpModeDt`. */
     getRewardSeason: number[];
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };
+  /** `isGetReward`: the newcomers' ladder has paid its reward, which ends it for this player. */
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
+  /** Purchases of the season in the ladder's shop, by offer. */
   pvpShopLimit: Dict<number>;
   newYearBossTest: SpringBossRecord;
   /** Air drops that were taken today. */

@@ -27,7 +27,7 @@ export interface ProfileRecord {
   /** 0: none. */
   curUseRoleTitle: number;
   roleTitleRecordDt: { killNum: number };
-  /** First login ever. In use, in spite of its name. */
+  /** First login with this save. In use, in spite of its name. */
   xxxxxfirstLoginTime: Time;
   /** The player has hidden the button to the players' chat group. */
   isHidePlayerGroup: boolean;

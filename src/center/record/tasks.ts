@@ -43,6 +43,7 @@ export interface TasksRecord {
   };
   /** Counters of the newcomers' six days, by `sixDayTaskType`. */
   sixDayActivityDt: Dict<number>;
+  /** Points of their tasks, and the chests that were claimed for these, from 0. */
   sixDayLiveness: number;
   sixDayGetRecord: number[];
   sixDayStartTime: Time;
