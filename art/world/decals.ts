@@ -1,5 +1,5 @@
 /** Decals on the ground: stains, leaves, messages. They make equal tiles look different. */
-import type { FloorName } from '../../content/world/floors';
+import type { SurfaceName } from '../../content/world/surfaces';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uniqueId } from '../kit';
 import { placed, darken, glow, line, lighten, ellipse, path, rect, shadedRect, textAt } from '../shapes';
@@ -103,7 +103,7 @@ function puddle(): string {
 
 const chalk = '#dfe0d6';
 
-export const decals: Partial<Record<FloorName, () => string>> = {
+export const decals: Partial<Record<SurfaceName, () => string>> = {
   crack: () =>
     line('M6 50l22 -8l14 10l20 -14l18 6l16 -12M42 52l6 20l16 8M62 38l-4 -18l10 -12', '#33373c', 2.6, 'opacity=".6"') +
     line('M6 52l22 -8l14 10l20 -14l18 6l16 -12', '#a6aaac', 1, 'opacity=".35"'),

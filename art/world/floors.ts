@@ -1,19 +1,19 @@
 /** Pictures "floor_N" of every ground piece. */
 import { layout } from '../../content/world/camp';
-import { FLOORS, type FloorName } from '../../content/world/floors';
+import { SURFACES, type SurfaceName } from '../../content/world/surfaces';
 import type { Picture } from '../source';
 import { grounds } from './grounds';
 import { decals } from './decals';
 import { strips } from './strips';
 import { walls } from './walls';
 
-const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
+const drawings: Partial<Record<SurfaceName, () => string>> = { ...grounds, ...strips, ...decals, ...walls };
 
 /** Ground pieces of the camp have an atlas of their own. */
 const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
 
-export const floors: Picture[] = (Object.keys(FLOORS) as FloorName[]).map((name) => {
-  const { id, w, h } = FLOORS[name];
+export const floors: Picture[] = (Object.keys(SURFACES) as SurfaceName[]).map((name) => {
+  const { id, w, h } = SURFACES[name];
   const svg = drawings[name];
   if (!svg) throw new Error(`the ground "${name}" is not drawn`);
   const atlas = inCamp.has(id) ? 'yard' : id > 70 ? 'room' : 'ground';

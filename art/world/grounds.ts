@@ -1,5 +1,5 @@
 /** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
-import type { FloorName } from '../../content/world/floors';
+import type { SurfaceName } from '../../content/world/surfaces';
 import {
   placed,
   shadedEllipse,
@@ -283,7 +283,7 @@ const steel = (): string =>
       .join('');
   }).join('');
 
-export const grounds: Partial<Record<FloorName, () => string>> = {
+export const grounds: Partial<Record<SurfaceName, () => string>> = {
   asphalt,
   concrete: () =>
     slabs('#8b8c86', 2, 2, 12, 400, { gap: 4, vary: 0.03, cracks: 4 }) +

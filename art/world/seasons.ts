@@ -1,7 +1,7 @@
 /** The world in other seasons: overgrown, in autumn, under snow and in spring. */
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
-import { FLOORS, type FloorName } from '../../content/world/floors';
+import { SURFACES, type SurfaceName } from '../../content/world/surfaces';
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
 import { SEASONAL, CAMP_SEASONS, SEASONS, SNOW_ONLY, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
@@ -128,9 +128,9 @@ const tuft = (x: number, y: number, s: number, color: string): string =>
   `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', color, 2.8)}</g>`;
 
 /** Grounds without grass. */
-const STREET: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
-const KERBS: readonly FloorName[] = ['kerbH', 'kerbV'];
-const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
+const STREET: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
+const KERBS: readonly SurfaceName[] = ['kerbH', 'kerbV'];
+const GROUND: readonly SurfaceName[] = [...STREET, 'grass', 'meadow'];
 
 /** What a plough leaves behind. */
 const ploughedSnow = (w: number, h: number, n: number, seed: number): string =>
@@ -169,7 +169,7 @@ function alongKerb(season: Season, w: number, h: number): string {
 }
 
 /** Laid over a tile without a visible edge. */
-const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => string> = {
+const TILE_COVER: Record<Season, (w: number, h: number, name: SurfaceName) => string> = {
   wild: (w, h, name) =>
     scatter(w, h, name === 'asphalt' ? 11 : 20, 301, (random) => [
       ellipse(0, 0, random.between(16, 44), random.between(7, 17), '#5f7a48', 'opacity=".34"') +
@@ -229,7 +229,7 @@ const TILE_COVER: Record<Season, (w: number, h: number, name: FloorName) => stri
 };
 
 /** Decals that take the place of others. */
-const REPLACED_DECALS: Partial<Record<Season, Partial<Record<FloorName, 'leaves' | 'blossoms'>>>> = {
+const REPLACED_DECALS: Partial<Record<Season, Partial<Record<SurfaceName, 'leaves' | 'blossoms'>>>> = {
   autumn: { blossoms: 'leaves' },
   spring: { leaves: 'blossoms' },
 };
@@ -246,9 +246,9 @@ const snowMound = (w: number, h: number): string =>
     .join('');
 
 /** Under snow these are small heaps. */
-const FLOWERS: readonly FloorName[] = ['leaves', 'blossoms', 'tufts'];
+const FLOWERS: readonly SurfaceName[] = ['leaves', 'blossoms', 'tufts'];
 /** Grass fades in autumn, it doesn't burn. */
-const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
+const GRASS: readonly SurfaceName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
 const recolorGrass = (svg: string, season: Season): string =>
   season === 'autumn'
     ? svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
@@ -259,8 +259,8 @@ const recolorGrass = (svg: string, season: Season): string =>
 
 const floorsByPath = new Map(usualFloors.map((picture) => [picture.path, picture]));
 
-const floor = (name: FloorName, season: Season): Picture => {
-  const { id, w, h } = FLOORS[name];
+const floor = (name: SurfaceName, season: Season): Picture => {
+  const { id, w, h } = SURFACES[name];
   return {
     ...floorsByPath.get(`img/floor_${id}`)!,
     path: `img/floor_${id}_${season}`,
@@ -270,7 +270,7 @@ const floor = (name: FloorName, season: Season): Picture => {
       // Snow hides cracks; there are footprints instead.
       if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
       const shown = REPLACED_DECALS[season]?.[name] ?? name;
-      const drawing = toSvg(floorsByPath.get(`img/floor_${FLOORS[shown].id}`)!.svg);
+      const drawing = toSvg(floorsByPath.get(`img/floor_${SURFACES[shown].id}`)!.svg);
       const ground = (GRASS.includes(name) ? recolorGrass : recolorLeaves)(drawing, season);
       if (name === 'facade' && season === 'winter') return ground + snowOnLedge(w);
       if (KERBS.includes(name)) return ground + alongKerb(season, w, h);

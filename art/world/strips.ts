@@ -1,5 +1,5 @@
 /** What lies or stands along lines: kerbs, markings, walls, fences, fronts of the blocks around a map. */
-import type { FloorName } from '../../content/world/floors';
+import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import {
   shadedEllipse,
@@ -186,7 +186,7 @@ const bridgeRail = (): string =>
   shadedRect(0, 4, 400, 11, '#a34f45', 3) +
   shadedRect(0, 30, 400, 7, '#8d9296', 3);
 
-export const strips: Partial<Record<FloorName, () => string>> = {
+export const strips: Partial<Record<SurfaceName, () => string>> = {
   kerbH,
   kerbV,
   dashH: () => stripe(34, 0, 110, 10) + stripe(234, 0, 110, 10),

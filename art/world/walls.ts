@@ -1,5 +1,5 @@
 /** Inner walls: the back wall with its skirting, and the dark tops of the walls that are cut away. */
-import type { FloorName } from '../../content/world/floors';
+import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import { darken, lighten, mix, ellipse, path, rect, scatter } from '../shapes';
 
@@ -34,7 +34,7 @@ const tiles = (c: string, w: number, h: number, top: number): string => {
   return out;
 };
 
-export const walls: Partial<Record<FloorName, () => string>> = {
+export const walls: Partial<Record<SurfaceName, () => string>> = {
   wallPaper: () =>
     wall(
       '#b59c7a',

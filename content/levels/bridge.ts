@@ -11,10 +11,13 @@ import { zombieCount, spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface BridgeRow {
+  /** Health of the tower. */
   defHp: number;
+  /** Zombies to kill. */
   target: number;
+  /** Zombies that the level's screen shows. */
   monList: number[];
-  /** By quality. */
+  /** Level of the zombies, by their quality. */
   monLevel: number[];
   /** Spawners, all of them at the far end. */
   monsters: number[];

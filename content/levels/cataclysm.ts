@@ -14,11 +14,13 @@ export interface CataclysmRow extends LevelSetup {
   partName: string;
   levelId: number;
   partLimit: [bandages: number, bullets: number];
+  /** The boss of the chapter's last level, who is on its card. */
   partBossId: number;
+  /** "kind_id" of what its zombies drop, for the same card. */
   partReward: string[];
   /** 0 clear, 1 rain, 2 fog, 3 night, 4 blood moon. */
   weather: number;
-  /** By quality. */
+  /** Level of the zombies, by their quality. */
   monLevel: number[];
   /** permille_kind_id_count, by quality. */
   levelReward: string[][];

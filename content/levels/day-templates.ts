@@ -1,6 +1,6 @@
 /** The kinds of days, with their zombies, doors and waves, and how these grow over the days. */
 import { CHAPTER_DAYS, chapterOf, zombieLevel } from '../curve';
-import type { RoleMix } from './spawn-sets';
+import type { ZombieMix } from './spawn-sets';
 import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
@@ -8,7 +8,7 @@ export interface DayTemplate {
   /** Parts of the spawn points in the street and in the rooms that are taken. */
   street: number;
   rooms: number;
-  mix: RoleMix;
+  mix: ZombieMix;
   /** Only these zombies in place of the mix, with their percentages. */
   onlyZombies?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather of such a day. */

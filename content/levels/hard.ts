@@ -16,6 +16,7 @@ export interface HardRow extends LevelSetup {
   unLockDay: number;
   mapLevel: number;
   firstReward: string[];
+  /** What a sweep pays. */
   quickRewardList: string[];
   /** percent_kind_id: what its zombies may drop. */
   rewardList: string[];

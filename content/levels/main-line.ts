@@ -4,10 +4,10 @@ import { BUILDINGS, type BuildingName } from '../world/buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
 import { CHAPTERS, type SkyName } from '../world/chapters';
 import type { Season } from '../world/seasons';
-import { places, rooms } from '../world';
+import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
 import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, roleOf } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, classOf } from './spawn-sets';
 import { chapterChest, dayReward } from './day-rewards';
 import { spawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -44,14 +44,15 @@ export interface DayRow extends LevelSetup {
 }
 
 export interface RoomsRow {
+  /** Ids of the rooms behind the day's doors; the lists below are in the same order. */
   editId: number[];
   monsters: Monsters[];
   monstersRate: string[][];
 }
 
 const roomId = new Map<string, number>(rooms.map((r) => [r.name, r.id]));
-const byId = new Map(places.map((p) => [p.id, p]));
-export const mapById = (mapId: number): (typeof places)[number] => byId.get(mapId)!;
+const byId = new Map(outdoorMaps.map((p) => [p.id, p]));
+export const mapById = (mapId: number): (typeof outdoorMaps)[number] => byId.get(mapId)!;
 
 /** Chooses the houses on a map's slots: the act's own for certain, no other twice if possible, and so many with a door. */
 export function chooseHouses(
@@ -134,7 +135,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, template: name } = d;
   const random = seededRandom(day * 97);
   const template: DayTemplate = DAY_TEMPLATES[name];
-  const { houses: pictures, name: chapterName, season } = CHAPTERS[chapter - 1];
+  const { houses, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
   const map = MAP_BY_DAY[day - 1];
   const available = name === 'crowd' ? withoutRallying(availableZombies(day, chapter)) : availableZombies(day, chapter);
@@ -146,7 +147,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     template.onlyZombies?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
   const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
-  const builds = chooseHouses(map, pictures[act], template.doors, random);
+  const builds = chooseHouses(map, houses[act], template.doors, random);
   const points = Object.keys(mapById(map).layout.allMonCre);
   const occupiedPart = Math.min(1, template.street * density(day));
   const boss = bossOf(d);
@@ -161,7 +162,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   // A new zombie is met early and in small numbers; elites, those that explode and visitors from later chapters come alone.
   const isAlone =
     d.newZombie !== undefined &&
-    (roleOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
+    (classOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
   if (d.newZombie && !elites) for (const i of isAlone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.newZombie}`);
   if (!fixed.length) fixed.push(`m6_${main.id}`);
   // Nobody stands where the party arrives.
@@ -178,7 +179,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const waveOf = (n: number): string[] => {
     const total = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(total / 3);
-    const last = spawnSet.filter(({ id }) => roleOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
+    const last = spawnSet.filter(({ id }) => classOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
@@ -196,7 +197,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const monstersRate = spawnSet.map(({ id, weight }) => `${id}_${weight * 10}`);
   const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
   // Rooms are too small for ranged attacks and elites.
-  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(roleOf(parseInt(text))));
+  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(classOf(parseInt(text))));
   const monsters: Monsters = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
 
   return {

@@ -4,7 +4,7 @@ import { attack, partyFactor } from '../curve';
 import { LADDER_FIGHTS } from '../economy/chosen-ids';
 import { table } from '../table';
 import { mapById } from './main-line';
-import { availableZombies, chooseSpawnSet, type RoleMix } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, type ZombieMix } from './spawn-sets';
 import { zombieCount, spawner, spawnerRow } from './spawners';
 import { seededRandom } from '../world/random';
 import { DAYS } from './story';
@@ -49,8 +49,8 @@ const FIRST_WAVE_PART = 0.4;
 /** By map: the days of the main line that its first and its last wave are as hard as. */
 const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
 CHALLENGE_NUMBERS.reduce<[number, number]>(
-  (before, card) => {
-    const { maps, requiredKills } = CHALLENGES[card];
+  (before, number) => {
+    const { maps, requiredKills } = CHALLENGES[number];
     const [map] = maps;
     CHALLENGE_DAYS[map] = before;
     if (requiredKills) {
@@ -101,7 +101,7 @@ const ENDLESS_LEVEL_EXPONENT = 1.2;
 /** Zombies of the first and the last wave. */
 const ENDLESS_WAVE_SIZE: [first: number, last: number] = [6, 30];
 /** They take turns. */
-const WAVE_MIXES: RoleMix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
+const WAVE_MIXES: ZombieMix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, ranged: 20 }];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];

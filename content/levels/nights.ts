@@ -61,10 +61,10 @@ const nights = Object.fromEntries(
     const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
     // In the first chapter they come from the east, the longest way, and a new player sees them all in front of him.
     const from = isFirst ? 0 : random.pick([1, 2, 4]);
-    const open = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
-    open.sort((a, b) => distanceToHero(a) - distanceToHero(b));
+    const sides = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
+    sides.sort((a, b) => distanceToHero(a) - distanceToHero(b));
     const [, n, strength] = SIDE_STRENGTHS.find(([first]) => day >= first)!;
-    const response = open.map((area, i) => {
+    const response = sides.map((area, i) => {
       // The first come from the nearest side, and walk. Fast ones get the longest way, so that they are seen coming.
       const isLast = i === SIDE_COUNT - 1;
       const wanted = isLast
@@ -74,17 +74,17 @@ const nights = Object.fromEntries(
           : isFirst
             ? withoutSpecialAttacks(who.ranged)
             : plain;
-      const guests = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
-      const walkers = n - guests.length;
+      const singles = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
+      const walkers = n - singles.length;
       const walker = random.pick(!i || isFirst ? slow : plain);
       return `${area}_${spawner({
         type: 1,
         ...(i && { otherDt1: i * SIDE_SECONDS }),
         ...(strength < 1 && { otherDt2: Math.round(day * strength) }),
         monWave: [
-          `${guests[0]}_1`,
+          `${singles[0]}_1`,
           ...(walkers ? [`${walker}_${walkers}`] : []),
-          ...guests.slice(1).map((id) => `${id}_1`),
+          ...singles.slice(1).map((id) => `${id}_1`),
         ],
       })}`;
     });
@@ -94,9 +94,9 @@ const nights = Object.fromEntries(
 
 export const nightTable = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, check, day) => {
   check.row('gameCfg_mapLoad', day);
-  const open = response.map((text) => text.split('_')[0]);
+  const sides = response.map((text) => text.split('_')[0]);
   check.assert(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
-  check.length([...new Set(open)], open.length, 'sides');
+  check.length([...new Set(sides)], sides.length, 'sides');
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
     check.assert(row.type === 1, `spawner ${text} doesn't wait for the night`);

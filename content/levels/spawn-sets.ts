@@ -5,9 +5,9 @@ import { COMMON } from '../zombies/cast';
 import { DAYS } from './story';
 
 /** What a zombie means for a fight. */
-export type Role = 'plain' | 'fast' | 'ranged' | 'elite';
+export type ZombieClass = 'plain' | 'fast' | 'ranged' | 'elite';
 
-export function roleOf(id: number): Role {
+export function classOf(id: number): ZombieClass {
   const z = ZOMBIES[id];
   if (z.quality > 1) return 'elite';
   if (z.isFast) return 'fast';
@@ -48,43 +48,43 @@ export const firstDayOf = new Map(
 for (const [id, day] of firstDayOf)
   if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
-/** Ids of the zombies that may come on this day, by role; the chapter's own first. */
-export function availableZombies(day: number, chapter: number): Record<Role, number[]> {
+/** Ids of the zombies that may come on this day, by class; the chapter's own first. */
+export function availableZombies(day: number, chapter: number): Record<ZombieClass, number[]> {
   const own = Object.keys(COMMON)
     .map(Number)
     .filter((id) => COMMON[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
-  const withRole = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
+  const ofClass = (zombieClass: ZombieClass): number[] => all.filter((id) => classOf(id) === zombieClass);
   // A new elite comes alone, not among the others.
-  const elite = withRole('elite').filter((id) => firstDayOf.get(id) !== day);
-  return { plain: withRole('plain'), fast: withRole('fast'), ranged: withRole('ranged'), elite };
+  const elite = ofClass('elite').filter((id) => firstDayOf.get(id) !== day);
+  return { plain: ofClass('plain'), fast: ofClass('fast'), ranged: ofClass('ranged'), elite };
 }
 
 /** Without those that wake the others: for days with full streets. */
-export const withoutRallying = (who: Record<Role, number[]>): Record<Role, number[]> => {
+export const withoutRallying = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
   const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
   return { plain: withoutRally(who.plain), fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
-/** Percentages of the roles on a day. */
-export type RoleMix = Partial<Record<Role, number>>;
+/** Percentages of the classes on a day. */
+export type ZombieMix = Partial<Record<ZombieClass, number>>;
 
 /** Exploding zombies are at most this part of the plain ones. */
 const EXPLODING_SHARE = 0.12;
 
-/** Two kinds of plain zombies and one of each other role: as many as a briefing shows without scrolling. */
+/** Two kinds of plain zombies and one of each other class: as many as a briefing shows without scrolling. */
 export function chooseSpawnSet(
-  mix: RoleMix,
-  who: Record<Role, number[]>,
+  mix: ZombieMix,
+  who: Record<ZombieClass, number[]>,
   random: SeededRandom,
 ): { id: number; weight: number }[] {
-  return (Object.entries(mix) as [Role, number][]).flatMap(([role, ratio]) => {
-    const kinds = who[role];
-    if (kinds.length < 2 || role !== 'plain') {
+  return (Object.entries(mix) as [ZombieClass, number][]).flatMap(([zombieClass, ratio]) => {
+    const kinds = who[zombieClass];
+    if (kinds.length < 2 || zombieClass !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
       // Elites that explode are too strong in numbers.
-      return [{ id, weight: role === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
+      return [{ id, weight: zombieClass === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
     // The more frequent kind is from the first half of the list, so mostly one of the chapter's own.
     const first = random.int(0, kinds.length >> 1);

@@ -6,7 +6,7 @@ import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
 import { keyed, numbered, PieceList, spawnArea, buildingTemplates, wallsOf } from './layout';
 import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
-import { FLOORS, type FloorName } from './floors';
+import { SURFACES, type SurfaceName } from './surfaces';
 import { WalkableArea, outlineAt, type Polygon } from './walk';
 
 /** What can be seen beyond an edge of the map. */
@@ -23,7 +23,7 @@ export interface Street {
   to?: number;
   /** Without markings and crossings. */
   plain?: boolean;
-  floor?: FloorName;
+  floor?: SurfaceName;
 }
 
 export interface Slot {
@@ -44,10 +44,10 @@ export interface PlacePlan {
   id: number;
   name: string;
   size: [width: number, height: number];
-  ground: FloorName;
+  ground: SurfaceName;
   /** North, east, south, west. */
   around: readonly [Surroundings, Surroundings, Surroundings, Surroundings];
-  monsters?: number;
+  spawnPoints?: number;
 }
 
 /** How far the camera shows beyond the map's edges, to the sides, and above and below. */
@@ -55,8 +55,8 @@ const VIEW_X = 480;
 const VIEW_Y = 800;
 
 /** Floors on which puddles form when it rains, and about how far apart these are. */
-const PAVED: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
-const pavedIds = new Set<number>(PAVED.map((name) => FLOORS[name].id));
+const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
+const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
 
 export class PlaceBuilder extends PieceList {
@@ -82,7 +82,7 @@ export class PlaceBuilder extends PieceList {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1, Y0, Y1] = this.outer;
     const [n, e, s, w] = this.plan.around;
-    const far = (side: Surroundings): FloorName =>
+    const far = (side: Surroundings): SurfaceName =>
       side === 'town' || side === 'wall' ? 'roofs' : side === 'water' ? 'water' : side === 'fence' ? 'gravel' : 'woods';
     this.fill(far(n), [X0, X1, y1, Y1]);
     this.fill(far(s), [X0, X1, Y0, y0]);
@@ -95,7 +95,8 @@ export class PlaceBuilder extends PieceList {
     const [x0, x1, y0, y1] = this.bounds;
     const [X0, X1] = this.outer;
     const [n, e, s, w] = this.plan.around;
-    const along = (name: FloorName, y: number, high: number): void => this.fill(name, [x0 - 20, x1 + 20, y, y + high]);
+    const along = (name: SurfaceName, y: number, high: number): void =>
+      this.fill(name, [x0 - 20, x1 + 20, y, y + high]);
     if (n === 'town') this.fill('facade', [X0, X1, y1 - 6, y1 + 164]);
     if (n === 'woods') this.fill('thicketH', [X0, X1, y1 - 44, y1 + 86]);
     if (n === 'wall') along('brickWall', y1 - 6, 84);
@@ -120,7 +121,7 @@ export class PlaceBuilder extends PieceList {
     const [X0, X1, Y0, Y1] = this.outer;
     const all = list.map((s) => {
       const [lo, hi] = s.along === 'x' ? [X0, X1] : [Y0, Y1];
-      return { width: 230, pavement: 66, from: lo, to: hi, plain: false, floor: 'asphalt' as FloorName, ...s };
+      return { width: 230, pavement: 66, from: lo, to: hi, plain: false, floor: 'asphalt' as SurfaceName, ...s };
     });
     const rect = (s: (typeof all)[0], from: number, to: number, lo: number, hi: number): Bounds =>
       s.along === 'x' ? [from, to, s.at + lo, s.at + hi] : [s.at + lo, s.at + hi, from, to];
@@ -184,7 +185,7 @@ export class PlaceBuilder extends PieceList {
   }
 
   /** A lawn, square or yard: another floor with a kerb around it. */
-  yard(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
+  yard(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
     this.fill(name, [x0, x1, y0, y1]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y1 - 8, y1 + 8]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y0 - 14, y0 + 4]);
@@ -192,19 +193,19 @@ export class PlaceBuilder extends PieceList {
     this.fill('kerbV', [x1 - 2, x1 + 10, y0, y1]);
   }
 
-  /** A place for a building whose front is at y. */
-  slot(x: number, y: number, ...kinds: BuildingName[]): void {
+  /** A slot for a building whose front is at y: the first kind as a rule, or one of the others. */
+  oneOf(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
 
   /** Decals at random places of the free ground. */
-  scatter(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
+  scatter(marks: readonly SurfaceName[], n: number, area: Bounds = this.bounds): void {
     const random = seededRandom(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
       // whole marks only: none may lie across the edge
-      const [w, h] = [FLOORS[name].w * 0.62, FLOORS[name].h * 0.62];
+      const [w, h] = [SURFACES[name].w * 0.62, SURFACES[name].h * 0.62];
       const p = {
         x: Math.round(random.between(area[0] + w, area[1] - w)),
         y: Math.round(random.between(area[2] + h, area[3] - h)),
@@ -255,7 +256,7 @@ export class PlaceBuilder extends PieceList {
           random.between(0.7, 1.6),
         ];
         const ground = fromAbove.find(
-          (f) => f.id <= FLOORS.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
+          (f) => f.id <= SURFACES.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
         );
         if (ground && pavedIds.has(ground.id)) {
           found.push({ x: Math.round(px), y: Math.round(py), size: Math.round(size * 10) / 10 });
@@ -265,7 +266,7 @@ export class PlaceBuilder extends PieceList {
     return found;
   }
 
-  private monsterPoints(walk: WalkableArea, n: number): SpotWithId[] {
+  private findSpawnPoints(walk: WalkableArea, n: number): SpotWithId[] {
     const random = seededRandom(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
     const edge = (p: Spot): number =>
@@ -291,7 +292,7 @@ export class PlaceBuilder extends PieceList {
   }
 
   build(): Place {
-    const { id, name, monsters = 36 } = this.plan;
+    const { id, name, spawnPoints = 36 } = this.plan;
     const walkableArea = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
     return {
       id,
@@ -305,7 +306,7 @@ export class PlaceBuilder extends PieceList {
         allDec: numbered(this.decs),
         allCol: numbered(this.cols),
         allBuild: keyed(this.slots.map(({ id: key, x, y }) => ({ id: key, x, y }))),
-        allMonCre: keyed(monsters ? this.monsterPoints(walkableArea, monsters) : []),
+        allMonCre: keyed(spawnPoints ? this.findSpawnPoints(walkableArea, spawnPoints) : []),
         allResponse: keyed(this.spawnAreas),
         exit: { ...this.exitAt, wNum: 110, hNum: 70 },
         start: this.startAt,
@@ -316,8 +317,8 @@ export class PlaceBuilder extends PieceList {
   }
 }
 
-export function buildPlace(plan: PlacePlan, build: (t: PlaceBuilder) => void): Place {
-  const t = new PlaceBuilder(plan);
-  build(t);
-  return t.build();
+export function buildPlace(plan: PlacePlan, build: (place: PlaceBuilder) => void): Place {
+  const place = new PlaceBuilder(plan);
+  build(place);
+  return place.build();
 }

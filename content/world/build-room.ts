@@ -3,7 +3,7 @@
  * name, `zombie` for a spawn point, `.` for nothing; `-` lets the thing before it take this cell, too.
  */
 import { CONTAINERS, type ContainerName } from './containers';
-import { FLOORS, type FloorName } from './floors';
+import { SURFACES, type SurfaceName } from './surfaces';
 import { keyed, numbered, PieceList, wallsOf } from './layout';
 import type { SpotWithId, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
@@ -14,8 +14,8 @@ const WALL_HEIGHT = 170;
 const WALL_THICKNESS = 26;
 
 export interface RoomPlan {
-  floor: FloorName;
-  wall: FloorName;
+  floor: SurfaceName;
+  wall: SurfaceName;
   /** Things on the back wall, from left to right. */
   wallThings?: string;
   /** Decals on the floor: "name column row, …". */
@@ -36,12 +36,12 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
     .trim()
     .split('\n')
     .map((line) => line.trim().split(/\s+/));
-  const cols = Math.max(...rows.map((r) => r.length));
-  const [w, d] = [cols * CELL.w, rows.length * CELL.h + 60];
+  const columns = Math.max(...rows.map((r) => r.length));
+  const [w, d] = [columns * CELL.w, rows.length * CELL.h + 60];
   const [l, r, b, t] = [-w / 2, w / 2, -d / 2, d / 2];
   const p = new PieceList();
 
-  p.floors.push({ id: FLOORS.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
+  p.floors.push({ id: SURFACES.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
   p.fill(look.floor, [l, r, b, t]);
   p.fill(look.wall, [l, r, t - 4, t - 4 + WALL_HEIGHT]);
   p.fill('capV', [l - WALL_THICKNESS, l, b, t + WALL_HEIGHT - 4]);
@@ -49,8 +49,8 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
   p.fill('capH', [l - WALL_THICKNESS, -58, b - WALL_THICKNESS, b]);
   p.fill('capH', [58, r + WALL_THICKNESS, b - WALL_THICKNESS, b]);
   for (const text of look.floorMarks?.split(', ') ?? []) {
-    const [mark, col, row] = text.split(' ');
-    p.decal(mark as FloorName, Math.round(l + Number(col) * CELL.w), Math.round(t - Number(row) * CELL.h));
+    const [mark, column, row] = text.split(' ');
+    p.decal(mark as SurfaceName, Math.round(l + Number(column) * CELL.w), Math.round(t - Number(row) * CELL.h));
   }
 
   const hung = look.wallThings?.split(/\s+/) ?? [];

@@ -156,6 +156,7 @@ const DAY_RANGES = CHAPTER_DAYS.map(([first, last], i) => `${first}_${i === CHAP
 
 export interface ContainerRow {
   rewardDay: string[];
+  /** Which entry of an item's `gradeNum` says how much of it is found, by range of days. */
   rewardNum: number[];
   rewardType: number[][];
   rewardChance: number[];

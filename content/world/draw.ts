@@ -1,5 +1,5 @@
 /**
- * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--season winter] [--scale 0.6] [--view x,y] [--turn n] [--out file]`.
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--season winter] [--scale 0.6] [--view x,y] [--variant n] [--out file]`.
  * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
  */
 import { mkdirSync } from 'node:fs';
@@ -11,7 +11,7 @@ import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } fr
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
-import { mapTable, chooseBuildings, places, rooms } from './index';
+import { mapTable, chooseBuildings, outdoorMaps, rooms } from './index';
 import { roomFaults } from './build-room';
 import { buildingTemplates, wallsOf } from './layout';
 import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, SpotWithId, Spot, SpawnArea } from './layout';
@@ -121,7 +121,7 @@ const exitMat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Spri
 });
 const enlarge = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
 
-function findScene(place: string, turn: number): Scene {
+function findScene(place: string, variant: number): Scene {
   if (place === 'camp') {
     const c = mapTable.rows.allCamp['1'];
     for (const fault of campFaults()) console.log(`  camp: ${fault}`);
@@ -150,10 +150,10 @@ function findScene(place: string, turn: number): Scene {
       enlarge(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
       { sprites: [exitMat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] },
     );
-  const map = places.find((p) => `${p.id}` === place);
+  const map = outdoorMaps.find((p) => `${p.id}` === place);
   if (!map) throw new Error(`no place "${place}"`);
   for (const fault of placeFaults(map)) console.log(`  ${place}: ${fault}`);
-  const houses = chooseBuildings(map.id, turn).map((text) => {
+  const houses = chooseBuildings(map.id, variant).map((text) => {
     const [kind, slot] = text.split('_');
     return { slot: map.layout.allBuild[slot], kind };
   });
@@ -254,22 +254,22 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const scale = Number(option('--scale') ?? 0.5);
   const out = option('--out');
   const view = option('--view');
-  const turn = Number(option('--turn') ?? 0);
+  const variant = Number(option('--variant') ?? 0);
   const season = option('--season');
   const walls = args.includes('--walls');
   const named = args
     .filter((a) => !a.startsWith('--'))
     .flatMap((a) =>
       a === 'maps'
-        ? places.map((p) => `${p.id}`)
+        ? outdoorMaps.map((p) => `${p.id}`)
         : a === 'rooms'
           ? rooms.map((r) => r.name)
           : a === 'all'
-            ? ['camp', ...places.map((p) => `${p.id}`), ...rooms.map((r) => r.name)]
+            ? ['camp', ...outdoorMaps.map((p) => `${p.id}`), ...rooms.map((r) => r.name)]
             : [a],
     );
   for (const name of named) {
-    const s = findScene(name, turn);
+    const s = findScene(name, variant);
     if (view) {
       const [x, y] = view.split(',').map(Number);
       s.area = [x - 360, x + 360, y - 640, y + 640];

@@ -1,7 +1,7 @@
 /** Types of the maps' data, and helpers that build it. */
 import { BUILDINGS, OCCLUSION_HEIGHT, type Building } from './buildings';
 import { CONTAINERS, footOutline, type Container, type ContainerName } from './containers';
-import { FLOORS, type FloorName } from './floors';
+import { SURFACES, type SurfaceName } from './surfaces';
 import {
   ANIMATED,
   FOOT_MARGIN,
@@ -33,7 +33,7 @@ export interface Outline {
 }
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
-  /** How it moves. */
+  /** How it moves: in the wind, or like a fire. */
   live?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
@@ -128,18 +128,18 @@ export class PieceList {
   firstDay = 1;
 
   /** Covers a rectangle with floor tiles of nearly their own size. */
-  fill(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
-    const tile = FLOORS[name];
-    const cols = Math.max(1, Math.round((x1 - x0) / tile.w));
+  fill(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
+    const tile = SURFACES[name];
+    const columns = Math.max(1, Math.round((x1 - x0) / tile.w));
     const rows = Math.max(1, Math.round((y1 - y0) / tile.h));
-    const [w, h] = [(x1 - x0) / cols, (y1 - y0) / rows];
+    const [w, h] = [(x1 - x0) / columns, (y1 - y0) / rows];
     for (let j = 0; j < rows; j++) {
-      for (let i = 0; i < cols; i++) {
+      for (let i = 0; i < columns; i++) {
         this.floors.push({
           id: tile.id,
           x: Math.round(x0 + (i + 0.5) * w),
           y: Math.round(y1 - (j + 0.5) * h),
-          w: Math.ceil(w) + (cols > 1 ? FLOOR_OVERLAP : 0),
+          w: Math.ceil(w) + (columns > 1 ? FLOOR_OVERLAP : 0),
           h: Math.ceil(h) + (rows > 1 ? FLOOR_OVERLAP : 0),
         });
       }
@@ -147,8 +147,8 @@ export class PieceList {
   }
 
   /** A picture on the ground, its middle at (x, y). */
-  decal(name: FloorName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
-    const { id, w, h } = FLOORS[name];
+  decal(name: SurfaceName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
+    const { id, w, h } = SURFACES[name];
     this.floors.push({ id, x, y, w: Math.round(w * scale), h: Math.round(h * scale), ...(flip && { sX: -1 }) });
   }
 
@@ -191,7 +191,7 @@ const buildingTemplate = ({ pictureId, w, h, door }: Building): BuildingTemplate
 export const buildingTemplates = Object.fromEntries(
   (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.pictureId, buildingTemplate(b)]),
 );
-export const decOutlines: Record<number, DecKind> = Object.fromEntries(
+export const decKinds: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
     .filter(([name, thing]) => thing.foot || ANIMATED[name] || LIGHTS[name] || SMOKING[name])
     .map(([name, thing]) => [
@@ -212,7 +212,7 @@ export const colOutlines = Object.fromEntries(
 /** The outlines of all solid things and containers. */
 export const wallsOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
   [
-    ...decs.map((dec) => outlineAt(decOutlines[dec.type], dec, dec.sX)),
+    ...decs.map((dec) => outlineAt(decKinds[dec.type], dec, dec.sX)),
     ...cols.map((col) => outlineAt(colOutlines[col.type], col)),
   ].filter((wall) => wall !== null);
 

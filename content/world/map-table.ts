@@ -4,7 +4,7 @@ import { camp, campFaults } from './camp';
 import { roomFaults } from './build-room';
 import {
   colOutlines,
-  decOutlines,
+  decKinds,
   buildingTemplates,
   type CampLayout,
   type DecKind,
@@ -13,7 +13,7 @@ import {
   type RoomLayout,
   type BuildingTemplate,
 } from './layout';
-import { places } from './places';
+import { outdoorMaps } from './places';
 import { rooms } from './rooms';
 import { placeFaults } from './place-faults';
 
@@ -21,16 +21,17 @@ export type MapTableRows = {
   allMap: Record<string, MapLayout>;
   allRoom: Record<string, RoomLayout>;
   allRoomPolygon: Record<string, BuildingTemplate>;
+  /** By kind of decoration: its outline, and how it moves, smokes or shines. */
   allDecPolygon: Record<string, DecKind>;
   allColPolygon: Record<string, Outline>;
   allCamp: Record<string, CampLayout>;
 };
 
 const rows: MapTableRows = {
-  allMap: Object.fromEntries(places.map((p) => [p.id, p.layout])),
+  allMap: Object.fromEntries(outdoorMaps.map((p) => [p.id, p.layout])),
   allRoom: Object.fromEntries(rooms.map((r) => [r.id, r.layout])),
   allRoomPolygon: buildingTemplates,
-  allDecPolygon: decOutlines,
+  allDecPolygon: decKinds,
   allColPolygon: colOutlines,
   allCamp: { 1: camp.layout },
 };
@@ -40,7 +41,7 @@ export const mapTable = {
   ...table<MapTableRows[keyof MapTableRows]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =
       group === rows.allMap
-        ? places.flatMap((p) => placeFaults(p).map((fault) => `map ${p.id}: ${fault}`))
+        ? outdoorMaps.flatMap((p) => placeFaults(p).map((fault) => `map ${p.id}: ${fault}`))
         : group === rows.allRoom
           ? rooms.flatMap(roomFaults)
           : group === rows.allCamp

@@ -1,6 +1,6 @@
 /** Finds faults of a map: spawn points in walls, doors that can't be reached, things that overlap. */
 import { BUILDINGS, type BuildingName } from './buildings';
-import { colOutlines, decOutlines, buildingTemplates, type Spot } from './layout';
+import { colOutlines, decKinds, buildingTemplates, type Spot } from './layout';
 import type { Place } from './build-place';
 import { BODY_RADIUS, outlineAt, type Polygon } from './walk';
 
@@ -44,7 +44,7 @@ export function placeFaults({ layout, walkableArea, slots }: Place): string[] {
     }
   }
   const things = Object.values(layout.allDec).map(
-    (d) => [`dec ${d.type} at ${d.x}, ${d.y}`, outlineAt(decOutlines[d.type], d, d.sX)] as const,
+    (d) => [`dec ${d.type} at ${d.x}, ${d.y}`, outlineAt(decKinds[d.type], d, d.sX)] as const,
   );
   const boxes = Object.values(layout.allCol).map(
     (c) => [`container ${c.type} at ${c.x}, ${c.y}`, outlineAt(colOutlines[c.type], c)] as const,

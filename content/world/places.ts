@@ -29,14 +29,14 @@ export const streets: readonly Place[] = [
   nightMarket,
 ];
 
-export const places: readonly Place[] = [...streets, ...Object.values(modes)];
+export const outdoorMaps: readonly Place[] = [...streets, ...Object.values(modes)];
 
 /**
  * "kind_slot_room" for every slot of a map. Each `variant` chooses other buildings for the same slots and other rooms behind the same
  * doors; 0 is the usual choice.
  */
 export function chooseBuildings(mapId: number, variant = 0): string[] {
-  const place = places.find((p) => p.id === mapId);
+  const place = outdoorMaps.find((p) => p.id === mapId);
   if (!place) throw new Error(`there is no map ${mapId}`);
   return Object.entries(place.slots).map(([slot, { kinds }], i) => {
     const { pictureId, rooms: inside }: Building = BUILDINGS[kinds[(variant * (i + 1)) % kinds.length]];

@@ -5,7 +5,7 @@
 import type { BuildingName } from './buildings';
 import { BUILDINGS } from './buildings';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
-import type { FloorName } from './floors';
+import type { SurfaceName } from './surfaces';
 import type { ThingName } from './things';
 
 /** The first chapter has none. In `wild` everything is overgrown. */
@@ -37,7 +37,7 @@ export const SEASONAL = {
     'soil',
     'crack',
     'puddle',
-  ] as const satisfies readonly FloorName[],
+  ] as const satisfies readonly SurfaceName[],
   things: [
     'tree',
     'pine',

@@ -36,7 +36,7 @@ export const COMMON: Record<number, Zombie> = {
     health: 0.8,
     speed: 1.1,
     attacks: [{ kind: 'bomb', damage: 0.9, range: 290, interval: 3 }],
-    shot: { picture: 'monBullet_1', effects: [3], spins: true },
+    shot: { picture: 'monBullet_1', impactEffects: [3], spins: true },
     loot: 'food',
   },
   // Looks through the bins when the street is asleep, and is the last to go.
@@ -232,7 +232,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 1.1,
     attacks: [{ kind: 'bomb', damage: 1.1, range: 310, interval: 3.4 }],
     ability: ['burn', 3, 75],
-    shot: { picture: 'monBullet_4', effects: [9, 2], spins: true },
+    shot: { picture: 'monBullet_4', impactEffects: [9, 2], spins: true },
     loot: 'fuel',
   },
   // 11 · the cold store and the river: slow feet, long rods.
@@ -245,7 +245,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 1.05,
     attacks: [{ kind: 'bomb', damage: 0.8, range: 310, interval: 3.2 }],
     ability: ['slow', 2, 80, 0.3],
-    shot: { picture: 'monBullet_5', effects: [16, 4], spins: true },
+    shot: { picture: 'monBullet_5', impactEffects: [16, 4], spins: true },
     loot: 'food',
   },
   20: {
@@ -323,7 +323,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 1,
     attacks: [{ kind: 'volley', damage: 1, range: 320, interval: 4 }],
     ability: ['volley', 3, 120],
-    shot: { picture: 'monBullet_8', effects: [17], spins: true },
+    shot: { picture: 'monBullet_8', impactEffects: [17], spins: true },
     loot: 'material',
   },
   26: {
@@ -386,7 +386,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 1.2,
     attacks: [{ kind: 'fan', damage: 1, range: 350, interval: 3.4 }],
     ability: ['burningFan', 2.5, 65],
-    shot: { picture: 'monBullet_10', effects: [3, 2] },
+    shot: { picture: 'monBullet_10', impactEffects: [3, 2] },
     loot: 'bullets',
   },
   31: {
@@ -429,7 +429,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 0.95,
     attacks: [{ kind: 'volley', damage: 0.9, range: 310, interval: 4 }],
     ability: ['volleyAura', 3, 130, 110, 1, 0.4, 7],
-    shot: { picture: 'monBullet_12', effects: [20], spins: true },
+    shot: { picture: 'monBullet_12', impactEffects: [20], spins: true },
     loot: 'food',
   },
   34: {
@@ -442,7 +442,7 @@ export const COMMON: Record<number, Zombie> = {
     attacks: [{ kind: 'bomb', damage: 1, range: 280, interval: 3.4 }, bite(1.3)],
     ability: ['slow', 2.5, 85, 0.35],
     dodge: 12,
-    shot: { picture: 'monBullet_13', effects: [16, 4] },
+    shot: { picture: 'monBullet_13', impactEffects: [16, 4] },
     loot: 'bandage',
   },
   // 19 · the institute: where it began.
@@ -454,7 +454,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 1.1,
     attacks: [{ kind: 'volley', damage: 1, range: 330, interval: 3.8 }],
     ability: ['burningVolley', 3, 130, 2.5, 60],
-    shot: { picture: 'monBullet_14', effects: [9, 5], spins: true },
+    shot: { picture: 'monBullet_14', impactEffects: [9, 5], spins: true },
     loot: 'bandage',
   },
   // Who came with the cold, from the second chapter to the fourth: each turns a habit of the old ones around.
@@ -554,7 +554,7 @@ export const COMMON: Record<number, Zombie> = {
     attacks: [{ kind: 'volley', damage: 1, range: 480, interval: 4.2 }],
     ability: ['volley', 4, 150],
     sight: 620,
-    shot: { picture: 'monBullet_28', effects: [16], spins: true },
+    shot: { picture: 'monBullet_28', impactEffects: [16], spins: true },
     loot: 'bandage',
   },
   // Small, hard to hit, and its bill is felt.
@@ -584,7 +584,7 @@ export const COMMON: Record<number, Zombie> = {
     ],
     ability: ['volleySlam', 3, 140, 2],
     scale: 1.15,
-    shot: { picture: 'monBullet_29', effects: [17], spins: true },
+    shot: { picture: 'monBullet_29', impactEffects: [17], spins: true },
     loot: 'material',
   },
   // Never shoots, and never comes: his gulls do both ways.
@@ -696,7 +696,7 @@ export const COMMON: Record<number, Zombie> = {
     speed: 0.9,
     attacks: [{ kind: 'bomb', damage: 0.7, range: 320, interval: 4 }],
     ability: ['burn', 8, 100],
-    shot: { picture: 'monBullet_31', effects: [9, 2], spins: true },
+    shot: { picture: 'monBullet_31', impactEffects: [9, 2], spins: true },
     loot: 'material',
   },
   55: {

@@ -1,5 +1,6 @@
 /** The zombie cards: their zombies, texts, stats and skills. */
 
+/** Stats with a B at the end are in percent. */
 export type SelfStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
 
@@ -21,7 +22,7 @@ const skillSteps =
   (id: string, sB: number, sG = 0, fixed = true) =>
   (step: number): string =>
     `${id}_${+(sB * step).toFixed(3)}_${+(fixed ? sG : sG * step).toFixed(3)}`;
-const points = (id: string, sG: number): Card['skill'] => skillSteps(id, 0, sG, false);
+const flatBonus = (id: string, sG: number): Card['skill'] => skillSteps(id, 0, sG, false);
 
 const card = (
   monster: number,
@@ -36,7 +37,15 @@ const card = (
 export const CARDS: Record<number, Card> = {
   1: card(1, 0, '加班族', 'mAtk', 'mAtk', skillSteps('mAtk', 1), '工牌还挂着，考勤还在打。他走到哪儿都是公司。'),
   2: card(2, 0, '买菜阿姨', 'hp', 'hp', skillSteps('hp', 1), '一辈子没买过贵的葱。现在葱不要钱了，她也不高兴。'),
-  3: card(3, 0, '外卖骑手', 'lrAtk', 'dodge', points('dodge', 0.5), '电动车早没电了，他改用腿送。餐还是热的，他说。'),
+  3: card(
+    3,
+    0,
+    '外卖骑手',
+    'lrAtk',
+    'dodge',
+    flatBonus('dodge', 0.5),
+    '电动车早没电了，他改用腿送。餐还是热的，他说。',
+  ),
   4: card(
     4,
     0,
@@ -70,7 +79,7 @@ export const CARDS: Record<number, Card> = {
     skillSteps('atkGiddy', 2, 0.5),
     '这座城一半的楼是他扎的筋。他拆起来也有数。',
   ),
-  13: card(13, 0, '低头族', 'lrAtk', 'crit', points('crit', 0.5), '手机早没电了，脖子也没再抬起来。'),
+  13: card(13, 0, '低头族', 'lrAtk', 'crit', flatBonus('crit', 0.5), '手机早没电了，脖子也没再抬起来。'),
   14: card(14, 1, '吃播主播', 'hp', 'hp', skillSteps('killAddHp', 4, 0.02), '直播间还剩一个人在线。是她自己。'),
   15: card(
     15,
@@ -87,7 +96,7 @@ export const CARDS: Record<number, Card> = {
     '会说话的八哥',
     'lrAtk',
     'dodge',
-    points('dodge', 0.8),
+    flatBonus('dodge', 0.8),
     '会说“你好”和“老板发财”。老板没发财，它还在说。',
   ),
   17: card(
@@ -109,7 +118,7 @@ export const CARDS: Record<number, Card> = {
     '站内严禁烟火，说了二十年，自己先破的例。',
   ),
   19: card(19, 1, '冰棍大叔', 'def', 'defB', skillSteps('atkGiddy', 2, 0.6), '白色的箱子，棉被盖着。老冰棍还是五毛。'),
-  20: card(20, 1, '钓鱼佬', 'lrAtk', 'critDamage', points('critDamage', 0.05), '钓鱼佬永不空军。今天钓到的是你。'),
+  20: card(20, 1, '钓鱼佬', 'lrAtk', 'critDamage', flatBonus('critDamage', 0.05), '钓鱼佬永不空军。今天钓到的是你。'),
   21: card(
     21,
     2,
@@ -228,7 +237,7 @@ export const CARDS: Record<number, Card> = {
     '老法师',
     'lrAtk',
     'critDamage',
-    points('critDamage', 0.05),
+    flatBonus('critDamage', 0.05),
     '等了一辈子好光线。那天的晚霞，他只来得及拍一张。',
   ),
   46: card(
@@ -240,7 +249,7 @@ export const CARDS: Record<number, Card> = {
     skillSteps('rageBuff', 4, 0.1),
     '从来不拴绳。“它不咬人的。”她说得没错，是她咬。',
   ),
-  47: card(42, 0, '号贩子', 'lrAtk', 'dodge', points('dodge', 0.5), '他手里永远有号。只有那天，他没给自己留一个。'),
+  47: card(42, 0, '号贩子', 'lrAtk', 'dodge', flatBonus('dodge', 0.5), '他手里永远有号。只有那天，他没给自己留一个。'),
   48: card(
     43,
     1,
@@ -250,7 +259,7 @@ export const CARDS: Record<number, Card> = {
     skillSteps('useBandage', 10, 0.4),
     '护士让他别乱跑。他就推着架子，慢慢地跑。',
   ),
-  49: card(44, 0, '看门的大鹅', 'mAtk', 'dodge', points('dodge', 0.5), '村里的狗见了它都绕着走。现在大家都绕着走。'),
+  49: card(44, 0, '看门的大鹅', 'mAtk', 'dodge', flatBonus('dodge', 0.5), '村里的狗见了它都绕着走。现在大家都绕着走。'),
   50: card(
     45,
     1,
@@ -260,8 +269,8 @@ export const CARDS: Record<number, Card> = {
     skillSteps('mDoubleHit', 4, 1),
     '一次扛三袋，少一袋算他输。他没输过。',
   ),
-  51: card(46, 1, '喂海鸥的大爷', 'hp', 'dodge', points('dodge', 0.8), '半个馒头给海鸥，半个给自己。海鸥都记得他。'),
-  52: card(47, 0, '抢食的海鸥', 'mAtk', 'crit', points('crit', 0.5), '它抢过薯条、煎饼和一副假牙。假牙它还了。'),
+  51: card(46, 1, '喂海鸥的大爷', 'hp', 'dodge', flatBonus('dodge', 0.8), '半个馒头给海鸥，半个给自己。海鸥都记得他。'),
+  52: card(47, 0, '抢食的海鸥', 'mAtk', 'crit', flatBonus('crit', 0.5), '它抢过薯条、煎饼和一副假牙。假牙它还了。'),
   53: card(48, 0, '电焊工', 'def', 'def', skillSteps('atkGiddy', 1, 0.4), '一辈子没正眼看过火花。面罩后面，他在笑。'),
   54: card(49, 0, '橱窗模特', 'def', 'hp', skillSteps('def', 2), '每季都换新衣服，从来没人问她喜不喜欢。'),
   55: card(50, 0, '清仓大喇叭', 'lrAtk', 'lrAtk', skillSteps('lrAtk', 1), '“最后三天”喊了三年。这一次，他喊对了。'),
@@ -275,7 +284,7 @@ export const CARDS: Record<number, Card> = {
     '鸡蛋限购一份，她排了四次队，换了四顶帽子。',
   ),
   57: card(52, 1, '外卖站长', 'lrAtk', 'crit', skillSteps('doubleHit', 3, 1), '骑手都走了，单子还在响。他说，我去送。'),
-  58: card(53, 0, '常胜斗鸡', 'mAtk', 'crit', points('crit', 0.5), '九十九胜。第一百场没有对手来，它到处找。'),
+  58: card(53, 0, '常胜斗鸡', 'mAtk', 'crit', flatBonus('crit', 0.5), '九十九胜。第一百场没有对手来，它到处找。'),
   59: card(
     54,
     0,

@@ -6,9 +6,12 @@ export interface EndlessSkillRow {
   type: 0 | 1;
   /** Food for one pick. */
   cost: number;
+  /** What a pick adds: percent, or a factor for critical damage and healing. */
   pNum: number;
+  /** Pieces that a pick adds to each reward of random gear. */
   fNum: number;
   desc: string;
+  /** How often it can be picked. */
   selectLimit: number;
 }
 

@@ -36,10 +36,10 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
   check.assert(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
   check.assert(
-    does(ATTACK_KINDS.blast) === (ability.blastAt !== undefined),
+    does(ATTACK_KINDS.blast) === (ability.blastIndex !== undefined),
     'needs the blast both as a way and as an ability',
   );
-  check.assert(!does(ATTACK_KINDS.slam) || ability.slamAt !== undefined, 'slams without an area');
+  check.assert(!does(ATTACK_KINDS.slam) || ability.slamIndex !== undefined, 'slams without an area');
   check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
   if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
@@ -49,12 +49,12 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
     check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `shows effect ${n} where it doesn't belong`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
-  if (ability.auraAt !== undefined) {
-    const look = ability.auraAt + 3;
+  if (ability.auraIndex !== undefined) {
+    const look = ability.auraIndex + 3;
     check.assert(AURA_EFFECTS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
-  if (ability.summonAt !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonAt]);
+  if (ability.summonIndex !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonIndex]);
 
   check.assert(
     m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60,

@@ -26,16 +26,20 @@ export interface MonsterRow {
   upLevelDtParam: [number, number, number, number];
   speed: number;
   scale: number;
+  /** Pixels by which attacks reach it from farther away, since it is large. */
   hitRange?: number;
   moveRange: number;
   followRange: number;
   /** kind_damage_range_interval_sound */
   atkType: string[];
   atkRandomRange?: number[];
+  /** Its special ability, and the numbers of that: `src/configs/zombieAbilities.ts` says what each means. */
   powerType: number;
   powerNum: number[];
   bulletName?: string;
+  /** Numbers of `skillEffect_…`: where its shot lands, and on the ground that it leaves burning or slow. */
   bulletEffect?: number[];
+  /** 2: its shot spins. */
   bulletSport?: number;
   /** itemId_chance_base, chance in thousandths; the base grows with the level. */
   reward: string[];
@@ -77,7 +81,7 @@ export interface Zombie {
   health: number;
   /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
-  /** Has the role "fast" on days and nights. Changing it changes the zombies of many days. */
+  /** Belongs to the fast ones on days and nights. Changing it changes the zombies of many days. */
   isFast?: true;
   attacks: Attack[];
   /** The damage of auras is a multiple of a common zombie's hit, too. */
@@ -87,8 +91,9 @@ export interface Zombie {
   dodge?: number;
   scale?: number;
   sight?: number;
+  /** Pixels by which attacks reach it from farther away, since it is large. */
   hitRange?: number;
-  shot?: { picture: string; effects?: number[]; spins?: boolean };
+  shot?: { picture: string; impactEffects?: number[]; spins?: boolean };
   /** What it drops besides gold. */
   loot: Loot;
 }
@@ -197,7 +202,7 @@ export function monsterRow(z: Zombie): MonsterRow {
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
   /** Index of the aura's damage among the ability's numbers. */
-  const aura = ability.auraAt === undefined ? -1 : ability.auraAt + 2;
+  const aura = ability.auraIndex === undefined ? -1 : ability.auraIndex + 2;
   return {
     name: z.name,
     quality: z.quality,
@@ -222,7 +227,7 @@ export function monsterRow(z: Zombie): MonsterRow {
     powerType: ability.type,
     powerNum: numbers.map((n, i) => (i === aura ? round(n * baseDamage) : n)),
     ...(z.shot ? { bulletName: z.shot.picture } : {}),
-    ...(z.shot?.effects ? { bulletEffect: z.shot.effects } : {}),
+    ...(z.shot?.impactEffects ? { bulletEffect: z.shot.impactEffects } : {}),
     ...(z.shot?.spins ? { bulletSport: 2 } : {}),
     reward: drops(z),
     reward2: hardDrops(z),

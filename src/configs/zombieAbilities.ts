@@ -6,36 +6,36 @@ const { burn, slow } = enums.dotType;
 
 type AttackKind = EnumValue<'atkWay'>;
 
-/** Index in the row's list of numbers where those of this part begin, and the attacks in which it acts. */
+/** Where in the row's `powerNum` the numbers of this part begin, and the attacks in which it acts. */
 interface AbilityPart {
-  at: number;
+  index: number;
   attacks: readonly AttackKind[];
 }
 
 /**
- * The parts of a special ability. Each `…At` is the index in the row's list of numbers where those of that part begin.
+ * The parts of a special ability. Each `…Index` says where in the row's `powerNum` the numbers of that part begin.
  */
 export interface ZombieAbility {
   /** As tables name it. */
   type: number;
   /** Added speed while hunting. */
-  sprintAt?: number;
+  sprintIndex?: number;
   /** Kind of the area. */
-  slamAt?: number;
+  slamIndex?: number;
   /** Radius of the burst when it dies. */
-  blastAt?: number;
+  blastIndex?: number;
   /** Distance in which it alerts other zombies when it has seen somebody. */
-  rallyAt?: number;
+  rallyIndex?: number;
   /** Number of bombs, how far they scatter. */
-  volleyAt?: number;
+  volleyIndex?: number;
   /** Monster id, how many. */
-  summonAt?: number;
+  summonIndex?: number;
   /** Radius, interval, damage, look. */
-  auraAt?: number;
+  auraIndex?: number;
   /** Chance that it stops a shot. */
-  blockAt?: number;
+  blockIndex?: number;
   /** Chance, seconds. */
-  stunAt?: number;
+  stunIndex?: number;
   /** Number of shots, their speed. */
   fan?: AbilityPart;
   /** Chance, part of the damage that heals. */
@@ -50,26 +50,26 @@ const FANS: readonly AttackKind[] = [long_range, throwRadio];
 /** Special abilities of zombies. Who has which, and how strongly, stands in `content/zombies/`. */
 export const ZOMBIE_ABILITIES = {
   none: { type: 0 },
-  sprint: { type: 2, sprintAt: 0 },
-  slam: { type: 3, slamAt: 0 },
-  blast: { type: 4, blastAt: 0 },
-  rally: { type: 5, rallyAt: 0 },
-  burn: { type: 6, ground: { at: 0, attacks: SHOTS, kind: burn } },
-  volley: { type: 7, volleyAt: 0 },
-  call: { type: 8, summonAt: 0 },
-  slow: { type: 9, ground: { at: 0, attacks: SHOTS, kind: slow } },
-  aura: { type: 10, auraAt: 0 },
-  volleyAura: { type: 11, volleyAt: 0, auraAt: 2 },
-  burningVolley: { type: 12, volleyAt: 0, ground: { at: 2, attacks: [throwMore], kind: burn } },
-  burningFan: { type: 13, ground: { at: 0, attacks: FANS, kind: burn } },
-  auraSprint: { type: 14, auraAt: 0, sprintAt: 4 },
-  lifeSteal: { type: 15, steal: { at: 0, attacks: [melee, thump] } },
-  block: { type: 16, blockAt: 0 },
-  fan: { type: 17, fan: { at: 0, attacks: FANS } },
-  stun: { type: 18, stunAt: 0 },
-  callSteal: { type: 19, summonAt: 0, steal: { at: 2, attacks: [melee] } },
-  callFan: { type: 20, summonAt: 0, fan: { at: 2, attacks: [throwRadio] } },
-  volleySlam: { type: 21, volleyAt: 0, slamAt: 2 },
+  sprint: { type: 2, sprintIndex: 0 },
+  slam: { type: 3, slamIndex: 0 },
+  blast: { type: 4, blastIndex: 0 },
+  rally: { type: 5, rallyIndex: 0 },
+  burn: { type: 6, ground: { index: 0, attacks: SHOTS, kind: burn } },
+  volley: { type: 7, volleyIndex: 0 },
+  call: { type: 8, summonIndex: 0 },
+  slow: { type: 9, ground: { index: 0, attacks: SHOTS, kind: slow } },
+  aura: { type: 10, auraIndex: 0 },
+  volleyAura: { type: 11, volleyIndex: 0, auraIndex: 2 },
+  burningVolley: { type: 12, volleyIndex: 0, ground: { index: 2, attacks: [throwMore], kind: burn } },
+  burningFan: { type: 13, ground: { index: 0, attacks: FANS, kind: burn } },
+  auraSprint: { type: 14, auraIndex: 0, sprintIndex: 4 },
+  lifeSteal: { type: 15, steal: { index: 0, attacks: [melee, thump] } },
+  block: { type: 16, blockIndex: 0 },
+  fan: { type: 17, fan: { index: 0, attacks: FANS } },
+  stun: { type: 18, stunIndex: 0 },
+  callSteal: { type: 19, summonIndex: 0, steal: { index: 2, attacks: [melee] } },
+  callFan: { type: 20, summonIndex: 0, fan: { index: 2, attacks: [throwRadio] } },
+  volleySlam: { type: 21, volleyIndex: 0, slamIndex: 2 },
 } as const satisfies Record<string, ZombieAbility>;
 
 export type ZombieAbilityName = keyof typeof ZOMBIE_ABILITIES;

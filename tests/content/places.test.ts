@@ -1,12 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { campFaults } from '../../content/world/camp';
-import { chooseBuildings, places, rooms, streets } from '../../content/world/index';
+import { chooseBuildings, outdoorMaps, rooms, streets } from '../../content/world/index';
 import { buildRoom, roomFaults } from '../../content/world/build-room';
 import { placeFaults } from '../../content/world/place-faults';
 import { buildPlace, type PlaceBuilder } from '../../content/world/build-place';
 
 describe('places', () => {
-  it.each(places.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, place) => {
+  it.each(outdoorMaps.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, place) => {
     expect(placeFaults(place)).toEqual([]);
   });
 
@@ -34,7 +34,7 @@ describe('the check of places', () => {
         size: [1400, 1400],
         ground: 'grass',
         around: ['woods', 'woods', 'woods', 'woods'],
-        monsters: 4,
+        spawnPoints: 4,
       },
       (t) => {
         t.start(0, -500);
@@ -49,13 +49,13 @@ describe('the check of places', () => {
     ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
     [
       'a car parked in a house',
-      (t) => (t.slot(0, 100, 'hospital'), t.put('car', 0, 150)),
+      (t) => (t.oneOf(0, 100, 'hospital'), t.put('car', 0, 150)),
       /dec 27 .* stands in hospital on b1/,
     ],
-    ['a blocked door', (t) => (t.slot(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
+    ['a blocked door', (t) => (t.oneOf(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
     [
       'a house that fits one slot only',
-      (t) => (t.slot(0, 100, 'cottage', 'hospital'), t.slot(300, 100, 'cottage')),
+      (t) => (t.oneOf(0, 100, 'cottage', 'hospital'), t.oneOf(300, 100, 'cottage')),
       /hospital on b1 and cottage on b2 overlap/,
     ],
     [

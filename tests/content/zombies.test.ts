@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { attack, CHAPTER_DAYS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
-import { roleOf } from '../../content/levels/spawn-sets';
+import { classOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, monsterRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
@@ -48,10 +48,10 @@ describe('zombies against the baseline player', () => {
 
 it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
-  const [role, speed] = [roleOf(id), zombie.speed];
+  const [zombieClass, speed] = [classOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;
-    expect(roleOf(id)).toBe(role);
+    expect(classOf(id)).toBe(zombieClass);
   }
   zombie.speed = speed;
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
-import { places, rooms } from '../../content/world';
+import { outdoorMaps, rooms } from '../../content/world';
 import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
 import type { Collider, Point } from '../../src/engine';
 import type { Area } from '../../src/center/gameMgr/area';
@@ -61,7 +61,7 @@ const add = (name: string, { x, y }: Point): Node => {
   return node;
 };
 
-it.each([...places, ...rooms].map((place) => [place.name, place] as const))(
+it.each([...outdoorMaps, ...rooms].map((place) => [place.name, place] as const))(
   'nobody gets stuck in %s',
   (_, { walkableArea, layout }) => {
     const [minX, maxX, minY, maxY] = layout.boundary;

@@ -1,4 +1,7 @@
-/** It was meant to keep them in; in the end it kept nobody anywhere. */
+/**
+ * It was meant to keep them in; in the end it kept nobody anywhere.
+ * Each line: kind of day[@new zombie][~sky], name, briefing.
+ */
 export const cordon = `
   rest       封锁线      牌子上写着：前方禁止通行。背面也写着。
   street@30  信号员      他管放信号弹。信号一亮，该跑的是你。

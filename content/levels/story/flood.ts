@@ -1,4 +1,4 @@
-/** Back in the old street, after three days of rain. */
+/** Back in the old street, after three days of rain. Each line: kind of day[@new zombie][~sky], name, briefing. */
 export const flood = `
   rest~rain  回到老街    雨下了三天。老王的招牌还挂着，歪了一点。
   street     积水        水没过脚踝。水里还有别人的脚踝。

@@ -1,4 +1,7 @@
-/** Behind the reservoir, where somebody has planted trees for nineteen years. */
+/**
+ * Behind the reservoir, where somebody has planted trees for nineteen years.
+ * Each line: kind of day[@new zombie][~sky], name, briefing.
+ */
 export const hills = `
   rest       后山        山里空气好。城里人以前花钱来吸。
   street@34  冬泳大爷    零下十五度他也下水。现在他上来了。

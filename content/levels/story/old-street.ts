@@ -1,4 +1,7 @@
-/** Where the night clerk's shift ended. The first ten days teach one thing each. */
+/**
+ * Where the night clerk's shift ended. The first ten days teach one thing each.
+ * Each line: kind of day[@new zombie][~sky], name, briefing.
+ */
 export const oldStreet = `
   street@1   交班        夜班结束了。来接班的同事，走路姿势不太对。
   calm@2     早市        鱼在盆里，秤在台上，卖鱼的在街上晃。

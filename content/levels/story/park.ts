@@ -1,4 +1,4 @@
-/** Old trees, a pond, and music at seven. */
+/** Old trees, a pond, and music at seven. Each line: kind of day[@new zombie][~sky], name, briefing. */
 export const park = `
   rest~fog   公园晨雾    免费开放，不设闭园时间。没人来闭园了。
   street     遛鸟        笼子开着。鸟回来过，又走了。

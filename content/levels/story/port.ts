@@ -1,4 +1,4 @@
-/** Containers, cranes, and a tide that comes in on time. */
+/** Containers, cranes, and a tide that comes in on time. Each line: kind of day[@new zombie][~sky], name, briefing. */
 export const port = `
   rest       东港        海风是咸的。集装箱里还有去不成的货。
   street     工地围挡    “施工给您带来不便，敬请谅解。”谅解了。

@@ -70,12 +70,12 @@ export const ai = zombieMixin({
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;
-    const { sprintAt, rallyAt } = abilityOf(initRoleDt);
+    const { sprintIndex, rallyIndex } = abilityOf(initRoleDt);
     this.aiMode = monAiMode.fire;
     this.hitFeedback.updateWarnTip();
     this.groan();
-    if (sprintAt !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintAt]);
-    if (rallyAt !== undefined) this.roleState = monState.shout;
+    if (sprintIndex !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintIndex]);
+    if (rallyIndex !== undefined) this.roleState = monState.shout;
   },
 
   /** Every kind has a voice of its own. Modes with very many zombies have no groans. */
@@ -111,12 +111,16 @@ export const ai = zombieMixin({
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
-    const { rallyAt = 0 } = abilityOf(this.initRoleDt);
+    const { rallyIndex = 0 } = abilityOf(this.initRoleDt);
     const targetId = this.atkTarget;
     this.stop();
     this.isPlayAtkIng = true;
     if (targetId !== null) {
-      for (const shoutId of mgr_game.getAllMonByRange(this.curRoleDt.powerNum[rallyAt], this.circlePos, this.mapId)) {
+      for (const shoutId of mgr_game.getAllMonByRange(
+        this.curRoleDt.powerNum[rallyIndex],
+        this.circlePos,
+        this.mapId,
+      )) {
         this.emit('onGameToFindPlayer', { targetId, shoutId });
       }
     }

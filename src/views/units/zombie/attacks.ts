@@ -184,17 +184,17 @@ export const attacks = zombieMixin({
   },
   /** Seconds for which it stuns. */
   rollGiddy(): number {
-    const { stunAt } = abilityOf(this.initRoleDt);
+    const { stunIndex } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    return stunAt !== undefined && succeeds(powerNum[stunAt]) ? powerNum[stunAt + 1] : 0;
+    return stunIndex !== undefined && succeeds(powerNum[stunIndex]) ? powerNum[stunIndex + 1] : 0;
   },
   /** Share of the damage that heals it. */
   rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
     const { steal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const bloodMoonBonus = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.at])
-      ? bloodMoonBonus + powerNum[steal.at + 1]
+    return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.index])
+      ? bloodMoonBonus + powerNum[steal.index + 1]
       : bloodMoonBonus;
   },
   soundOf({ atkAudio }: MonsterAttack): AudioType | '' {
@@ -235,8 +235,8 @@ export const attacks = zombieMixin({
     const { gd, initRoleDt, curRoleDt } = this;
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { slamAt } = abilityOf(initRoleDt);
-    const kind = slamAt !== undefined && curRoleDt.powerNum[slamAt] === atkWarnTip.thump2 ? 1 : 0;
+    const { slamIndex } = abilityOf(initRoleDt);
+    const kind = slamIndex !== undefined && curRoleDt.powerNum[slamIndex] === atkWarnTip.thump2 ? 1 : 0;
     const at = this.getNextPlayerPos3(target.at, target.speed);
     const giddyTime = this.rollGiddy();
     this.showWarnTip(at, kind ? atkWarnTip.thump2 : atkWarnTip.thump);
@@ -261,8 +261,8 @@ export const attacks = zombieMixin({
     const { mgr_game, gameTool } = gd;
     const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
     if (mgr_game.getOutMapMonNum() > limit) return null;
-    const { summonAt } = abilityOf(initRoleDt);
-    const [monster, count] = summonAt === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonAt);
+    const { summonIndex } = abilityOf(initRoleDt);
+    const [monster, count] = summonIndex === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonIndex);
     return () => {
       const summoner = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(summoner);
@@ -276,7 +276,7 @@ export const attacks = zombieMixin({
   /** Explodes and hits everybody around. Nothing can stop that. */
   atk_explosion(): void {
     const { gd, curRoleDt } = this;
-    const { blastAt = 0 } = abilityOf(this.initRoleDt);
+    const { blastIndex = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
     this.isPlayAtkIng = this.isExploding = true;
     this.clips.once(EXPLOSION.clip, {
@@ -284,7 +284,7 @@ export const attacks = zombieMixin({
       hit: () => {
         shake(BURST_SHAKE);
         gd.mgr_game.playAudio(sounds.baozha);
-        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastAt], this.circlePos, this.mapId);
+        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastIndex], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
       },
@@ -301,7 +301,7 @@ export const attacks = zombieMixin({
       this.poisonAtkTime -= dt;
       return;
     }
-    const at = abilityOf(this.initRoleDt).auraAt!;
+    const at = abilityOf(this.initRoleDt).auraIndex!;
     const [radius, interval, damage] = this.curRoleDt.powerNum.slice(at);
     this.poisonAtkTime = interval;
     const targets = this.gd.mgr_game.getAllPlayerByRange(radius, this.circlePos, this.mapId);

@@ -101,9 +101,12 @@ export const damageTaken = zombieMixin({
     const { gd, curRoleDt, initRoleDt } = this;
     const { gameTool } = gd;
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
-    const { blockAt } = abilityOf(initRoleDt);
+    const { blockIndex } = abilityOf(initRoleDt);
     const isBlocked =
-      !isDodge && blockAt !== undefined && hurt.atkType === hurtReach.ranged && succeeds(curRoleDt.powerNum[blockAt]);
+      !isDodge &&
+      blockIndex !== undefined &&
+      hurt.atkType === hurtReach.ranged &&
+      succeeds(curRoleDt.powerNum[blockIndex]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
@@ -171,7 +174,7 @@ export const damageTaken = zombieMixin({
       const ratio = gameTool.getCommonNeedBySkill(hurt.killAddHp);
       if (ratio > 0) gd.getKillAddHpRatio(ratio, uid);
     }
-    if (abilityOf(this.initRoleDt).blastAt === undefined || !this.isInitFinish) {
+    if (abilityOf(this.initRoleDt).blastIndex === undefined || !this.isInitFinish) {
       this.flingAway(hurt);
       this.death();
       return;

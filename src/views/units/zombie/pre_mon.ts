@@ -194,7 +194,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.maxHp = gameTool.getLevelUpDt(level, healthGrowth, row.hp);
     if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
     if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;
-    const aura = abilityOf(row).auraAt;
+    const aura = abilityOf(row).auraIndex;
     if (aura !== undefined) {
       this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, healthGrowth, row.powerNum[aura + 2]);
     }
@@ -227,9 +227,9 @@ export class pre_mon extends BaseView implements FieldUnit {
       this.hitFeedback.placeMarks();
       if (this.curGiddyTime > 0) this.hitFeedback.showGiddy(true);
       this.updatePaused();
-      const { auraAt } = abilityOf(this.initRoleDt);
-      if (auraAt !== undefined)
-        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraAt + 3]}`, this.circleOffY);
+      const { auraIndex } = abilityOf(this.initRoleDt);
+      if (auraIndex !== undefined)
+        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraIndex + 3]}`, this.circleOffY);
       this.resetCirclePos();
       this.isInitFinish = true;
     });
@@ -324,7 +324,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
-    if (abilityOf(this.initRoleDt).auraAt !== undefined) this.updateAura(dt);
+    if (abilityOf(this.initRoleDt).auraIndex !== undefined) this.updateAura(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -357,7 +357,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
   private get isSprinting(): boolean {
-    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintAt !== undefined;
+    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintIndex !== undefined;
   }
 
   /** Starts each loop at a random place, so that zombies don't walk in step. */

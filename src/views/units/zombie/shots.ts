@@ -60,7 +60,7 @@ export const shots = zombieMixin({
       const aim = this.getNextPlayerPos(target.body, target.speed);
       const { fan } = abilityOf(curRoleDt);
       const [count, moveSpeed] = fan?.attacks.includes(attack.atkType)
-        ? curRoleDt.powerNum.slice(fan.at)
+        ? curRoleDt.powerNum.slice(fan.index)
         : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
@@ -82,8 +82,8 @@ export const shots = zombieMixin({
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { volleyAt } = abilityOf(this.initRoleDt);
-    const [count, radius] = volleyAt === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyAt);
+    const { volleyIndex } = abilityOf(this.initRoleDt);
+    const [count, radius] = volleyIndex === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyIndex);
     const first = this.getNextPlayerPos(target.groundPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.prepareBombs(attack, [first, ...others]);
@@ -136,7 +136,7 @@ export const shots = zombieMixin({
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
     const { ground } = abilityOf(this.initRoleDt);
     if (!ground?.attacks.includes(atkType)) return [];
-    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.at);
+    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.index);
     const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
     return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];
   },

@@ -1,13 +1,13 @@
-/** A ground picture: its number ("floor_3") and the size at which it is drawn. */
-export interface Floor {
+/** A picture that covers the ground or a wall, or lies on it: its number ("floor_3") and the size at which it is drawn. */
+export interface Surface {
   readonly id: number;
   readonly w: number;
   readonly h: number;
 }
 
-const tile = (id: number, w = 400, h = 400): Floor => ({ id, w, h });
+const tile = (id: number, w = 400, h = 400): Surface => ({ id, w, h });
 
-export const FLOORS = {
+export const SURFACES = {
   // grounds, repeating in both directions
   asphalt: tile(1),
   concrete: tile(2),
@@ -93,6 +93,6 @@ export const FLOORS = {
   sunlight: tile(92, 190, 200),
   doormat: tile(93, 96, 40),
   papers: tile(94, 130, 70),
-} as const satisfies Record<string, Floor>;
+} as const satisfies Record<string, Surface>;
 
-export type FloorName = keyof typeof FLOORS;
+export type SurfaceName = keyof typeof SURFACES;
