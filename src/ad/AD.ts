@@ -1,6 +1,6 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
-import { enums, settings, type MiniGame } from '../configs';
+import { enums, settings, type MiniGameSettings } from '../configs';
 import { app, director, env, requests, type Point, type TimerHandle } from '../engine';
 import { saveText } from '../libs/saveText';
 import { publisherSdk } from '../libs/network/publisherSdk';
@@ -71,10 +71,10 @@ export class AD implements Platform {
     if (settings.miniGame) void this.loadMiniGame(gd, settings.miniGame);
   }
 
-  private async loadMiniGame(gd: GD, own: MiniGame): Promise<void> {
+  private async loadMiniGame(gd: GD, miniGameSettings: MiniGameSettings): Promise<void> {
     try {
       const { startMiniGame } = await requests.withRetry(() => import('./miniGame'));
-      this.miniGame = startMiniGame(gd, own);
+      this.miniGame = startMiniGame(gd, miniGameSettings);
     } catch (error) {
       env.error('mini-game', error);
     }
@@ -148,6 +148,7 @@ export class AD implements Platform {
     );
   }
 
+  /** For a host that has ads of its own; nothing calls it. */
   showAd(type: number, isShow = true, func?: ShowAdRequest['func'], num = 1): void {
     this.gd!.emit('onShowAd', { type, isShow, func, num });
   }
@@ -162,7 +163,7 @@ export class AD implements Platform {
     env.log(event, props ?? '');
     publisherSdk()?.analytics.track(event, props);
   }
-  /** The messenger's own. */
+  /** The messenger app's own. */
   toUMain(event: string): void {
     env.log(event);
     this.miniGame?.aldSendEvent(event);

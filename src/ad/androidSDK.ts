@@ -12,9 +12,9 @@ export interface HostActivity {
   changeLogin(): void;
   cancelAccount(): void;
   querySubscription(): void;
-  upLoadRoleInfoBegan(role: string): void;
-  upLoadRoleInfo(role: string): void;
-  Payment(role: string, goods: string): void;
+  upLoadRoleInfoBegan(player: string): void;
+  upLoadRoleInfo(player: string): void;
+  Payment(player: string, goods: string): void;
   ShowRewardVideo(): void;
 }
 
@@ -99,10 +99,10 @@ export class androidSDK {
     this.host?.querySubscription();
   }
   uploadRoleInfoBegan(): void {
-    this.host?.upLoadRoleInfoBegan(this.role());
+    this.host?.upLoadRoleInfoBegan(this.playerInfo());
   }
   uploadRoleInfo(): void {
-    this.host?.upLoadRoleInfo(this.role());
+    this.host?.upLoadRoleInfo(this.playerInfo());
   }
   /** The failure hears whether a video was there at all. */
   showRewardVideoAd(done: VideoAnswer, failed: VideoFailure): void {
@@ -133,7 +133,7 @@ export class androidSDK {
     removeSave(gd.cacheName);
   }
 
-  private role(): string {
+  private playerInfo(): string {
     return JSON.stringify({
       roleName: this.gd?.netData.playerName,
       roleUId: String(this.userId),
@@ -214,7 +214,7 @@ export class androidSDK {
         goodsdesc: product.productDesc,
       };
       this.lastOrder = order.game_order;
-      this.host?.Payment(this.role(), JSON.stringify(goods));
+      this.host?.Payment(this.playerInfo(), JSON.stringify(goods));
     };
     gd.vorn_sendPayInfo(productId, gd.withWaitTip(ordered));
   }

@@ -28,7 +28,9 @@ export const adType = {
 } as const;
 
 export interface AdTools {
+  /** Logs the player in with the ads, then calls `done`. */
   loginDone(adId: string, done: () => void): void;
+  /** Ads of other firms that can be shown. */
   getDisanfangAdList(): readonly unknown[];
 }
 
@@ -88,6 +90,8 @@ export class Switches {
   setHeadInfo(headInfo?: HeadInfo | null): void {
     if (headInfo) this.headInfo = headInfo;
   }
+
+  // Nothing calls these two
 
   loginDone(adId: string | undefined, done: () => void): void {
     if (adId && this.adTools) this.adTools.loginDone(adId, done);

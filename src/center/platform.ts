@@ -92,7 +92,7 @@ export const defaultSwitches = (): HeadInfo => ({
 
 /** What the game needs of the platform facade: the host application, who plays, the remote switches. */
 export interface Platform {
-  /** The game runs inside the host application, with an account; else in a page of its own. */
+  /** The game has an account, purchases and uploads; a page can have them, too. */
   readonly isNative: boolean;
   readonly disanfang: { headInfo: HeadInfo };
   readonly channel: {
@@ -110,7 +110,7 @@ export interface Platform {
     changeLogin(): void;
     cancelAccount(): void;
   };
-  /** The messenger around a mini-game; null everywhere else, and until its code has come. */
+  /** The messenger app around a mini-game; null everywhere else, and until its code has come. */
   readonly miniGame: wechat_base | null;
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;

@@ -28,5 +28,5 @@ export {
 export { GATES, type Gate } from './gates';
 export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
-export { applySettings, settings, type MiniGame, type Settings } from './settings';
+export { applySettings, settings, type MiniGameSettings, type Settings } from './settings';
 export type { PlainScreen, Screens, ShowArgs, UiName } from './uis';

@@ -1,5 +1,5 @@
-/** The game inside a messenger, as one of its mini-games: who it is there, and what the operator has there. */
-export interface MiniGame {
+/** The game inside a messenger app, as one of its mini-games: who it is there, and what the operator has there. */
+export interface MiniGameSettings {
   /** The game's name, as customer service reads it. */
   name: string;
   appId: string;
@@ -31,8 +31,8 @@ export interface MiniGame {
  * game from `applySettings`.
  */
 export interface Settings {
-  /** The game runs as a mini-game of a messenger, with its login, ads and shop; null: it does not. */
-  miniGame: MiniGame | null;
+  /** The game runs as a mini-game of a messenger app, with its login, ads and shop; null: it does not. */
+  miniGame: MiniGameSettings | null;
   /**
    * The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else.
    */

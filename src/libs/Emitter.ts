@@ -137,7 +137,7 @@ export class Emitter {
     else if (channel.count * 2 < channel.all.length) channel.all = channel.all.filter(({ live }) => live);
   }
 
-  // Nobody calls these
+  // Nobody in the game calls these, and nothing reads the routes: they are there for whoever needs them
 
   /** Removes every handler of the event; without an event, every handler. */
   removeListener(event?: BusEvent): void {

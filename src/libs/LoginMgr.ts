@@ -1,15 +1,15 @@
 import { env } from '../engine';
 import { saveText } from './saveText';
-import { createSecretId } from './network/encrypt/key';
+import { createSecretId } from './network/secretId';
 import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 
 const ID_KEY = 'uid:';
 const NAME_KEY = 'nickname:';
 /** Where players come from, as the service counts them. */
 const GUEST = { type: 'web', photo: '', share_id: 2, channel: 7 };
-const MESSENGER = { share_id: 0, channel: 0 };
+const MESSENGER_APP = { share_id: 0, channel: 0 };
 
-/** What the messenger tells of a player who agreed. */
+/** What the messenger app tells of a player who agreed. */
 export interface WxLogin {
   wxcode: string;
   encryptedData: string;
@@ -32,18 +32,19 @@ export class LoginMgr {
     return env.now() + this.network.serverTimeOff;
   }
 
+  /** `listener` gets the head of every answer: its code, the player's token, the service's time. */
   bindHeadFunc(listener: NetworkMgr['dealHeadListener']): void {
     this.network.dealHeadListener = listener;
   }
 
-  /** With a code of the messenger, or as a guest. */
+  /** With a code of the messenger app, or as a guest. */
   doLogin(done: Done, code?: string): void {
     if (code) this.reqWxCodeLogin(code, done);
     else this.reqLogin(done);
   }
 
   reqWxLogin({ wxcode, encryptedData, iv }: WxLogin, done: Done): void {
-    this.request('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER }, done);
+    this.request('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER_APP }, done);
   }
 
   reqWxCodeLogin(code: string, done: Done): void {
@@ -54,6 +55,7 @@ export class LoginMgr {
     this.request('http.reqLogin', { ...GUEST, openid, name: nickname }, done);
   }
 
+  /** Reads the values that `setInfo` has stored. */
   collectInfo(done: Done): void {
     this.request('http.reqValueGet', {}, done);
   }

@@ -121,7 +121,7 @@ export class UIMgr {
     parent.addChild(node, -1);
   }
 
-  // Nor these: prefabs by their path, past the host that opens screens by name, for trials
+  // Nor these: prefabs by their path, past the host that opens screens by name, to try things out
 
   private sceneParent: Node | null = null;
   private mainResBundle: Bundle | null = null;

@@ -69,8 +69,9 @@ export interface HeroDrawResult {
 /** Asks the screen around a cell for a tooltip at this point of the world. */
 export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
-/** Which map to show (0 is the camp), and the kind of map that is left. */
+/** What to show next, and the kind of map that is left. */
 export interface MapEntry {
+  /** 0 is the camp. In the hard mode and the cataclysm a level, else a map. */
   targeMapId: number;
   fromId: MapType;
 }
@@ -216,6 +217,7 @@ export interface HealInfo {
   /** A unit id, or a hero's uid (0 for the player's own). */
   targeId: string | number;
   type: HurtFromId;
+  /** Points of health; with `bandage` and `endLessSkillAddHp` a share of the greatest health. */
   treatNum: number;
 }
 
@@ -315,6 +317,7 @@ export interface UnitEventPayloads {
 export interface EventPayloads {
   // Screens and sounds
   onShowUI: ShowUIRequest;
+  /** A screen has been opened or closed. */
   onShowAdUi: ShowUIRequest;
   onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
@@ -369,12 +372,13 @@ export interface EventPayloads {
   onShowTimeLimit: boolean;
   onShowPointNumLimit: boolean;
   onShowGetMaterial: MaterialTipInfo;
-  /** Id of the container. */
+  /** Id of the container that is to be searched. */
   onSendCollection: string;
   /** A container has come into the hero's reach, or has left it. */
   onShowJiaoHuTip: { isShow: boolean; id: string };
   /** Shows or hides the buttons that a hero has in a fight. */
   onShowJiaoHuUi: boolean;
+  /** The container that the action button would search; null for none. */
   onGameResponse: ResponseEntry | null;
   onUpdateWorkReward: WorkRewardTick;
   /** Shows or hides the crate that drifts over the camp on a parachute. */
@@ -384,6 +388,7 @@ export interface EventPayloads {
   otherOneDeath: string;
   /** 1 the player's side, 2 the rival's. */
   petPvPDeath: number;
+  /** A zombie (`shoutId`) is told to hunt somebody (`targetId`). */
   onGameToFindPlayer: { targetId: string; shoutId: string };
   onGameFriendsDie: string;
   onUpdateRoleHp: HealInfo | undefined;
@@ -397,6 +402,7 @@ export interface EventPayloads {
   onLoadBossHpInList: BossHpInfo;
   onUpdateBossHp: BossHpInfo;
   onDelBossHpInList: string;
+  /** Refreshes the bandage button; true: its icon, too. */
   onSetBandageSkill: boolean;
   /** Adds the ring with which a skill is aimed: 1 in the streets only, 2 in rooms, too. */
   onLoadRoleSkillRangeNode: number;
@@ -416,13 +422,17 @@ export interface EventPayloads {
   /** 0 attack, 1 speed, 2 critical hits, 3 health. */
   upDatePetSkillBuff: readonly [kind: number, value: number];
   upDatePetSkillBuffPvP: readonly [kind: number, value: number];
-  /** Numbers of the pet's skill (`p3` of its row); so in the next ones. */
+  /*
+   * A pet that attacks together with its owner brings the numbers of its skill (`p3` of its row). It attacks by chance;
+   * with `…Special…` at every fifth attack, with `…Sand…` at every one.
+   */
   addPetAtkSkill: readonly number[];
   addPetAtkSkillPvP: readonly number[];
   addPetSpecialAtkSkill: readonly number[];
   addPetSpecialAtkSkillPvP: readonly number[];
   addPetSandAtkSkill: readonly number[];
   addPetSandAtkSkillPvP: readonly number[];
+  /* The owner's orders to these three: by chance, at every fifth attack, at every attack (`usePetToATK`). */
   useSkillToAtk: PetAttackOrder;
   useSkillToAtkPvP: PetAttackOrder;
   useSpecialSkillToAtk: PetAttackOrder;
@@ -465,7 +475,7 @@ export interface EventPayloads {
   onSelfChooseGiftReward: CommonGetDt[];
   /** Day that was claimed, from 0. */
   onUpdateSignIn: number;
-  /** 0 daily, 1 weekly, 2 of the newcomers' event. */
+  /** Tasks have paid points towards the chests: 0 daily, 1 weekly, 2 of the newcomers' event. */
   onUpdateLiveness: number;
   /** Id of the cell; 0 for all. */
   upDateBlindBoxReward: number;

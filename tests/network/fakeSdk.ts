@@ -1,8 +1,8 @@
 import { vi } from 'vitest';
-import type { MiniGame } from '../../src/configs';
+import type { MiniGameSettings } from '../../src/configs';
 import type { PublisherSdk } from '../../src/libs/network/publisherSdk';
 
-export const miniGameSettings: MiniGame = {
+export const miniGameSettings: MiniGameSettings = {
   name: '夜营',
   appId: 'app',
   channelKey: 'channel',

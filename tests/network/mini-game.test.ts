@@ -99,7 +99,7 @@ describe('switched on', () => {
     ]);
   });
 
-  it('lets nobody in who is shut out or whom the messenger doesn’t know', async () => {
+  it('lets nobody in who is shut out or whom the messenger app doesn’t know', async () => {
     sdk.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
     await game.until(() => game.find('layer_ban'));

@@ -6,7 +6,7 @@ import { miniGameSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
-/** An ad or a button of the messenger. It remembers whether it is shown, and a test fires its events. */
+/** An ad or a button of the messenger app. It remembers whether it is shown, and a test fires its events. */
 class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
@@ -55,7 +55,7 @@ afterEach(() => void delete world.wx);
 
 const settled = (): Promise<unknown> => new Promise(setImmediate);
 
-test('outside the messenger calls answer at once, and places stay as they are', () => {
+test('outside the messenger app calls answer at once, and places stay as they are', () => {
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
@@ -89,7 +89,7 @@ test.each([
 
 test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   ['seen to its end', (video) => video.fire('close', { isEnded: true }), [true]],
-  ['in an old messenger', (video) => video.fire('close'), [true]],
+  ['in an old messenger app', (video) => video.fire('close'), [true]],
   ['broken off', (video) => video.fire('close', { isEnded: false }), [false]],
   ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s', async (_, end, answer) => {

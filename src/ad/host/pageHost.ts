@@ -2,7 +2,7 @@ import { removeSave } from '../../center/record/store';
 import { defines } from '../../configs';
 import { app, env } from '../../engine';
 import { saveText } from '../../libs/saveText';
-import { createSecretId } from '../../libs/network/encrypt/key';
+import { createSecretId } from '../../libs/network/secretId';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
 import { sheets } from './sheet';
@@ -165,7 +165,7 @@ export class PageHost implements HostActivity {
   upLoadRoleInfoBegan(): void {}
   upLoadRoleInfo(): void {}
 
-  async Payment(_role: string, text: string): Promise<void> {
+  async Payment(_player: string, text: string): Promise<void> {
     // A trial of the shop names no goods.
     if (!text.startsWith('{')) return;
     const goods = JSON.parse(text) as HostGoods;

@@ -1,8 +1,8 @@
 import { env, type TimerHandle } from '../../engine';
-import type { BannerAd } from './messenger';
+import type { BannerAd } from './messengerApp';
 import { MiniGamePlatform, once } from './platform';
 
-/** Seconds after which the messenger itself puts another ad into a banner. */
+/** Seconds after which the messenger app itself puts another ad into a banner. */
 export const AD_INTERVAL = 30;
 const TICK = 1000;
 
@@ -38,7 +38,7 @@ export class Banners extends MiniGamePlatform {
   initPreCreBanner(): void {
     if (!this.isSupportedAPI('createBannerAd')) return;
     this.slots.forEach(({ ad }) => ad?.destroy());
-    this.slots = this.own.bannerUnits.map(emptySlot);
+    this.slots = this.settings.bannerUnits.map(emptySlot);
     this.slots.forEach((_, i) => this.showBanner(i, false));
     this.current = 0;
   }
@@ -75,7 +75,7 @@ export class Banners extends MiniGamePlatform {
     const slot = this.slots[index];
     slot.ad?.destroy();
     const ad = this.api!.createBannerAd({
-      adUnitId: this.own.bannerUnits[index],
+      adUnitId: this.settings.bannerUnits[index],
       adIntervals: AD_INTERVAL,
       style: { left: 0, top: 0, width: 300, height: 80 },
     });
@@ -109,6 +109,7 @@ export class Banners extends MiniGamePlatform {
     this.showBanner(this.current, false);
     this.addBanArIndex();
   }
+  /** The next banner takes its turn. */
   addBanArIndex(): void {
     this.current = (this.current + 1) % this.slots.length;
   }
@@ -143,7 +144,7 @@ export class Banners extends MiniGamePlatform {
   /** Tries once more when the first one doesn't come. */
   createBannerAd(done: Done, position: BannerPosition = 0, tries = 2): void {
     this.hideBanner(true);
-    const adUnitId = this.getOneKey(this.own.bannerUnits);
+    const adUnitId = this.getOneKey(this.settings.bannerUnits);
     if (!adUnitId || !this.isSupportedAPI('createBannerAd')) return done(false);
     this.isBannerShow = true;
     const ad = this.api!.createBannerAd({ adUnitId, adIntervals: AD_INTERVAL, style: { left: 0, top: 0, width: 240 } });

@@ -1,6 +1,6 @@
-import type { MiniGame } from '../../configs';
+import type { MiniGameSettings } from '../../configs';
 import { viewport, type Point } from '../../engine';
-import type { Messenger, ScreenBox } from './messenger';
+import type { MessengerApp, ScreenBox } from './messengerApp';
 
 /** Calls back the first time only. */
 export function once<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
@@ -12,21 +12,21 @@ export function once<Answer extends unknown[]>(done: (...answer: Answer) => void
   };
 }
 
-/** The messenger that carries the game, and places on its screen. */
+/** The messenger app that carries the game, and places on its screen. */
 export class MiniGamePlatform {
   /** What is left of each list of ad units in this round. */
   private readonly rounds = new Map<readonly string[], string[]>();
 
-  constructor(protected readonly own: MiniGame) {}
+  constructor(protected readonly settings: MiniGameSettings) {}
 
-  protected get api(): Messenger | undefined {
-    return (globalThis as { wx?: Messenger }).wx;
+  protected get api(): MessengerApp | undefined {
+    return (globalThis as { wx?: MessengerApp }).wx;
   }
-  protected get systemInfo(): ReturnType<Messenger['getSystemInfoSync']> | undefined {
+  protected get systemInfo(): ReturnType<MessengerApp['getSystemInfoSync']> | undefined {
     return this.api?.getSystemInfoSync();
   }
 
-  /** The game runs in the messenger. */
+  /** The game runs in the messenger app. */
   isEnvirOk(): boolean {
     return this.api !== undefined;
   }
@@ -41,7 +41,7 @@ export class MiniGamePlatform {
   }
 
   /** Old versions lack some calls: then the player hears of it. */
-  isSupportedAPI(call: keyof Messenger): boolean {
+  isSupportedAPI(call: keyof MessengerApp): boolean {
     const { api } = this;
     if (api && !api[call]) {
       api.showModal({
@@ -59,6 +59,7 @@ export class MiniGamePlatform {
     return left.pop();
   }
 
+  /** A place of the game in pixels of the phone's screen, from its upper left corner. */
   getScreenOfPos(at: Point): Point {
     const info = this.systemInfo;
     if (!info) return at;
@@ -68,6 +69,7 @@ export class MiniGamePlatform {
       y: Math.floor(screenHeight / 2 - (screenHeight / viewport.height) * at.y),
     };
   }
+  /** The same for a size. */
   getScreenOfWH(w: number, h: number): [w: number, h: number] {
     const { screenWidth = 0, screenHeight = 0 } = this.systemInfo ?? {};
     return [Math.floor((screenWidth / viewport.width) * w), Math.floor((screenHeight / viewport.height) * h)];

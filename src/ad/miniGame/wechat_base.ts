@@ -2,7 +2,7 @@ import { env, type Node, type Point } from '../../engine';
 import type { WxLogin } from '../../libs/LoginMgr';
 import { randomInArray } from '../../libs/tool/values';
 import { AD_INTERVAL, Banners } from './banners';
-import type { GridAd, InterstitialAd, OverlayButton, UserInfo, VideoAd } from './messenger';
+import type { GridAd, InterstitialAd, OverlayButton, UserInfo, VideoAd } from './messengerApp';
 import { once } from './platform';
 
 /** Whoever comes back sooner has not shared. */
@@ -13,7 +13,7 @@ type Answer = (worked: boolean) => void;
 type VideoAnswer = (granted: boolean, isMissing?: boolean) => void;
 type Done<Value> = (value: Value | null) => void;
 
-/** The mini-game's side of the messenger: login, sharing, ads, buttons over the game, updates. */
+/** The mini-game's side of the messenger app: login, sharing, ads, buttons over the game, updates. */
 export class wechat_base extends Banners {
   // Login
 
@@ -55,7 +55,7 @@ export class wechat_base extends Banners {
 
   private userInfoButton: OverlayButton | null = null;
 
-  /** The messenger tells who plays only through a button of its own. */
+  /** The messenger app tells who plays only through a button of its own. */
   createAuthorizeBtnByNode(node: Node, agreed: (info: UserInfo) => void, refused: () => void): void {
     this.destroyAuthorizeBtn();
     if (!this.isSupportedAPI('createUserInfoButton')) return refused();
@@ -87,7 +87,7 @@ export class wechat_base extends Banners {
   /** Who waits for the player to come back from a share, and since when. */
   private sharedData: { next: Answer; lastTime: number } | null = null;
 
-  /** Friends can be told of the game from the messenger's own menu, too. */
+  /** Friends can be told of the game from the messenger app's own menu, too. */
   initSharedPage(): void {
     this.api?.showShareMenu({});
     this.api?.onShareAppMessage(() => this.shareMessage());
@@ -105,7 +105,7 @@ export class wechat_base extends Banners {
     sharedData?.next(env.now() - sharedData.lastTime > SHARE_TIME);
   }
   private shareMessage(more = ''): { title: string; imageUrl: string; query: string } {
-    const { shareTitles, shareImages, shareId } = this.own;
+    const { shareTitles, shareImages, shareId } = this.settings;
     return {
       title: randomInArray(shareTitles) ?? '',
       imageUrl: randomInArray(shareImages) ?? '',
@@ -153,7 +153,7 @@ export class wechat_base extends Banners {
   }
   private createRewardedVideoAd(): VideoAd | null {
     if (this.rewardedVideoAd) return this.rewardedVideoAd;
-    const adUnitId = this.getOneKey(this.own.videoUnits);
+    const adUnitId = this.getOneKey(this.settings.videoUnits);
     if (!adUnitId || !this.api?.createRewardedVideoAd) return null;
     const video = this.api.createRewardedVideoAd({ adUnitId, multiton: true });
     video.onClose((end) => this.endVideo(end?.isEnded ?? true));
@@ -189,7 +189,7 @@ export class wechat_base extends Banners {
       forget(false);
     };
     if (!this.interstitialAd) {
-      const adUnitId = this.getOneKey(this.own.interstitialUnits);
+      const adUnitId = this.getOneKey(this.settings.interstitialUnits);
       if (!adUnitId || !this.api?.createInterstitialAd) return done(false);
       this.interstitialAd = this.api.createInterstitialAd({ adUnitId });
       this.interstitialAd.onError(fail);
@@ -202,7 +202,7 @@ export class wechat_base extends Banners {
 
   /** Five ads side by side. */
   createGridAd(): void {
-    const [adUnitId] = this.own.gridUnits;
+    const [adUnitId] = this.settings.gridUnits;
     if (!adUnitId || !this.isSupportedAPI('createGridAd')) return;
     const { screenWidth, screenHeight } = this.systemInfo!;
     const style = { left: 0, top: screenHeight / 10, width: screenWidth };
@@ -252,7 +252,7 @@ export class wechat_base extends Banners {
 
   /** A talk with customer service. */
   openCustomerService(): void {
-    this.api?.openCustomerServiceConversation({ sessionFrom: this.own.name });
+    this.api?.openCustomerServiceConversation({ sessionFrom: this.settings.name });
   }
 
   // Updates

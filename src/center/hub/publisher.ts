@@ -91,7 +91,7 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * Login, saves, codes and purchases of the build that runs inside a messenger, by the publisher's SDK. The hub of other
+ * Login, saves, codes and purchases of the build that runs inside a messenger app, by the publisher's SDK. The hub of other
  * builds lacks these methods.
  */
 export const publisher = hubMixin({

@@ -1,6 +1,6 @@
 import { hubMixin } from './mixin';
 
-/** Properties that are sent with every statistics event. Only the build for a messenger has them. */
+/** Properties that are sent with every statistics event. Only the build for a messenger app has them. */
 export const statistics = hubMixin({
   /** Tickets and the number of the next draw in the activity that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {

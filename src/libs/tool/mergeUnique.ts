@@ -1,12 +1,14 @@
 /** All of them at once. */
-type Both<Union> = (Union extends unknown ? (each: Union) => void : never) extends (all: infer All) => void
+type UnionToIntersection<Union> = (Union extends unknown ? (each: Union) => void : never) extends (
+  all: infer All,
+) => void
   ? All
   : never;
 
 /** Merges the parts of a class, such as the hub's, into one object. Throws when two of them have a method of the same name. */
 export function mergeUnique<Subjects extends Record<string, object>>(
   subjects: Subjects,
-): Both<Subjects[keyof Subjects]> {
+): UnionToIntersection<Subjects[keyof Subjects]> {
   const merged: Record<string, unknown> = {};
   const definedIn: Record<string, string> = {};
   for (const [subjectName, subject] of Object.entries(subjects)) {
@@ -16,5 +18,5 @@ export function mergeUnique<Subjects extends Record<string, object>>(
       definedIn[name] = subjectName;
     }
   }
-  return merged as Both<Subjects[keyof Subjects]>;
+  return merged as UnionToIntersection<Subjects[keyof Subjects]>;
 }

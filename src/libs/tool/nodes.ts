@@ -63,7 +63,7 @@ export function CreateRegion(frame: Frame, place?: AttachmentPlace): SlotOverrid
   return { from, slot: name, name };
 }
 
-/** Hangs a node on a bone of the shown skeleton; nothing happens when the skeleton lacks the bone. */
+/** Hangs a node on a bone of the shown skeleton; nothing happens when it lacks the bone; `shenti` carries the gun. */
 export function addSpineSkinEffect(figure: Node, effect: Node, bone = 'shenti'): void {
   const skeleton = figure.getComponent(Skeleton);
   if (!skeleton?.data?.boneIndex.has(bone)) return;
