@@ -164,7 +164,7 @@ const bullets: Draw = () =>
     0.5,
   );
 
-const paperCut: Draw = () =>
+const paperCutting: Draw = () =>
   withOutlines(
     disc(48, 47, 42, MATERIAL.red) +
       plainSilhouette('flower-emblem', MATERIAL.gold, 15, 14, 66) +
@@ -229,7 +229,7 @@ const DRAWINGS: Readonly<Record<number, Draw>> = {
   30: tray('green'),
   31: tray('blue'),
   34: crate({ tint: 'gold', emblem: 'crossed-swords', isMasterpiece: true, isChoice: true }),
-  35: paperCut,
+  35: paperCutting,
   36: coin('silver', 'cartwheel'),
   38: crate({ tint: 'purple', isMasterpiece: true }),
   39: ticket('gold', 'cycle'),

@@ -1,4 +1,4 @@
-/** Events that are off by default: the celebration's board, the pots to break, and the paper cuts that zombies drop. */
+/** Events that are off by default: the celebration's board, the pots to break, and the paper cuttings that zombies drop. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
@@ -40,7 +40,7 @@ export interface PotsSignRow extends BoardSignRow {
   jxReward: string[];
 }
 
-export interface PaperCutRow {
+export interface PaperCuttingRow {
   costNum: number;
   /** How often a player may take it. */
   exchangeNum: number;
@@ -144,7 +144,7 @@ const potsSign: PotsSignRow = {
 };
 
 /** At most 100 drop on a day, for ten days. */
-const paperCuts: Record<number, PaperCutRow> = {
+const paperCuttings: Record<number, PaperCuttingRow> = {
   1: { costNum: 400, exchangeNum: 1, reward: item('selectZhiZhen') },
   2: { costNum: 250, exchangeNum: 1, reward: item('selectEpic') },
   3: { costNum: 180, exchangeNum: 2, reward: item('randomPurpleWeapon') },
@@ -178,7 +178,7 @@ export const disabledEventTables: Table[] = [
     checkMilestones(row.cengReward, check, 'gameCfg_openBoxSign.cengReward');
     for (const name of [...row.ptReward, ...row.jxReward]) check.reward(name);
   }),
-  table('gameCfg_killActionChange', paperCuts, (row, check) => {
+  table('gameCfg_killActionChange', paperCuttings, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_killActionChange');
     check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   }),

@@ -24,7 +24,7 @@ export interface MainTaskRow {
    * The number of the task that paid this reward in the first version of the game; 0 when there was none. Saves from then go on
    * with the first task whose reward they haven't had (`src/center/hub/migrations.ts`).
    */
-  was: number;
+  oldId: number;
 }
 
 const TASK_TYPES = {
@@ -73,8 +73,8 @@ const SUPPLIES: Partial<Record<TaskType, [prizes: readonly Item[], until: number
   chip: [['randomSlug_white', 'randomSlug_green', 'randomSlug_blue'], 30],
 };
 
-/** `was`: see `MainTaskRow`. */
-type Step = [type: TaskType, target: number, text: string, reward: Item, n: number, was: number];
+/** `oldId`: see `MainTaskRow`. */
+type Step = [type: TaskType, target: number, text: string, reward: Item, n: number, oldId: number];
 type RepeatedTask = [
   type: TaskType,
   target: number,
@@ -196,7 +196,7 @@ const CHAPTER_REWARDS: Item[] = [
 
 const DAYS_BETWEEN_GOALS = 6;
 
-/** `was` of the goal to reach this day. */
+/** `oldId` of the goal to reach this day. */
 const oldGoalPlace = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
 
 function buildChain(): Step[] {
@@ -212,8 +212,8 @@ function buildChain(): Step[] {
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / DAYS_BETWEEN_GOALS - 1) % DAY_REWARDS.length];
       const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
-      const was = GOLD_GEAR_DAYS.includes(day) ? 0 : oldGoalPlace(day);
-      steps.push(['day', day, goal, reward, n, was], ...(LATER_LESSONS[day] ?? []));
+      const oldId = GOLD_GEAR_DAYS.includes(day) ? 0 : oldGoalPlace(day);
+      steps.push(['day', day, goal, reward, n, oldId], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTER_DAYS.length - 2) break;
       const open = REPEATED_TASKS.filter(([type]) => (FIRST_DAY[type] ?? 0) <= day);
       const [type, target, grow, text, gift, m] = open[errand++ % open.length];
@@ -227,7 +227,7 @@ function buildChain(): Step[] {
 
 const steps = buildChain();
 const rows: Record<number, MainTaskRow> = Object.fromEntries(
-  steps.map(([type, taskTarget, des, reward, num, was], i) => [
+  steps.map(([type, taskTarget, des, reward, num, oldId], i) => [
     i + 1,
     {
       id: i + 1,
@@ -238,7 +238,7 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
       rewardId: ITEM[reward],
       num,
       rewardType: 0,
-      was,
+      oldId,
     },
   ]),
 );

@@ -9,7 +9,7 @@ const { gameMode } = battle;
  * it as `gameMode6Dt`.
  *
  * `requiredKills`: the best result in the challenge before that unlocks this one. `rewards`, for 500 kills: shards,
- * material, and an item with its amount. Gold comes in purses, whose worth grows with the days.
+ * material, and an item with its amount. Gold comes in gold packs, whose worth grows with the days.
  */
 export const CHALLENGES = {
   1: {

@@ -13,7 +13,13 @@ import type { MainTaskRow } from '../../content/economy/main-tasks';
 import type { ModeRewardRow } from '../../content/economy/mode-rewards';
 import type { OtherRows } from '../../content/economy/other';
 import type { ProductRow } from '../../content/economy/product';
-import type { BoardRow, BoardSignRow, PaperCutRow, PotsRow, PotsSignRow } from '../../content/economy/disabled-events';
+import type {
+  BoardRow,
+  BoardSignRow,
+  PaperCuttingRow,
+  PotsRow,
+  PotsSignRow,
+} from '../../content/economy/disabled-events';
 import type { OfferRow, PointOfferRow, SupplyRow } from '../../content/economy/shop';
 import type { SmallPassRow } from '../../content/economy/small-passes';
 import type { TipRow } from '../../content/economy/tips';
@@ -152,7 +158,7 @@ const TABLES = {
   getT_blindBoxShopConfig: rows<ExchangeRow>('gameCfg_blindBoxShop'),
   getT_turnTableConfig: rows<WheelRow>('gameCfg_turnTable'),
   getT_turnTableShopConfig: rows<ExchangeRow>('gameCfg_turnTableShop'),
-  getT_killActionChange: rows<PaperCutRow>('gameCfg_killActionChange'),
+  getT_killActionChange: rows<PaperCuttingRow>('gameCfg_killActionChange'),
 };
 
 type Getters = {

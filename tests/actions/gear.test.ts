@@ -153,7 +153,7 @@ it('nothing is drawn without a price, nor into a full store', () => {
   expect(gd.netData.blueKey).toBe(1);
 });
 
-it('a prop rises as long as there is debris, and its card pays once a day', () => {
+it('a prop rises as long as there are shards, and its card pays once a day', () => {
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];

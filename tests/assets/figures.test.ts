@@ -13,6 +13,7 @@ const skeletonOf = (name: string): NonNullable<ReturnType<typeof byName.get>> =>
   return found;
 };
 const heroNames = [...byName.keys()].filter((name) => /^role_\d{1,4}$/.test(name));
+/** With a gun in hand: aiming level, up (T) and down (D). */
 const GUN_CLIPS = ['', 'T', 'D'].flatMap((suffix) => [`idle_shut${suffix}`, `move_shut${suffix}`]);
 const LOOPED_CLIPS = ['idle', 'move', 'show', ...GUN_CLIPS];
 

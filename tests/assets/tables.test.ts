@@ -88,7 +88,7 @@ const day = { mapId: 1, builds: ['7_b1_29'], monsters: [300, 'm1_1'], monstersRa
 const rooms = { editId: [29], monsters: [[0]], monstersRate: [[]] };
 
 test.each([
-  ['a sound level', {}, {}, null],
+  ['a valid level', {}, {}, null],
   ['a slot', { builds: ['7_b9_29'] }, {}, 'slot b9 of editer_morvi2.allMap[1]'],
   ['a point', { monsters: [300, 'm1_1', 'm9_1'] }, {}, 'point m9'],
   ['a spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],

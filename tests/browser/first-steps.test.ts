@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Newcomer, SteppedPhone } from './newcomer';
+import { Newcomer, ManualClockPhone } from './newcomer';
 import { enter, serveGame } from './game-browser';
 
 const game = serveGame();
@@ -11,7 +11,7 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   const page = await game.open({ deviceScaleFactor: 0.1, isMobile: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
-  const phone = await SteppedPhone.with(page);
+  const phone = await ManualClockPhone.with(page);
   const player = new Newcomer(phone);
   await page.goto(game.url);
   await enter(page);
@@ -24,10 +24,10 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
   await player.play(({ day }) => day === 2, 600);
   const first = await task();
-  await player.play(({ window }) => window === NIGHT, 600);
+  await player.play(({ uiWindow }) => uiWindow === NIGHT, 600);
   // On the way he was shown where to be healed, and what that pays.
   expect(await task()).not.toBe(first);
-  const morning = await player.play(({ day, window }) => day === 3 && window === CAMP, 600);
+  const morning = await player.play(({ day, uiWindow }) => day === 3 && uiWindow === CAMP, 600);
   expect(morning.isPaused).toBe(false);
   expect(errors).toEqual([]);
 });

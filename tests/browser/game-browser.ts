@@ -52,9 +52,9 @@ export const waitFrames = (page: Page, count: number): Promise<unknown> =>
     next();
   })`);
 
-export const startPanel = (page: Page): Promise<unknown> =>
+export const waitForStartPanel = (page: Page): Promise<unknown> =>
   page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0);
-export const inCamp = (page: Page): Promise<unknown> =>
+export const waitForCamp = (page: Page): Promise<unknown> =>
   page.waitForFunction(
     "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false",
   );
@@ -65,11 +65,11 @@ export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
 
 /** Takes a new player through the start screen. */
 export async function enter(page: Page): Promise<void> {
-  await startPanel(page);
+  await waitForStartPanel(page);
   await waitFrames(page, 20);
   // First the checkbox for the agreement, then the start button.
   await tapAt(page, -280, -316);
   await waitFrames(page, 6);
   await tapAt(page, 0, -216);
-  await inCamp(page);
+  await waitForCamp(page);
 }

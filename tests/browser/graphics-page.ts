@@ -28,14 +28,14 @@ function solid(color: string): HTMLCanvasElement {
  */
 export async function fillTextureMemory(
   version: 'webgl' | 'webgl2',
-): Promise<{ wrong: string[]; most: number; small: number }> {
+): Promise<{ wrong: string[]; mostInFullSize: number; shrunk: number }> {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const getContext = canvas.getContext.bind(canvas) as (...args: unknown[]) => unknown;
   const gl = getContext(version, { alpha: false, preserveDrawingBuffer: true }) as WebGLRenderingContext;
   canvas.getContext = ((name: string) => (name === version ? gl : null)) as never;
-  const whole = SIZE * SIZE * (version === 'webgl2' ? 16 / 3 : 4);
-  const card = new Device(canvas, whole * 3);
+  const fullSizeBytes = SIZE * SIZE * (version === 'webgl2' ? 16 / 3 : 4);
+  const card = new Device(canvas, fullSizeBytes * 3);
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
@@ -49,7 +49,7 @@ export async function fillTextureMemory(
   });
   const wrong: string[] = [];
   const pixel = new Uint8Array(4);
-  let most = 0;
+  let mostInFullSize = 0;
 
   const show = (shown: number[], frames: number, mayBeNew = false): void => {
     for (let i = 0; i < frames; i++) {
@@ -72,7 +72,10 @@ export async function fillTextureMemory(
         if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
           wrong.push(`frame ${batcher.frameId}: page ${n} ${pixel}`);
       });
-      most = Math.max(most, pages.reduce((sum, page) => sum + (page.isShrunk ? 0 : page.bytes), 0) / whole);
+      mostInFullSize = Math.max(
+        mostInFullSize,
+        pages.reduce((sum, page) => sum + (page.isShrunk ? 0 : page.bytes), 0) / fullSizeBytes,
+      );
     }
   };
   show([0, 1, 2], 20, true);
@@ -81,8 +84,8 @@ export async function fillTextureMemory(
     show([0, n], 20, true);
     show([0], 130);
   }
-  const small = pages.filter((page) => page.isShrunk).length;
-  const held = most;
+  const shrunk = pages.filter((page) => page.isShrunk).length;
+  const held = mostInFullSize;
   for (const screen of [
     [0, 2],
     [0, 1, 2],
@@ -92,7 +95,7 @@ export async function fillTextureMemory(
   ])
     show(screen, 30);
   toUpload.clear();
-  return { wrong: wrong.slice(0, 5), most: held, small };
+  return { wrong: wrong.slice(0, 5), mostInFullSize: held, shrunk };
 }
 
 /** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */

@@ -21,13 +21,13 @@ const ask = <T>(question: string): Promise<T> =>
   page.evaluate(`import('/tests/browser/graphics-page.ts').then((page) => page.${question})`);
 
 it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of them', async (version) => {
-  const { wrong, most, small } = await ask<{ wrong: string[]; most: number; small: number }>(
+  const { wrong, mostInFullSize, shrunk } = await ask<{ wrong: string[]; mostInFullSize: number; shrunk: number }>(
     `fillTextureMemory('${version}')`,
   );
   expect(wrong).toEqual([]);
   // Three of twelve fit.
-  expect(most).toBeLessThan(3.5);
-  expect(small).toBeGreaterThan(6);
+  expect(mostInFullSize).toBeLessThan(3.5);
+  expect(shrunk).toBeGreaterThan(6);
 });
 
 it.each([false, true])('sends a large page in pieces, each to its place; cut before: %s', async (isCut) => {

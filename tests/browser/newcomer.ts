@@ -12,7 +12,8 @@ interface ScreenState {
   tap: Point | null;
   /** Direction in which to walk; (0, 0) in a fight. */
   walk: Point | null;
-  window: number;
+  /** The camp, the streets or a mode. */
+  uiWindow: number;
   day: number;
   isPaused: boolean;
   hero: Point | null;
@@ -92,8 +93,8 @@ export class Newcomer {
   }
 }
 
-/** The page's clock is stepped by hand and waits for files, so a busy machine doesn't matter. */
-export class SteppedPhone implements Phone {
+/** The test moves the page's clock by hand, and it waits for files, so a busy machine doesn't matter. */
+export class ManualClockPhone implements Phone {
   private readonly openRequests = new Set<Request>();
   private isHeld = false;
 
@@ -107,7 +108,7 @@ export class SteppedPhone implements Phone {
   }
 
   /** To be called before the game is opened. */
-  static async with(page: Page): Promise<SteppedPhone> {
+  static async with(page: Page): Promise<ManualClockPhone> {
     await page.clock.install();
     // The installed clock has no performance marks.
     await page.addInitScript(() => {
@@ -118,7 +119,7 @@ export class SteppedPhone implements Phone {
       };
       Object.assign(performance, kept);
     });
-    return new SteppedPhone(page, await page.context().newCDPSession(page));
+    return new ManualClockPhone(page, await page.context().newCDPSession(page));
   }
 
   /** From now on time passes only by `wait`. The clock can only be stopped at a later time. */
@@ -182,7 +183,7 @@ function readScreen(): ScreenState {
   return {
     tap: seen('nodeTouchLimit') ? null : middle(next),
     walk: isOut ? findWay(hero) : null,
-    window: mgr_game.curUiWindow,
+    uiWindow: mgr_game.curUiWindow,
     day: gd.netData.surviveDay,
     isPaused: mgr_game.isPause,
     hero: isOut ? { x: hero.node.x, y: hero.node.y } : null,

@@ -36,7 +36,7 @@ for (const [name, open] of Object.entries(otherBrowsers)) {
       await player.play(({ hero }) => !!hero, 300);
       await phone.wait(1000);
       expect(await phone.run(`playFrames(20); ${COLORS}`)).toBeGreaterThan(20);
-      if (DAYS) await player.play(({ day, window }) => day > DAYS && window === CAMP, 1200 * DAYS);
+      if (DAYS) await player.play(({ day, uiWindow }) => day > DAYS && uiWindow === CAMP, 1200 * DAYS);
       expect(await phone.run('return faults')).toEqual([]);
       const who = 'return androidSDK.getInstance().userId';
       const id = await phone.run(who);

@@ -6,7 +6,7 @@ import { openPage } from '../../scripts/bench/phone';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
-import { enter, waitFrames, serveGame, startPanel } from './game-browser';
+import { enter, waitFrames, serveGame, waitForStartPanel } from './game-browser';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 
@@ -28,7 +28,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
     );
   });
   await page.goto(game.url);
-  await startPanel(page);
+  await waitForStartPanel(page);
   // Each file costs time on a slow network.
   expect(files.length).toBeLessThan(50);
   // What the page has preloaded isn't requested again.
@@ -41,7 +41,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(bytes).toBeLessThan(5_000_000);
 
   await page.reload();
-  await startPanel(page);
+  await waitForStartPanel(page);
   expect(await player(page)).toBe(id);
   expect(errors).toEqual([]);
 });
@@ -59,14 +59,14 @@ it('rests while the graphics card has no pictures, as after a long call', async 
   await page.goto(game.url);
   await enter(page);
   const card = `document.querySelector('body > :not(#cover) canvas').getContext('webgl2').getExtension('WEBGL_lose_context')`;
-  const isResting = (is: boolean): Promise<unknown> =>
+  const waitForRest = (isResting: boolean): Promise<unknown> =>
     page.waitForFunction(
-      `androidSDK.getInstance().gd.mgr_game.pauseGameNum === ${Number(is)} && !document.querySelector('#cover.gone') === ${is}`,
+      `androidSDK.getInstance().gd.mgr_game.pauseGameNum === ${Number(isResting)} && !document.querySelector('#cover.gone') === ${isResting}`,
     );
   await page.evaluate(`(window.card = ${card}).loseContext()`);
-  await isResting(true);
+  await waitForRest(true);
   await page.evaluate('card.restoreContext()');
-  await isResting(false);
+  await waitForRest(false);
 });
 
 it('gets in though the first half of a picture, a list and code is followed by silence', async () => {
@@ -88,7 +88,7 @@ it('gets in though the first half of a picture, a list and code is followed by s
   try {
     const page = await game.open();
     await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`, { waitUntil: 'commit' });
-    await startPanel(page);
+    await waitForStartPanel(page);
     expect(held.size).toBe(3);
   } finally {
     server.close();
@@ -108,7 +108,7 @@ it('asks for a tap when its code can’t be had, and stays covered though the pi
   expect(await asking.isVisible()).toBe(true);
   await page.unroute(code);
   await asking.tap();
-  await startPanel(page);
+  await waitForStartPanel(page);
 });
 
 it('asks to be refreshed when a file of its code is gone for good', async () => {
@@ -120,7 +120,7 @@ it('asks to be refreshed when a file of its code is gone for good', async () => 
   await asking.waitFor();
   await page.unroute(code);
   await asking.tap();
-  await startPanel(page);
+  await waitForStartPanel(page);
 });
 
 it('gets in where the host allows no workers', async () => {
@@ -131,13 +131,13 @@ it('gets in where the host allows no workers', async () => {
     await route.fulfill({ response, headers });
   });
   await page.goto(game.url, { waitUntil: 'commit' });
-  await startPanel(page);
+  await waitForStartPanel(page);
 });
 
 it('a question of the host stays until it is answered', async () => {
   const page = await game.open();
   await page.goto(game.url);
-  await startPanel(page);
+  await waitForStartPanel(page);
   await page.evaluate(`document.querySelector('body > :not(#cover) canvas').addEventListener('touchend',
     () => androidSDK.getInstance().changeLogin(), { once: true })`);
   // Where the question has its answers.

@@ -135,9 +135,9 @@ describe('a workshop', () => {
     const skills = gd.mgr_table.getT_roleSkillConfig();
     const skillOf = (hero: { skillList: number[] }) => skills[hero.skillList[0]].skillStr[0].split('_').map(Number);
     const heroes = Object.values(gd.mgr_table.getT_roleConfig());
-    const cooks = heroes.find((hero) => skills[hero.skillList[0]].type === 5 && skillOf(hero)[1] === 3)!;
-    percent = skillOf(cooks)[2];
-    cook = gd.addFriend(cooks.id);
+    const cookRow = heroes.find((hero) => skills[hero.skillList[0]].type === 5 && skillOf(hero)[1] === 3)!;
+    percent = skillOf(cookRow)[2];
+    cook = gd.addFriend(cookRow.id);
     other = gd.addFriend(2);
     loadTables(gd, { gameCfg_campBuildInfo: { 3: { work: [100, 150] } } });
     gd.addCampBuild('campBuild_3', 2, 0, 3, 0);

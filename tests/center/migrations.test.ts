@@ -54,7 +54,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
 
   it('is paid everything once, wherever he stands and whenever he closes the game', () => {
     const last = Object.keys(rows()).length;
-    for (let id = 1; id <= rows()[last].was; id++) {
+    for (let id = 1; id <= rows()[last].oldId; id++) {
       for (const state of [1, 2]) {
         gd.resetNetData();
         goOn(id, state, day, 1);
@@ -63,7 +63,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
         const ids = claimRemaining();
         gd.initTaskL();
         expect(gd.netData.taskRecord).toMatchObject({ id: last, state: 3 });
-        const due = Object.values(rows()).filter(({ was }) => !was || was >= id);
+        const due = Object.values(rows()).filter(({ oldId }) => !oldId || oldId >= id);
         expect([...ids].sort((a, b) => a - b)).toEqual(due.map((row) => row.id));
       }
     }
@@ -160,6 +160,7 @@ it('a duel of which a ladder had not heard in an older game is still told, and p
   Object.assign(pvpModeDt, { sent: { fight: 5, userId: 7, rank: 46, isWon: true } });
   Object.assign(rankModeDt, { sent: { season: 3, part: 1, score: 150 } });
   gd.migrateRecord();
+  // `sent` holds the reports that wait for an answer.
   expect(gd.netData.sent).toMatchObject([
     { run: { mode: enums.gameMode.pvp, isWon: true }, facts: { fight: 5, userId: 7, rank: 46 } },
     { run: { mode: enums.gameMode.rank, score: 150 }, facts: { season: 3 } },

@@ -32,7 +32,7 @@ describe('a reward', () => {
     expect(copies(2)).toHaveLength(1);
   });
 
-  it('that is owned turns into shards or debris, or is refused', () => {
+  it('that is owned turns into shards, or is refused', () => {
     const card = Object.values(gd.mgr_table.getT_cardConfig()).find(({ quality }) => quality === 2)!.id;
     const prop = Object.values(gd.mgr_table.getT_propInfoConfig()).find(({ quality }) => quality === 2)!.id;
     const all = [`14_${card}_1`, `16_${prop}_1`, '11_1001_1', '12_2_1'];

@@ -34,7 +34,7 @@ test.each<[string, () => unknown, unknown]>([
   ['a short skill', () => tool.getCurSkillDt('mAtk__5'), { skillId: 'mAtk', sB: 0, sG: 5, sO: 0 }],
 ])('%s', (_, work, expected) => expect(work()).toEqual(expected));
 
-test('zombies rise in segments of days, purses by tens of days up to day 700', () => {
+test('zombies rise in segments of days, gold packs by tens of days up to day 700', () => {
   loadTables(gd, { gameCfg_other: { 13: { data: ['5_1_100', '2_1_200'] }, 14: { data: [0.5, 1, 2] } } });
   expect([1, 100, 130, 200, 900].map((day) => tool.getMonLevelByDay(day))).toEqual([1, 21, 36, 71, 71]);
   const { moneyBox1, moneyBox3 } = enums.topValueType;

@@ -99,7 +99,12 @@ describe('luck', () => {
       [0.3],
       [2, 8],
     ],
-    ['has no part in books', () => tool.getPropBySkill3([prop(8, 4, 7), prop(5, 6, 8)]), [1], [5, 6, 8]],
+    [
+      'has no part in the animal encyclopedia',
+      () => tool.getPropBySkill3([prop(8, 4, 7), prop(5, 6, 8)]),
+      [1],
+      [5, 6, 8],
+    ],
     ['needs a value', () => tool.getPropBySkill3([prop(8, 0, 7)]), [0], [0, 0, 0]],
     ['arm, special blow', () => tool.getRoleSkillCombAtk([own(12, 0.35, 15, 1.5)]), [0.1], [0.35, 1.5]],
     ['arm, plain blow', () => tool.getRoleSkillCombAtk([own(12, 0.35, 15, 1.5)]), [0.15], [0.35, 0]],

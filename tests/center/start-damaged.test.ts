@@ -51,7 +51,7 @@ const findNaN = (value: unknown, at = ''): string[] =>
       ? [at]
       : [];
 
-type Case = [what: string, damage: Damage, mended: (record: NetData) => unknown, usual: unknown];
+type Case = [what: string, damage: Damage, read: (record: NetData) => unknown, expected: unknown];
 
 describe('a hole in the save is filled:', () => {
   it.each<Case>([
@@ -62,13 +62,18 @@ describe('a hole in the save is filled:', () => {
     ['a debt', { gold: -5 }, (r) => r.gold, 0],
     ['a day before the first', { surviveDay: 0 }, (r) => r.surviveDay, 1],
     ['a level', { 'weaponBag.4.level': null }, (r) => r.weaponBag[4].level, 1],
-    ['slots of refining', { 'refineInfo.1.slotInfo': undefined }, (r) => r.refineInfo[1].slotInfo[1].skillId, 0],
-    ['a whole line of refining', { 'refineInfo.1': undefined }, (r) => r.refineInfo[1].refineNum, 0],
+    [
+      'the slots of a refined stat',
+      { 'refineInfo.1.slotInfo': undefined },
+      (r) => r.refineInfo[1].slotInfo[1].skillId,
+      0,
+    ],
+    ['a whole refined stat', { 'refineInfo.1': undefined }, (r) => r.refineInfo[1].refineNum, 0],
     ['a track of the pass', { 'passCheckInfo.passList.2': undefined }, (r) => r.passCheckInfo!.passList[2].status, 0],
     ['a place in a list', { 'gachaNum.1': null }, (r) => r.gachaNum, [0, 0, 0, 0]],
     ['a text for a bag', { petBag: 'x' }, (r) => r.petBag, {}],
     ['the steps of the tutorial', { guides: undefined }, (r) => [r.isNew, r.surviveDay], [false, 60]],
-  ])('%s', async (_, damage, mended, usual) => expect(mended(await start(damage))).toEqual(usual));
+  ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
   it('any part of it', async () => {
     const seen = new Set<string>();
@@ -96,18 +101,18 @@ describe('a hole in the save is filled:', () => {
 describe('what no table knows is set aside', () => {
   const card = { level: 1 };
   const prop = { id: 999, level: 1, star: 1, debris: 0 };
-  const line = { id: 999, refineSuccessNum: 0, refineNum: 0, slotInfo: {} };
+  const refinedStat = { id: 999, refineSuccessNum: 0, refineNum: 0, slotInfo: {} };
   it.each<Case>([
     ['a card', { 'zombCardBag.999': card, 'zombCardUseList.0': 999 }, (r) => r.zombCardUseList.includes(999), false],
     ['a prop', { 'propBag.999': prop, 'propList.1.0': 999 }, (r) => r.propList[1].includes(999), false],
-    ['a line of refining', { 'refineInfo.999': line }, (r) => 999 in r.refineInfo, false],
+    ['a refined stat', { 'refineInfo.999': refinedStat }, (r) => 999 in r.refineInfo, false],
     ['armour', { 'armorBag.1.type': 999 }, (r) => [r.playerInfo.armor, 1 in r.armorBag], [0, false]],
     ['a companion', { 'friendInfo.2.id': 999 }, (r) => r.followFriends, []],
     ['a pet', { 'petBag.1.id': 999 }, (r) => r.followPets, []],
     ['a title', { curUseRoleTitle: 999 }, (r) => r.curUseRoleTitle, 0],
     ['the hero himself', { 'playerInfo.id': 999 }, (r) => [r.playerInfo.id, r.playerInfo.hp > 0], [1, true]],
     ['clothes', { roleSkinBag: [999], 'playerInfo.curUseSkin': 999 }, (r) => r.playerInfo.curUseSkin, 0],
-  ])('%s', async (_, damage, mended, usual) => expect(mended(await start(damage))).toEqual(usual));
+  ])('%s', async (_, damage, read, expected) => expect(read(await start(damage))).toEqual(expected));
 
   test('so is what a hero has reached beyond all tables, until there are some', async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, { hp: number[] }>>).gameCfg_playerInfo;

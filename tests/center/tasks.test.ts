@@ -75,7 +75,7 @@ describe('the main chain', () => {
     ['fewer of them', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(4, 1), { state: 1 }],
     ['another counter', task.clearChallenge, 5, () => gd.addSpecialTaskRecordNum(7, 2), { state: 1 }],
     ['a cataclysm', task.cataclysm, 2, () => gd.setCataclysmMaxLevel(2), { state: 2 }],
-    ['old explorers', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
+    ['searches, from day 2000 on', task.explore, 99, () => gd.setPassDay(2000), { state: 2 }],
   ])('looks back at %s', (_, type, goal, before, expected) => {
     before();
     expect(startChain(row(1, type, goal)).taskRecord).toMatchObject(expected);

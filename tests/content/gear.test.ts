@@ -25,9 +25,9 @@ const pricesUpTo = (quality: number, level: number): [gold: number, material: nu
 };
 /** Value of a piece for its hero, as parts of the attack and the health that are usual on that day. */
 const valueOf = (code: string, level: number, day: number): number => {
-  const has = (key: string): number => statOf(code, level, key);
-  const staying = has('hp') / health(day) + has('def') / (defines.halvingDefence + defence(day));
-  return (has('atk') + (has('mAtk') + has('lrAtk')) / 2) / attack(day) + staying;
+  const stat = (key: string): number => statOf(code, level, key);
+  const toughness = stat('hp') / health(day) + stat('def') / (defines.halvingDefence + defence(day));
+  return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / attack(day) + toughness;
 };
 
 test('whoever merges and spends all that comes back, gold and material, has the better piece', () => {

@@ -60,8 +60,8 @@ class SlowLadder {
     const { game } = this;
     const { rankList, userRank } = await this.fetchLadderState();
     const rival = rankList[userRank!.rank - 5];
-    const waits = (): boolean => true;
-    challenge(game.gd, arena, rival, waits, () => {});
+    const isStillHere = (): boolean => true;
+    challenge(game.gd, arena, rival, isStillHere, () => {});
     await game.until(() => game.find('layer_crossStage'), 'loading screen');
     await game.until(() => !game.find('layer_crossStage'), 'duel');
     return rival.rank;

@@ -19,8 +19,8 @@ beforeEach(async () => {
 const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { curInMap: outMap });
 
 describe('an effect', () => {
-  const play = (kind: string, done: EffectCallback, extra?: number | 'qiankou' | 'specialBullet') =>
-    playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, done, extra });
+  const play = (kind: string, callback: EffectCallback, secondsOrArt?: number | 'qiankou' | 'specialBullet') =>
+    playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, secondsOrArt });
 
   it('of every kind has its art, and ends as it should', async () => {
     const { game } = field;
@@ -84,11 +84,11 @@ describe('an effect', () => {
 describe('a black hole', () => {
   it('pulls at every tick, lets go at its end or with its map, and has its own id', () => {
     const pulls: unknown[][] = [];
-    const open = (extra: number) =>
+    const open = (secondsOrArt: number) =>
       playEffect(field.layer, { x: 0, y: 0 }, effectType.skillEffect_19, {
         mapType: outMap,
-        extra,
-        done: (...pull) => void pulls.push(pull),
+        secondsOrArt,
+        callback: (...pull) => void pulls.push(pull),
       });
     open(1);
     field.game.step(1.1);

@@ -270,7 +270,7 @@ it.each([
   },
 );
 
-it('paper cuts are taken for a day after the last has dropped, and then the next run begins', () => {
+it('paper cuttings are taken for a day after the last has dropped, and then the next run begins', () => {
   applySettings({ events: ['killDrop'] });
   return startEvent('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
     const { gd } = game;

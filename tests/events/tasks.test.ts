@@ -22,7 +22,7 @@ const row = (text: string): Node => game.node('n_content').children.find((node) 
 const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
 
 describe('tasks of the day and the week', () => {
-  it('pay a tap each, once, and open chests', async () => {
+  it('are claimed with one tap each, only once, and open chests', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addTask(0, enums.dayTaskType.buyShop, 1);

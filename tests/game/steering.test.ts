@@ -25,7 +25,7 @@ describe('a stroll through the camp', () => {
     for (let i = 0; i < 50; i++) expect(tool.findWayInPosList('1', '6', points)).toEqual(['1', '2', '4', '5', '6']);
   });
 
-  it('to where no way leads is the goal alone', () => {
+  it('is nothing but the goal when no way leads there', () => {
     const errors: unknown[] = [];
     env.error = (...words) => void errors.push(words);
     expect(tool.findWayInPosList('1', '7', points)).toEqual(['7']);

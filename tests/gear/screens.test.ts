@@ -176,8 +176,8 @@ describe('supply crates', () => {
 
 describe('merging', () => {
   beforeEach(() => start());
-  const open = async (window: number): Promise<void> => {
-    game.gd.open('layer_compose', window);
+  const open = async (tab: number): Promise<void> => {
+    game.gd.open('layer_compose', tab);
     await game.until(() => game.find('layer_compose'));
     game.step(0.1);
   };

@@ -12,8 +12,8 @@ beforeEach(async () => {
   game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });
 
-async function openCard(card: number, window = OWN): Promise<void> {
-  await game.open('layer_cardDetails', card, window);
+async function openCard(card: number, openedFrom = OWN): Promise<void> {
+  await game.open('layer_cardDetails', card, openedFrom);
   game.step(0.1);
 }
 

@@ -141,8 +141,8 @@ it.each([
   expect([heard, game.find('layer_roleUpStar')]).toEqual([1, null]);
 });
 
-describe('looks', () => {
-  it('that are there can be put on; the others say where they come from', async () => {
+describe('skins', () => {
+  it('that are owned can be put on; the others say where they come from', async () => {
     const { gd } = game;
     const hero = gd.netData.playerInfo;
     const rows = Object.entries(gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === hero.id);

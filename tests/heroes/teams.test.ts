@@ -173,11 +173,11 @@ describe('six fixed places', () => {
   it.each([
     [2, pvp, 'upLoadPvPDt'],
     [3, newPlayerPvp, 'upLoadNewPvPDt'],
-  ] as const)('for ladder %i keep what the ladder has taken, as it was sent', async (window, mode, route) => {
+  ] as const)('for ladder %i keep what the ladder has taken, as it was sent', async (window, mode, uploadMethod) => {
     const { gd } = game;
     const [first, second] = uids;
     const answers: ((code: number) => void)[] = [];
-    Object.assign(gd, { [route]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
+    Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
     const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
     let doneCount = 0;
     const upload = (): void => {

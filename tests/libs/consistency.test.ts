@@ -17,7 +17,7 @@ test('a deployment sets what it names, and learns of a misspelt name', () => {
   applySettings(before);
 });
 
-test('no name stands in two subjects of a whole', () => {
+test('no two merged groups have a method of the same name', () => {
   const oil = { addPower: () => 1 };
   expect(mergeUnique({ oil, windows: { open: () => 2 } }).open()).toBe(2);
   expect(() => mergeUnique({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');

@@ -48,7 +48,7 @@ class ModeRun {
         if (netData.surviveDay >= 150) return;
         gd.doneAllGuide();
         Object.assign(netData, { surviveDay: 150, oil: 100, food: 50_000, bullet: 5000 });
-        for (const card of CHALLENGE_NUMBERS) netData[`gameMode${card}Dt`].maxRecordNum = 500;
+        for (const number of CHALLENGE_NUMBERS) netData[`gameMode${number}Dt`].maxRecordNum = 500;
         Object.assign(netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
         netData.brokenBridge.followList[2] = 0;
         netData.newYearBossTest.curUseNum = 3;
@@ -88,7 +88,7 @@ class ModeRun {
     await this.game.wait(1);
   }
 
-  get tries(): number {
+  get attemptsLeft(): number {
     return SIDE_MODES[this.mode]!.attempts?.left(this.game.gd) ?? 0;
   }
   /** Levels that he has behind him. */
@@ -191,7 +191,7 @@ const ENDS: readonly (readonly [End, Service])[] = [
 
 const MODES = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
 /** Challenges differ in numbers only, and so do endless nights. */
-const KINDS = MODES.filter(
+const DIFFERENT_MODES = MODES.filter(
   ([, mode]) => ![...modeGroups.challenges.slice(1), ...modeGroups.endless.slice(1)].includes(mode),
 );
 
@@ -206,8 +206,8 @@ describe.each(MODES)('%s', (_, mode) => {
       const told = `${how}, the service ${service}`;
       run.service = service;
       gd.netData.oil = 100;
-      while (SIDE_MODES[mode]!.attempts && run.tries < 2) SIDE_MODES[mode]!.attempts!.use(gd, -1);
-      const { tries, progress } = run;
+      while (SIDE_MODES[mode]!.attempts && run.attemptsLeft < 2) SIDE_MODES[mode]!.attempts!.use(gd, -1);
+      const { attemptsLeft, progress } = run;
       await run.toStreets();
       const before = owned(gd);
       await run.end(how);
@@ -231,7 +231,8 @@ describe.each(MODES)('%s', (_, mode) => {
         game.tap('layer_commonGet/n_bg');
         await game.wait(1);
       }
-      if (SIDE_MODES[mode]!.attempts) expect(run.tries, told).toBe(tries - Number(service !== 'refuses' || !hasReport));
+      if (SIDE_MODES[mode]!.attempts)
+        expect(run.attemptsLeft, told).toBe(attemptsLeft - Number(service !== 'refuses' || !hasReport));
       expect(run.progress - progress, told).toBe(Number(LEVELS.includes(mode) && how === 'won'));
       expect(gd.netData.oil, told).toBe(100 - SIDE_MODES[mode]!.cost.oil);
     }
@@ -239,25 +240,27 @@ describe.each(MODES)('%s', (_, mode) => {
   });
 });
 
-describe.each(KINDS)('%s', (_, mode) => {
+describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
   it('costs and pays nothing when the page is closed in the middle', async () => {
     const storage = new Map<string, string>();
     const run = await ModeRun.begin(mode, storage);
-    const before = { worth: [...owned(run.game.gd)], tries: run.tries, oil: run.game.gd.netData.oil };
+    const before = { worth: [...owned(run.game.gd)], tries: run.attemptsLeft, oil: run.game.gd.netData.oil };
     await run.toStreets();
     run.game.gd.addTopValue(500, item.gold);
     // Nobody may fall meanwhile.
     run.game.gd.mgr_game.pauseGame();
     await run.game.wait(5);
     const again = await ModeRun.begin(mode, storage, run.game.now);
-    expect({ worth: [...owned(again.game.gd)], tries: again.tries, oil: again.game.gd.netData.oil }).toEqual(before);
+    expect({ worth: [...owned(again.game.gd)], tries: again.attemptsLeft, oil: again.game.gd.netData.oil }).toEqual(
+      before,
+    );
   });
 
   it('may last over midnight: it is paid, and the new day has no more tries than others', async () => {
     const fresh = await ModeRun.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
     const { game } = fresh;
     const { gd } = game;
-    const { tries } = fresh;
+    const { attemptsLeft } = fresh;
     fresh.service = 'is late';
     await fresh.toStreets();
     game.now += DAY / 24;
@@ -268,7 +271,7 @@ describe.each(KINDS)('%s', (_, mode) => {
     fresh.service = 'refuses';
     await fresh.receiveAnswer();
     expect([...owned(gd)].length).toBeGreaterThanOrEqual(before.size);
-    if (SIDE_MODES[mode]!.attempts) expect(fresh.tries).toBeLessThanOrEqual(tries);
+    if (SIDE_MODES[mode]!.attempts) expect(fresh.attemptsLeft).toBeLessThanOrEqual(attemptsLeft);
     expect(fresh.errors).toEqual([]);
   });
 });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { randomNumbers } from '../../content/world/random';
+import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
@@ -108,7 +109,6 @@ it('an endless night lets the player choose his skills before its first wave is 
   expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
 });
 
-const GOLD_PACKS: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 type Answer = (code: number) => void;
 
 describe('the daily challenges', () => {

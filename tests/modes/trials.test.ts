@@ -49,7 +49,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   trial.maxRecordNum = 0;
 
   await tapButtons(game, 'ui_bossTest/btn_play', 'layer_roleFollow/btn_ok');
-  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'ring');
+  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'fight');
   expect([game.find('ui_bossTest'), trial.curUseNum]).toEqual([null, 4]);
   mgr_game.bossTestPointNum = 350_000;
   // His time is up.
@@ -112,7 +112,7 @@ describe('the spring trial', () => {
     expect(boss).toBeGreaterThan(1);
 
     await tapButtons(game, 'ui_newYearBossTest/btn_play', 'layer_roleFollow/btn_ok');
-    await game.until(() => !game.find('layer_crossStage') && gd.mgr_game.playerTs?.isInitFinish, 'ring');
+    await game.until(() => !game.find('layer_crossStage') && gd.mgr_game.playerTs?.isInitFinish, 'fight');
     gd.mgr_game.newYearbossTestPointNum = 350_000;
     gd.mgr_game.finishRun();
     await tapButtons(game, 'layer_dayEnd2/btn_close');

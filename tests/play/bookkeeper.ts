@@ -49,21 +49,21 @@ export class Bookkeeper extends Monkey {
   }
 
   protected override async press(node: Node): Promise<void> {
-    const kind = this.random();
-    if (kind < 0.6) await super.press(node);
-    else await this.pressWithTwo(node, this.choose(this.reachableNodes()), kind);
+    const roll = this.random();
+    if (roll < 0.6) await super.press(node);
+    else await this.pressWithTwo(node, this.choose(this.reachableNodes()), roll);
   }
 
-  /** The second finger stays down while the first taps, and is lifted before it, with it or some steps later. */
-  private async pressWithTwo(first: Node, second: Node, kind: number): Promise<void> {
+  /** One finger stays down on `held` while another taps `tapped`; it is lifted right after that, or some steps later. */
+  private async pressWithTwo(held: Node, tapped: Node, roll: number): Promise<void> {
     const { game } = this;
-    const [a, b] = [first, second].map((node) => game.spot(node));
+    const [a, b] = [held, tapped].map((node) => game.spot(node));
     input.down(3, a.x, a.y);
-    if (kind < 0.8) await this.wait(0.05);
+    if (roll < 0.8) await this.wait(0.05);
     input.down(1, b.x, b.y);
-    if (kind < 0.7) await this.wait(0.05);
+    if (roll < 0.7) await this.wait(0.05);
     input.up(1, b.x, b.y);
-    if (kind < 0.75) this.resting = 1 + Math.floor(this.random() * 4);
+    if (roll < 0.75) this.resting = 1 + Math.floor(this.random() * 4);
     else input.up(3, a.x, a.y);
   }
 

@@ -95,7 +95,7 @@ export class Books {
 
   constructor(private readonly gd: GD) {
     this.expected = balances(gd);
-    for (const door of AUDITED_METHODS) this.watch(door);
+    for (const method of AUDITED_METHODS) this.watch(method);
     this.watchPrices();
     this.watchPromises();
   }
@@ -213,8 +213,8 @@ function brokenRule({ gameTool, netData }: GD): string | null {
   }
   const chips = heroes.flatMap(({ slug1, slug2 }) => [slug1, slug2]).filter(Boolean);
   if (new Set(chips).size < chips.length) return `a chip is worn twice: ${chips}`;
-  const busy = heroes.find(({ hp, maxHp }) => hp > maxHp + 1e-6 || hp < 0);
-  if (busy) return `hero ${busy.id} has ${busy.hp} of ${busy.maxHp} health`;
+  const impossible = heroes.find(({ hp, maxHp }) => hp > maxHp + 1e-6 || hp < 0);
+  if (impossible) return `hero ${impossible.id} has ${impossible.hp} of ${impossible.maxHp} health`;
   for (const [name, list] of Object.entries({ ...netData.propList, team: netData.followFriends })) {
     if (new Set(list).size < list.length) return `twice in ${name}: ${list}`;
   }

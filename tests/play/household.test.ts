@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Household } from './household';
 
-/** Lives to try. `RUNS=200 SEED=1` for all of them. */
+/** How many random stories to play. `RUNS=200 SEED=1` for all of them. */
 const RUNS = Number(process.env.RUNS ?? 8);
 const SEED = Number(process.env.SEED ?? 1);
 
@@ -9,7 +9,7 @@ it(
   'two phones, one account, a bad line: whatever is paid for comes, and comes once',
   async () => {
     let paid = 0;
-    for (let seed = SEED; seed < SEED + RUNS; seed++) paid += await new Household(seed).live();
+    for (let seed = SEED; seed < SEED + RUNS; seed++) paid += await new Household(seed).play();
     expect(paid).toBeGreaterThan(RUNS);
   },
   60_000 + RUNS * 60_000,

@@ -45,8 +45,8 @@ export class Household {
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 
-  /** Returns how many orders were paid. */
-  async live(): Promise<number> {
+  /** Plays the whole random story. Returns how many orders were paid. */
+  async play(): Promise<number> {
     try {
       await this.launch(0);
       this.game.gd.doneAllGuide();

@@ -7,6 +7,7 @@ import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
+import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { Label, type Node } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
@@ -122,7 +123,7 @@ export class Climber {
       const before = this.arena.record(gd).curUseNum;
       game.tap(rival);
       await game.wait(4);
-      if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== 6) continue;
+      if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== enums.uiWindowType.outMap) continue;
       // Sometimes the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
@@ -194,8 +195,8 @@ export class Climber {
       if (this.arena.dueReward(gd, ladder)?.rewards.length) owed = `${ladder.season} ${(ladder.period ?? 1) - 1}`;
     });
     this.arena.log(gd, (_, log) => {
-      const beaten = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);
-      this.attacked += beaten.length;
+      const attacksOnHim = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);
+      this.attacked += attacksOnHim.length;
     });
     await this.game.wait(1);
     return owed;

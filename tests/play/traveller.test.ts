@@ -13,7 +13,7 @@ it(
     let steps = 0;
     for (let seed = SEED; steps < STEPS; seed++) {
       const traveller = createTraveller(seed);
-      await traveller.live(Math.min(LIFE, STEPS - steps));
+      await traveller.play(Math.min(LIFE, STEPS - steps));
       steps += traveller.steps;
       for (const [what, n] of Object.entries(traveller.interruptions))
         interruptions[what] = (interruptions[what] ?? 0) + n;

@@ -10,6 +10,7 @@ import { Formation } from '../../src/center/actions/formation';
 import { startDay as setOutByDay } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
+import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import type { NetData } from '../../src/center/record';
@@ -87,7 +88,6 @@ const SIDE_MODE_IDS: readonly GameMode[] = [
 /** Events that are off by default: when they are on, each run follows the last at once. */
 const DISABLED_EVENTS: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
 
-const PURSES = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 const GEM_VALUE = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
@@ -112,7 +112,7 @@ export class Traveller {
   private delay = 0;
   /** Gold that he must have; null when it can't be known. */
   private gold: number | null = 0;
-  private readonly sent = new Set<string>();
+  private readonly sentCodes = new Set<string>();
   private day = 0;
   /** It is the next date, on which there are new attempts. */
   private isMorning = false;
@@ -128,7 +128,7 @@ export class Traveller {
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now, operator });
   }
 
-  async live(steps: number): Promise<void> {
+  async play(steps: number): Promise<void> {
     try {
       await this.begin();
       while (this.steps < steps) await this.act();
@@ -298,7 +298,7 @@ export class Traveller {
 
   private sendCode(code: string): void {
     this.step(`sends ${code}`);
-    this.sent.add(code);
+    this.sentCodes.add(code);
     const { gd } = this;
     gd.vornGiftCodeCheck_req(code, (answer) => {
       if (answer instanceof Object && answer.code === 0) gd.grantCode(code, JSON.parse(answer.data!).map(parseReward));
@@ -354,12 +354,12 @@ export class Traveller {
     // A screen opened just then, so the tap didn't count.
     if (!mgr_game.isInBattle()) return;
     if (!isMain) {
-      const isShort = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
-      const screen = isShort ? 'layer_gameModeEnd' : 'layer_dayEnd2';
+      const isTimed = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
+      const screen = isTimed ? 'layer_gameModeEnd' : 'layer_dayEnd2';
       Object.assign(mgr_game, { gameMode1Num: 300, curEndLessMonWave: 40, bossTestPointNum: 5e5 });
       const isWon = this.random() < 0.6;
       const end = (): void => {
-        if (isShort) gd.open('layer_gameModeEnd', mode);
+        if (isTimed) gd.open('layer_gameModeEnd', mode);
         else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.resultType! : 2);
       };
       await this.fightOn(end, screen, 'run');
@@ -453,7 +453,7 @@ export class Traveller {
     const owed = (type: TopValueType): number =>
       left.filter(({ cType, cId }) => cType === kind.item && cId === type).reduce((sum, { cNum }) => sum + cNum, 0);
     // The gold of a pack is only known when it is opened.
-    this.gold = PURSES.some((purse) => owed(purse)) ? null : this.gold! + owed(item.gold);
+    this.gold = GOLD_PACKS.some((pack) => owed(pack as TopValueType)) ? null : this.gold! + owed(item.gold);
     this.isMorning = true;
     this.loss = this.delay = 0;
     await this.close(this.phone, this.end + MINUTE - game.now);
@@ -505,7 +505,7 @@ export class Traveller {
     this.loss = this.delay = 0;
     await this.game.wait(75);
     await this.close(this.phone, 1000);
-    for (const code of this.sent) this.sendCode(code);
+    for (const code of this.sentCodes) this.sendCode(code);
     await this.game.wait(70);
     fetchLadder(this.gd, ARENAS.duels, () => {});
     await this.game.wait(5);
@@ -518,7 +518,7 @@ export class Traveller {
     const has = [netData.djq, netData.refineLockItem, netData.pvpPoint, netData.sent.length];
     const due = [
       vouchers,
-      GIFT_COUNT * this.sent.size,
+      GIFT_COUNT * this.sentCodes.size,
       this.isMorning ? netData.pvpPoint : POINTS_PER_DUEL * netData.pvpModeDt.curUseNum,
       0,
     ];

@@ -42,7 +42,7 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
-it('what only this phone has got stays open for the next', async () => {
+it('an order that only this phone has saved stays open for the next phone', async () => {
   network.lostRoutes = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);

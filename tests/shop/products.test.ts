@@ -170,6 +170,7 @@ const samples = (): string[] => {
   });
 };
 
+/** Routes whose request gets lost; with a `?` only the answer does. */
 const STEPS = [
   '/api/createRecharge',
   '/api/createRecharge?',

@@ -43,8 +43,8 @@ function reachableNodes(game: Play, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
   if (node.hasListener('touchend') && !node.isTouchThrough) {
     const { x, y } = game.spot(node);
-    const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
-    if (isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
+    const isOnScreen = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
+    if (isOnScreen && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
   }
   for (const child of node.children) reachableNodes(game, child, found);
   return found;

@@ -64,7 +64,7 @@ it('a frame without time makes one row of what is in sight; the others follow', 
   expect(children.length).toBeGreaterThan(20);
 });
 
-it('cells of its own are filled again for others, and once when what they show has changed', () => {
+it('cells that the list makes itself are reused for other items, and filled anew once when their item has changed', () => {
   emptyScene();
   const scroll = add(list('n_list', { w: 600, h: 500, columns: 1, cell: 600 })).getComponent(ScrollView)!;
   let made = 0;

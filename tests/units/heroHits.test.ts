@@ -57,7 +57,7 @@ it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>
   }
 });
 
-it('a weak hero dodges more, thorns prick, rage and a break after luck last their time', () => {
+it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a pause', () => {
   giveSkills(hero, ['lArmor_30_10', 'thorns_100_0.5', 'rageBuff_100_0.2', 'invincible_8_0.4']);
   resetStats(hero);
   hero.curRoleDt.dodge = 4;

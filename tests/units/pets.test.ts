@@ -7,7 +7,7 @@ import type { pre_pet } from '../../src/views/units/pre_pet/pre_pet';
 import { openStreet, type TestStreet } from './street';
 
 /** The five pets by their numbers. */
-const SCOUT = 1;
+const ROBOT = 1;
 const DRAGON = 2;
 const DOG = 3;
 const HEDGEHOG = 4;
@@ -43,7 +43,7 @@ it('follows its hero, and stands when it is near', async () => {
   expect(ts.node.x).toBe(x);
 });
 
-it.each([20, 60, 120])('the scout searches every container, at %i frames a second', async (rate) => {
+it.each([20, 60, 120])('the robot searches every container, at %i frames a second', async (rate) => {
   const { gd, play } = street;
   const { allloadCol } = gd.mgr_game;
   for (const [id, x] of [
@@ -62,7 +62,7 @@ it.each([20, 60, 120])('the scout searches every container, at %i frames a secon
     },
     searched,
   );
-  await addPet(SCOUT);
+  await addPet(ROBOT);
   for (let i = 0; i < 8 * rate; i++) play.step(1 / rate);
   expect(searched).toEqual(['near', 'far']);
 });
@@ -128,7 +128,7 @@ describe('attacks with its hero', () => {
 
 it('makes its side stronger, and brings bandages as long as it is there', async () => {
   const buffs = street.play.hear('upDatePetSkillBuff');
-  const ts = await addPet(SCOUT);
+  const ts = await addPet(ROBOT);
   await wait(0.6);
   expect(buffs).toEqual([[0, 0.1]]);
   const { mgr_game } = street.gd;

@@ -27,7 +27,7 @@ describe('level rows', () => {
     ['a named one without a draw', [500, 'm2_4'], rates, [0.9, 0.9], { m2: 4 }],
     ['nobody where the row says 0', [0, 'm1_0', 'm2_9', 'm9_3'], rates, [0.9], { m2: 9 }],
     ['nobody when there is no choice', [1000], [], [0, 0.5, 0, 0.5, 0, 0.5], {}],
-  ])('people the points: %s', (_, monsters, weights, draws, expected) => {
+  ])('fill the spawn points: %s', (_, monsters, weights, draws, expected) => {
     const random = vi.spyOn(env, 'random').mockImplementation(() => draws.shift()!);
     const placed = placeMonsters(points, monsters, weights);
     expect(Object.fromEntries(placed.map(({ point, monster }) => [point.id, monster]))).toEqual(expected);
@@ -37,7 +37,7 @@ describe('level rows', () => {
 
 describe('pieces of a layer', () => {
   const { camp, room } = enums.mapType;
-  const square = [
+  const triangle = [
     { x: -10, y: 0 },
     { x: 30, y: 0 },
     { x: 30, y: 20 },
@@ -72,12 +72,12 @@ describe('pieces of a layer', () => {
       return layer.children.slice(-2).map((floor) => floor.getComponent(Sprite)?.frame?.path);
     };
     const kitchen: (string | undefined)[] = [];
-    const home = (): void => gd.gameTool.getImgByCampBuild(3, 1, (frame) => kitchen.push(frame?.path));
+    const loadKitchen = (): void => gd.gameTool.getImgByCampBuild(3, 1, (frame) => kitchen.push(frame?.path));
     expect(shown()).toEqual(['img/floor_1', 'img/floor_23']);
-    home();
+    loadKitchen();
     gd.mgr_game.curDay = day;
     expect(shown()).toEqual(['img/floor_1_winter', 'img/floor_23']);
-    home();
+    loadKitchen();
     await game.until(() => kitchen.length > 1);
     expect(kitchen).toEqual(['img/campBuild/camp_build_3_1', 'img/campBuild/camp_build_3_1_winter']);
   });
@@ -98,7 +98,7 @@ describe('pieces of a layer', () => {
 
   it('stop shots by their own outline, mirrored with the picture, or by that of their type', () => {
     const { mgr_body } = game.gd;
-    put({ arrPoint: square, sX: -1 });
+    put({ arrPoint: triangle, sX: -1 });
     const stops = (x: number): boolean => mgr_body.isStopBullet({ x, y: 0 }, { x, y: 100 }, room);
     expect([stops(75), stops(125)]).toEqual([true, false]);
     put({ x: 500 });
@@ -109,7 +109,7 @@ describe('pieces of a layer', () => {
 
   it('leave with their map, as new for the next one', () => {
     const { mgr_event, mgr_body, mgr_pool } = game.gd;
-    const gone = put({ arrPoint: square, sX: -1, offsetX: 5, anchorX: 0 });
+    const gone = put({ arrPoint: triangle, sX: -1, offsetX: 5, anchorX: 0 });
     const stays = put({}, camp);
     mgr_event.emit('onClearMapNode', { curInMap: room });
     expect(layer.children).toEqual([stays]);

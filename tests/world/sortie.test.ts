@@ -15,11 +15,11 @@ const { gameMode, responseType, uiWindowType } = enums;
 let game: Play;
 async function start(options: GameOptions = {}): Promise<void> {
   const { save, ...more } = options;
-  const settle: GameOptions['save'] = (gd) => {
+  const prepareSave: GameOptions['save'] = (gd) => {
     gd.doneAllGuide();
     save?.(gd);
   };
-  game = await boot({ scene, ...more, save: settle });
+  game = await boot({ scene, ...more, save: prepareSave });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   copyTables(game.gd);
   game.step(0.2);
@@ -181,7 +181,7 @@ describe('a street', () => {
     const strike = (): void => zombies.forEach((id) => mgr_event.emit(`onGameAtk${id}`, KILL));
     const layer = game.node('pre_map/layer_content');
     for (let i = 0; i < 20; i++) {
-      playEffect(layer, layer, enums.effectType.thunderBoom, { mapType: outMap, isInWorld: true, done: strike });
+      playEffect(layer, layer, enums.effectType.thunderBoom, { mapType: outMap, isInWorld: true, callback: strike });
     }
     mgr_game.pauseGame();
     goHome();

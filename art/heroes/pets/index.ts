@@ -2,15 +2,15 @@
 import type { SkeletonSource } from '../../source';
 import { line } from '../../shapes';
 import { dog, dogHead, hedgehog, hedgehogFace, pigeon, pigeonHead, quills } from './animals';
-import { dragon, dragonHead, scout, scoutBody } from './machines';
+import { dragon, dragonHead, robot, robotBody } from './machines';
 
-export const pets: SkeletonSource[] = [scout, dragon, dog, hedgehog, pigeon];
+export const pets: SkeletonSource[] = [robot, dragon, dog, hedgehog, pigeon];
 
 /** Their heads in a square of 100. */
 const portrait = (x: number, y: number, k: number, draw: () => string) => (): string =>
   `<g transform="translate(${x} ${y}) scale(${k})">${draw()}</g>`;
 export const petHeads: [number, () => string][] = [
-  [1, portrait(50, 60, 1.12, () => line('M0 -32V-40M-22 -40H22', '#8fa0bc', 5) + scoutBody())],
+  [1, portrait(50, 60, 1.12, () => line('M0 -32V-40M-22 -40H22', '#8fa0bc', 5) + robotBody())],
   [2, portrait(58, 60, 0.98, dragonHead)],
   [3, portrait(53, 76, 1.2, dogHead)],
   [

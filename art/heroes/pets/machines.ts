@@ -7,7 +7,7 @@ import type { PuppetPiece } from '../puppet';
 import { eye, petSkeleton } from './body';
 
 /** The property manager's patrol robot: a visor, two hands, a propeller. It never touches the ground. */
-export const scoutBody = (): string =>
+export const robotBody = (): string =>
   shadedEllipse(0, 0, 36, 33, '#eef2f8') +
   path('M-34 8Q0 30 34 8Q30 33 0 33T-34 8Z', '#4fb0f0') +
   path('M-33 -8q0 -16 26 -16t26 16q0 14 -26 14t-26 -14z', '#26304e') +
@@ -21,7 +21,7 @@ const blade = shape(
   () => ellipse(0, 0, 33, 4, '#8fa0bc', 'opacity=".75"') + ellipse(0, 0, 7, 4, '#46506a'),
 );
 const spin: Keyframe[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, 0]);
-export const scout = petSkeleton(
+export const robot = petSkeleton(
   1,
   80,
   90,
@@ -42,7 +42,7 @@ export const scout = petSkeleton(
       ),
     },
     { name: 'handFar', parent: 'body', at: [-24, -16], shape: limb(14, 5.5, 6, ['#c5cede', '#7f8ba6']) },
-    { name: 'shell', parent: 'body', shape: shape([-38, -36, 76, 72], scoutBody) },
+    { name: 'shell', parent: 'body', shape: shape([-38, -36, 76, 72], robotBody) },
     { name: 'handNear', parent: 'body', at: [14, -18], shape: limb(15, 6, 6.5, ['#dfe6f2', '#8f9bb6']) },
     { name: 'mast', parent: 'body', at: [0, 33], shape: shape([-4, -12, 8, 14], rect(-3, -11, 6, 12, '#46506a', 2)) },
     { name: 'blade', parent: 'mast', at: [0, 11], shape: blade },
@@ -106,7 +106,7 @@ export const scout = petSkeleton(
   },
 );
 // The lamp is on only while it searches: a clip multiplies the alpha at rest, 0.001.
-for (const [name, clip] of Object.entries(scout.clips)) {
+for (const [name, clip] of Object.entries(robot.clips)) {
   clip.slots = {
     beam: {
       alpha:

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { hubMixin } from '../hub/mixin';
 import { DAY } from '../record';
 
-/** Zombies drop paper cuts during the event. Its shop stays open for one more day. */
+/** Zombies drop paper cuttings during the event. Its shop stays open for one more day. */
 export const killDrop = hubMixin({
   initKillRewardStartTime(): void {
     const { start, days } = this.eventRun('killDrop');
@@ -19,7 +19,7 @@ export const killDrop = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds paper cuts; a negative number spends them. */
+  /** Adds paper cuttings; a negative number spends them. */
   setPartMoneyNum(n: number): void {
     const info = this.netData.killRewardInfo;
     info.partMoney = Math.max(info.partMoney + n, 0);

@@ -465,7 +465,7 @@ export const EVENTS: Events = {
     gifts: defines.openBoxGiftList,
   },
 
-  /** Zombies drop paper cuts. */
+  /** Zombies drop paper cuttings. */
   killDrop: {
     title: '剪纸换好礼',
     offByDefault: true,

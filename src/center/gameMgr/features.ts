@@ -35,7 +35,7 @@ export class FeatureState extends BaseData {
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
   snakeGiftActiveDt = closedWindow();
-  /** The open box. This event, the celebration and the paper cuts are off by default. */
+  /** The open box. This event, the celebration and the paper cuttings are off by default. */
   activeInfo: EventRewards & {
     spReward: readonly string[];
     /**
@@ -50,7 +50,7 @@ export class FeatureState extends BaseData {
   celebrationWindow = closedWindow();
   /** Rewards for a number of draws. */
   allFloorReward: readonly string[] = [];
-  /** Paper cuts: zombies drop them until the first end, and their shop stays open until the second. */
+  /** Paper cuttings: zombies drop them until the first end, and their shop stays open until the second. */
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;
   isInCarnivalTime = false;

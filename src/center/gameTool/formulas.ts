@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { toolMixin } from './mixin';
 
-/** After this day the gold in a purse no longer grows. */
+/** After this day the gold in a gold pack no longer grows. */
 const LAST_GOLD_PACK_DAY = 700;
 
 const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;

@@ -23,7 +23,7 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
 }
 
 /**
- * Moves a player from the first chain of main tasks to today's. `was` is a task's number in the old chain. He gets
+ * Moves a player from the first chain of main tasks to today's. `oldId` is a task's number in the old chain. He gets
  * every reward that he hasn't had, and none twice: first a finished task, then new ones that he has passed, then the
  * rest.
  */
@@ -33,11 +33,11 @@ function rebuildTaskQueue(gd: GD): void {
   if (!id) return;
   const rows = Object.values(mgr_table.getT_taskConfig());
   const index = state === CLAIMED ? Infinity : id;
-  const left = rows.filter(({ was }) => !was || was >= index);
+  const left = rows.filter(({ oldId }) => !oldId || oldId >= index);
   // If the finished task no longer exists, the next one that isn't about days is paid instead.
   const current =
-    left.find(({ was }) => was === index) ??
-    (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
+    left.find(({ oldId }) => oldId === index) ??
+    (state === DONE ? left.find((row) => row.oldId && row.type !== task.stageClear) : undefined);
   const others = state === DONE ? left.filter((row) => row !== current) : left;
   const toTaskAhead = (row: (typeof rows)[number]): TaskAhead =>
     row === current ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };

@@ -61,13 +61,13 @@ export class pre_effect extends BaseView {
     name: string,
     mapType: MapType,
     isInWorld = false,
-    done: EffectCallback | null = null,
-    extra?: number | typeof fireGun | typeof specialBullet,
+    callback: EffectCallback | null = null,
+    secondsOrArt?: number | typeof fireGun | typeof specialBullet,
   ): void {
-    const kind = extra === fireGun ? MUZZLE : extra === specialBullet ? BEAM : EFFECTS[name];
+    const kind = secondsOrArt === fireGun ? MUZZLE : secondsOrArt === specialBullet ? BEAM : EFFECTS[name];
     this.begin(name, kind, mapType, isInWorld);
-    this.nextFc = done;
-    if (typeof extra === 'number') this.lifetime = extra;
+    this.nextFc = callback;
+    if (typeof secondsOrArt === 'number') this.lifetime = secondsOrArt;
     this.load();
   }
 
@@ -216,8 +216,8 @@ interface EffectOptions {
   zIndex?: number;
   scale?: number;
   isInWorld?: boolean;
-  done?: EffectCallback | null;
-  extra?: Parameters<pre_effect['playEffect']>[4];
+  callback?: EffectCallback | null;
+  secondsOrArt?: Parameters<pre_effect['playEffect']>[4];
 }
 
 /** Plays an effect at a point of a layer, or of a unit. */
@@ -225,13 +225,13 @@ export function playEffect(
   parent: Node,
   { x, y }: Point,
   name: string,
-  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: EffectOptions,
+  { mapType, zIndex = 0, scale = 1, isInWorld, callback, secondsOrArt }: EffectOptions,
 ): pre_effect {
   const node = GD.instance.mgr_pool.createN_effect();
   const effect = node.getComponent(pre_effect)!;
   parent.addChild(node, zIndex);
   node.setPosition(x, y);
   node.scale = scale;
-  effect.playEffect(name, mapType, isInWorld, done, extra);
+  effect.playEffect(name, mapType, isInWorld, callback, secondsOrArt);
   return effect;
 }

@@ -156,8 +156,8 @@ export function leaveGround(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poin
     playEffect(layer, at, skillEffect(n), {
       mapType: shot.mapType,
       zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),
-      extra: area.fireBTime,
-      done: tickOf(shot, hit, area, { x: at.x, y: at.y }),
+      secondsOrArt: area.fireBTime,
+      callback: tickOf(shot, hit, area, { x: at.x, y: at.y }),
     });
   }
 }

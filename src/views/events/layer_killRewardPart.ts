@@ -7,7 +7,7 @@ import { EventPages, eventPages } from './eventPages';
 
 const KILL_TOKEN = enums.topValueType.partKillReward;
 
-/** Zombies drop paper cuts, the money of this event: a shop that takes them, and gifts with more of them. */
+/** Zombies drop paper cuttings, the money of this event: a shop that takes them, and gifts with more of them. */
 export class layer_killRewardPart extends EventPages {
   static readonly prefab = eventPages(
     'layer_killRewardPart',

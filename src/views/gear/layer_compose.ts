@@ -76,8 +76,8 @@ export class layer_compose extends BaseView {
   }
 
   /** 1 gear, 2 chips. */
-  show(window: number): void {
-    this.isChips = window === CHIPS_TAB;
+  show(tab: number): void {
+    this.isChips = tab === CHIPS_TAB;
     const { isChips } = this;
     this.find('lbl_title', Label).text = isChips ? '芯片合成' : '装备合成';
     this.find('lbl_listTitle', Label).text = isChips ? '芯片列表' : '装备列表';

@@ -14,12 +14,12 @@ export class ui_challenge extends BaseView {
   static readonly prefab = entrance(
     'ui_challenge',
     '每日挑战',
-    CHALLENGE_NUMBERS.map((card): ModeCardOptions => ({
-      name: `pre_gameMode${card}`,
-      mode: CHALLENGES[card].mode,
-      picture: screenPictures.ui_challenge.img_fieldList[card - 1],
-      intro: CHALLENGES[card].intro,
-      rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[card].rewards[2]]],
+    CHALLENGE_NUMBERS.map((number): ModeCardOptions => ({
+      name: `pre_gameMode${number}`,
+      mode: CHALLENGES[number].mode,
+      picture: screenPictures.ui_challenge.img_fieldList[number - 1],
+      intro: CHALLENGES[number].intro,
+      rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[number].rewards[2]]],
       best: '最大击杀数:',
       attemptsLabel: '剩余次数:',
     })),

@@ -189,7 +189,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
   playEffect(n_lrWeapon, BEAM_ORIGIN, lrWeaponInfo.bType[1] ?? '', {
     mapType: mgr_game.curMapType,
     scale: -1,
-    extra: effectType.specialBullet,
-    done: () => void (hero.isShowSpecialB = false),
+    secondsOrArt: effectType.specialBullet,
+    callback: () => void (hero.isShowSpecialB = false),
   });
 }

@@ -95,8 +95,8 @@ export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum:
     mapType,
     zIndex: gameZIndex.fireBullet,
     scale: HOLE_SCALE,
-    extra: HOLE_TIME,
-    done: (isPulling, hole) => {
+    secondsOrArt: HOLE_TIME,
+    callback: (isPulling, hole) => {
       for (const id of side.foes.within(HOLE_RADIUS, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
         gd.mgr_event.emit(`onGameAtk${id}`, hit);
@@ -121,7 +121,7 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
     mapType: mgr_game.curMapType,
     zIndex: gameZIndex.kbtxEffect,
     isInWorld: true,
-    done: () => picked.forEach((id) => gd.mgr_event.emit(`onGameAtkSelect${id}`)),
+    callback: () => picked.forEach((id) => gd.mgr_event.emit(`onGameAtkSelect${id}`)),
   });
   thrown.node.scaleX = -facing;
   const hit = createHit(hitData, atkNum * factor);
@@ -145,7 +145,7 @@ function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof creat
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
     isInWorld: true,
-    done: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, hit)),
+    callback: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, hit)),
   });
   stroke.node.scaleX = -facing;
 }
@@ -180,7 +180,7 @@ function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>)
     // The hero may have left the field meanwhile.
     if (!hero.valid) return;
     hero.sound(audioType.baozha);
-    playEffect(layer, at, effectType.thunderBoom, { ...options, done: hitAll });
+    playEffect(layer, at, effectType.thunderBoom, { ...options, callback: hitAll });
   };
-  playEffect(layer, at, effectType.thunderbolt, { ...options, done: explode });
+  playEffect(layer, at, effectType.thunderbolt, { ...options, callback: explode });
 }

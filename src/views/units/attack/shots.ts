@@ -53,5 +53,5 @@ export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpec
 /** Fire at the muzzle of a gun; the kinds differ by their number or letter. */
 export function muzzleFlash(gun: Node, x: number, y: number, kind: number | string): void {
   const { fireGun } = enums.effectType;
-  playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, extra: fireGun });
+  playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, secondsOrArt: fireGun });
 }

@@ -10,8 +10,8 @@ const DAY = 86_400_000;
 let game: Play;
 let storage: Map<string, string>;
 
-/** Opens the event's pop-up with so many paper cuts. */
-async function open(paperCuts?: number): Promise<void> {
+/** Opens the event's pop-up with so many paper cuttings. */
+async function open(paperCuttings?: number): Promise<void> {
   game = await boot({
     storage,
     save(gd) {
@@ -19,7 +19,7 @@ async function open(paperCuts?: number): Promise<void> {
       if (gd.isNewGuide) gd.doneAllGuide();
       const endTime1 = serverTime + DAY;
       mgr_game.killRewardActivityInfo = { isStart1: true, isStart2: true, endTime1, endTime2: endTime1 + DAY };
-      if (paperCuts !== undefined) netData.killRewardInfo.partMoney = paperCuts;
+      if (paperCuttings !== undefined) netData.killRewardInfo.partMoney = paperCuttings;
     },
   });
   await game.open('layer_killRewardPart');
@@ -54,7 +54,7 @@ beforeEach(() => {
   storage = new Map();
 });
 
-it('paper cuts are exchanged up to a row’s limit, and whoever has too few is told so', async () => {
+it('paper cuttings are exchanged up to a row’s limit, and whoever has too few is told so', async () => {
   await open(1000);
   const { gd } = game;
   const { price, count, limit } = plainOffer();
