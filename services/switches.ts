@@ -1,9 +1,9 @@
-import { GATES, type Gate } from '../src/configs';
+import { GATED_FEATURES, type GatedFeature } from '../src/configs';
 import { drawsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
-const FIRST_DAY: Record<Gate, number> = {
+const FIRST_DAY: Record<GatedFeature, number> = {
   carnival: 3,
   discount: 4,
   chapterPacks: 2,
@@ -26,7 +26,7 @@ export function switchesAt(now: number): Record<string, string | number> {
     openShouDay: 3,
     showThreeDayGift: 5,
     opencharacterday: 4,
-    daysControl: GATES.map((feature) => `1_${FIRST_DAY[feature]}`).join(),
+    daysControl: GATED_FEATURES.map((feature) => `1_${FIRST_DAY[feature]}`).join(),
     ...Object.fromEntries(
       drawsAt(now).flatMap(([name, { number, start, days }]) => [
         [`${name}Num`, number],

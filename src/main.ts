@@ -208,7 +208,7 @@ async function main(): Promise<void> {
     const options: WindowOptions = {
       canvas,
       isCalm: () => isIdleInCamp() || (isPaused() && !isAnimating()),
-      canFreeIdle: () => isIdleInCamp(),
+      canFreeTextures: () => isIdleInCamp(),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;

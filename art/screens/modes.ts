@@ -26,7 +26,7 @@ const MODE_ICONS = {
   spring: ['dragon-face', RED],
   ladder: ['trophy', VIOLET],
   arena: ['crossed-swords', AMBER],
-  beginners: ['hatching-chick', GREEN],
+  newcomers: ['hatching-chick', GREEN],
 } as const satisfies Record<string, readonly [string, Tint]>;
 
 const SIZE = 104;

@@ -1,14 +1,14 @@
 /** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
-import { WEAPON_KIND_NAMES } from '../../src/configs';
+import { WEAPON_FAMILY_NAMES } from '../../src/configs';
 
 const STAT_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +
   'lrSuckBlood killAddHp hitAddHp hitInjuryReduction invincible rageBuff thorns atkGiddy useBandage lArmor firstAid ' +
   'lrAtkNohurt thunderbolt bleeding harvest speed aniBook';
-/** Their first number is a kind of weapon; 0 means all. */
+/** Their first number is a family of weapons; 0 means all. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
-const WEAPONS = ['0', ...Object.keys(WEAPON_KIND_NAMES)];
+const WEAPONS = ['0', ...Object.keys(WEAPON_FAMILY_NAMES)];
 /** Codes of the skills whose chance, power or both other skills can raise. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
@@ -24,7 +24,7 @@ export function skillFault(text: string): string | null {
   const [id, ...values] = text.split('_');
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
-  if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no kind of weapon by ${first}`;
+  if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no family of weapons by ${first}`;
   if (id === 'skillRatioBuff') return RAISE_CHANCE.includes(second) ? null : `raises no skill by code ${second}`;
   if (id === 'powerBuff') return RAISE_POWER.includes(first) ? null : `raises no skill by code ${first}`;
   if (id === 'skillAllBuff') return RAISE_BOTH.includes(first) ? null : `raises no skill by code ${first}`;

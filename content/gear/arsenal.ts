@@ -1,5 +1,5 @@
 /** All weapons by family: their stats, names and row ids. */
-import { weaponKind, SHOTGUN_PELLETS } from '../../src/configs';
+import { weaponFamily, SHOTGUN_PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
 import type { StepNames } from './families';
 
@@ -38,7 +38,7 @@ const NONE = [undefined, undefined, undefined] as const;
  */
 export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   {
-    eMode: weaponKind.sword,
+    eMode: weaponFamily.sword,
     intro: '刀 · 出手最快，有时一刀毙命',
     earlyIntro: '刀 · 出手最快',
     ids: [1, 2, 8, 9, 10, 11, ...masterpieceIds(0)],
@@ -63,7 +63,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.blunt,
+    eMode: weaponFamily.blunt,
     intro: '钝器 · 能把他们敲晕',
     earlyIntro: '钝器 · 分量十足',
     ids: [3, 7, 18, 19, 20, 21, ...masterpieceIds(1)],
@@ -88,7 +88,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.axe,
+    eMode: weaponFamily.axe,
     intro: '斧 · 一下最重，还能回血',
     earlyIntro: '斧 · 一下最重',
     ids: [4, 5, 22, 23, 24, 25, ...masterpieceIds(2)],
@@ -113,7 +113,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.beamSword,
+    eMode: weaponFamily.beamSword,
     intro: '科技刀 · 够得最远，剑气扫一片',
     ids: [0, 0, 0, 41, 42, 43, ...masterpieceIds(3)],
     interval: 0.6,
@@ -135,7 +135,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.rifle,
+    eMode: weaponFamily.rifle,
     intro: '步枪 · 最省子弹',
     earlyIntro: '步枪 · 一枪一发子弹',
     ids: [12, 13, 14, 15, 16, 17, ...masterpieceIds(4)],
@@ -160,7 +160,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.sniper,
+    eMode: weaponFamily.sniper,
     intro: '狙击枪 · 射得最远，一枪穿一串',
     earlyIntro: '狙击枪 · 射得最远',
     ids: [32, 33, 34, 35, 36, 37, ...masterpieceIds(5)],
@@ -185,7 +185,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.shotgun,
+    eMode: weaponFamily.shotgun,
     intro: `霰弹枪 · 一次${chineseNumber(SHOTGUN_PELLETS)}发，贴近时最狠`,
     ids: [26, 27, 28, 29, 30, 31, ...masterpieceIds(6)],
     interval: 1,
@@ -209,7 +209,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     ],
   },
   {
-    eMode: weaponKind.laser,
+    eMode: weaponFamily.laser,
     intro: '激光枪 · 射得最快，光束扫一片',
     ids: [0, 0, 0, 44, 45, 46, ...masterpieceIds(7)],
     interval: 0.42,

@@ -4,7 +4,7 @@
  * it helps most. Gear is drawn at random from the game's own pools; everything else counts with its average.
  * Left out: cards, props, refining, crystals, titles, pets. Whoever uses them is stronger than this.
  */
-import { defines, weaponKind } from '../../src/configs';
+import { defines, weaponFamily } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
@@ -39,11 +39,11 @@ interface EquippedPiece {
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
 const slotOf = (code: string): Slot => SLOT_OF[code[0] as keyof typeof SLOT_OF];
 
-/** All kinds of weapons deal the same damage over time, so each counts as the rifle of its quality. */
+/** All families of weapons deal the same damage over time, so each counts as the rifle of its quality. */
 const asRifle = (code: string): string => {
   const { quality, firmLevel } = rowOf(code);
   const rifle = Object.values(weaponInfo.rows).find(
-    (r) => r.eMode === weaponKind.rifle && r.quality === quality && r.firmLevel === firmLevel,
+    (r) => r.eMode === weaponFamily.rifle && r.quality === quality && r.firmLevel === firmLevel,
   );
   return `w_${rifle!.id}`;
 };

@@ -1,5 +1,5 @@
 import type { wechat_base } from '../ad/miniGame';
-import { ROTATING_EVENTS, toRecord, GATES, EVENT_SWITCHES } from '../configs';
+import { ROTATING_EVENTS, toRecord, GATED_FEATURES, EVENT_SWITCHES } from '../configs';
 import type { Time } from './record';
 
 /**
@@ -43,7 +43,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   openShouDay: number;
   showThreeDayGift: number;
   opencharacterday: number;
-  /** By feature, as in `GATES`: 1 counts game days, anything else login days; and the day from which it is open. */
+  /** By feature, as in `GATED_FEATURES`: 1 counts game days, anything else login days; and its first day. */
   daysControl: (readonly [mode: number, day: number])[];
   /** Seconds of play until the next air drop. */
   ktRunTime: number;
@@ -86,7 +86,7 @@ export const defaultSwitches = (): HeadInfo => ({
   openShouDay: 5,
   showThreeDayGift: 5,
   opencharacterday: 1,
-  daysControl: GATES.map(() => [1, 1]),
+  daysControl: GATED_FEATURES.map(() => [1, 1]),
   ktRunTime: 30,
 });
 

@@ -1,9 +1,10 @@
-import { WEAPON_KIND_NAMES } from './weaponKinds';
+import { WEAPON_FAMILY_NAMES } from './weaponFamilies';
 
 /** Writes a skill's text from its three values, which grow with the hero's breakthroughs. */
 type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
-type Side = 'hero' | 'companion' | 'duel';
+/** The player's own hero, a companion, or anybody in a duel. */
+type FighterKind = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
   /** As tables name it. */
@@ -15,8 +16,8 @@ export interface HeroSkill {
   chance?: { index: ValueIndex; max: 1 | 99 | 100 };
   /** Which value is a whole number, such as a count of days. */
   integerValueIndex?: ValueIndex;
-  /** As the first skill it also raises both attacks on that side, by the percent in this value. */
-  raisesAttack?: Partial<Record<Side, ValueIndex>>;
+  /** As the first skill it also raises both attacks of that fighter, by the percent in this value. */
+  raisesAttack?: Partial<Record<FighterKind, ValueIndex>>;
   /** Factor on its area damage in duels, where all stand close together and can't run. */
   areaDamageInDuel?: number;
   /** Factor on its stun time in duels, where it would keep one of six out of the fight. */
@@ -27,8 +28,8 @@ export interface HeroSkill {
    * Factor on all attacks in duels of a hero who has it as his first skill: it evens out what skills are worth there.
    */
   attackFactorInDuel?: number;
-  /** Row of the skill table that acts by itself as soon as that side has arrived; in duels each of them does. */
-  autoCast?: { row: number; side: Side };
+  /** Row of the skill table that acts by itself as soon as that fighter has arrived; in duels each of them does. */
+  autoCast?: { row: number; fighter: FighterKind };
 }
 
 const BUILDINGS: Readonly<Record<number, string>> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
@@ -63,7 +64,7 @@ export const HERO_SKILLS = {
     kind: 4,
     isPassive: true,
     attackFactorInDuel: 1.05,
-    text: (a, b) => `${WEAPON_KIND_NAMES[a] ?? ''}武器伤害提升${percent(b)}`,
+    text: (a, b) => `${WEAPON_FAMILY_NAMES[a] ?? ''}武器伤害提升${percent(b)}`,
   },
   workshop: {
     kind: 5,
@@ -122,14 +123,14 @@ export const HERO_SKILLS = {
   shield: {
     kind: 16,
     attackFactorInDuel: 1.1,
-    autoCast: { row: 51, side: 'companion' },
+    autoCast: { row: 51, fighter: 'companion' },
     text: () => '进入关卡，所有角色获得护盾（机器人防御加成）',
   },
   phantom: {
     kind: 17,
     summonsInDuel: { damage: 0.3 },
     raisesAttack: { hero: 2 },
-    autoCast: { row: 53, side: 'hero' },
+    autoCast: { row: 53, fighter: 'hero' },
     text: () => '释放幻影，会瞬移、近战、拔刀斩（近战攻击力加成）',
   },
   fireShell: {
@@ -167,7 +168,7 @@ export const HERO_SKILLS = {
     kind: 22,
     summonsInDuel: { damage: 0.1 },
     raisesAttack: { hero: 2 },
-    autoCast: { row: 60, side: 'hero' },
+    autoCast: { row: 60, fighter: 'hero' },
     text: () => '召唤免控的蝙蝠群，攻击主角回血（近战攻击力加成）',
   },
 } as const satisfies Record<string, HeroSkill>;
@@ -177,14 +178,14 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
-/** Index of the number in a skill's text ("id_a_b_c") that raises both attacks on that side, by the skill's kind. */
-export const attackBonusIndex = (side: Side): Readonly<Partial<Record<number, number>>> =>
+/** Index of the number in a skill's text ("id_a_b_c") that raises both attacks of that fighter, by the skill's kind. */
+export const attackBonusIndex = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
   Object.fromEntries(
     SKILLS.flatMap(({ kind, raisesAttack }) => {
-      const index = raisesAttack?.[side];
+      const index = raisesAttack?.[fighter];
       return index === undefined ? [] : [[kind, 1 + index]];
     }),
   );
-/** Rows of the skills that act by themselves on that side. */
-export const autoCastSkills = (side: Side): number[] =>
-  SKILLS.flatMap(({ autoCast }) => (autoCast && [autoCast.side, 'duel'].includes(side) ? [autoCast.row] : []));
+/** Rows of the skills that act by themselves for that fighter. */
+export const autoCastSkills = (fighter: FighterKind): number[] =>
+  SKILLS.flatMap(({ autoCast }) => (autoCast && [autoCast.fighter, 'duel'].includes(fighter) ? [autoCast.row] : []));

@@ -9,7 +9,7 @@ export {
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';
-export { weaponKind, SHOTGUN_PELLETS, WEAPON_KIND_NAMES } from './weaponKinds';
+export { weaponFamily, SHOTGUN_PELLETS, WEAPON_FAMILY_NAMES } from './weaponFamilies';
 export { ZOMBIE_ABILITIES, zombieAbility, type ZombieAbility, type ZombieAbilityName } from './zombieAbilities';
 export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
@@ -25,7 +25,7 @@ export {
   type DrawEventConfig,
   type DrawEventId,
 } from './drawEvents';
-export { GATES, type Gate } from './gates';
+export { GATED_FEATURES, type GatedFeature } from './gatedFeatures';
 export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGameSettings, type Settings } from './settings';

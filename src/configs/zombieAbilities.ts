@@ -20,7 +20,7 @@ export interface ZombieAbility {
   type: number;
   /** Added speed while hunting. */
   sprintIndex?: number;
-  /** Kind of the area. */
+  /** Marker of the slam, of `atkWarnTip`: `thump2` is the larger one. */
   slamIndex?: number;
   /** Radius of the burst when it dies. */
   blastIndex?: number;

@@ -20,7 +20,7 @@ export interface Pixels {
 /** Where files come from. Paths are like "async/index.json". Everything may fail; `signal` aborts when nobody waits any more. */
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
-  /** Without a screen there are no pixels. */
+  /** Without a screen there are no pixels. `isScenery`: it may come with fewer of them where memory is short. */
   image(path: string, signal?: AbortSignal, isScenery?: boolean): Promise<Pixels>;
   bytes(path: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }

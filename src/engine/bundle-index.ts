@@ -16,7 +16,7 @@ export interface BundleIndex {
   audio: Record<string, string[]>;
 }
 
-/** JSON asset with the data of short skeletons, by their paths. */
+/** JSON asset with the skeletons that have little data, by their paths. */
 export const SHARED_SKELETONS = 'skeletons';
 
 /** Atlas pages with so many pixels per design unit also have a version in half their size, for screens with few pixels. */

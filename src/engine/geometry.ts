@@ -107,7 +107,7 @@ export const circlesOverlap = (a: Point, ra: number, b: Point, rb: number): bool
   return dx * dx + dy * dy < r * r;
 };
 
-/** Any outline, hollow corners included. */
+/** Any outline, concave ones included. */
 export function polygonOverlapsCircle(points: readonly Point[], c: Point, r: number): boolean {
   if (points.length < 2) return false;
   const r2 = r * r;

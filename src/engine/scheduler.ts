@@ -51,8 +51,8 @@ export function clearTimers(): void {
 }
 
 /**
- * Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. Nobody's
- * timers run before his start, however long the frame in which he was opened.
+ * Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. A
+ * component's timers don't run before its `start`, however long the frame in which it was added.
  */
 export function runTimers(dt: number): void {
   const count = timers.length;

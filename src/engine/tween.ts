@@ -24,7 +24,7 @@ export class Tween<T extends object> {
   private index = 0;
   private elapsed = 0;
   private isFirstStep = true;
-  /** @internal */ dead = true;
+  /** @internal Also before it starts. */ isStopped = true;
 
   constructor(
     readonly target: T,
@@ -116,9 +116,9 @@ export class Tween<T extends object> {
   }
 
   start(): this {
-    if (!this.dead || !this.owner.valid) return this;
+    if (!this.isStopped || !this.owner.valid) return this;
     this.owner._isTweened = true;
-    this.dead = false;
+    this.isStopped = false;
     this.index = 0;
     this.elapsed = 0;
     this.isFirstStep = true;
@@ -129,12 +129,12 @@ export class Tween<T extends object> {
   }
 
   stop(): void {
-    this.dead = true;
+    this.isStopped = true;
   }
 
   /** @internal Can be seen, and comes to an end. */
   _willEnd(): boolean {
-    return !this.dead && this.repeatCount < Infinity && this.owner.live;
+    return !this.isStopped && this.repeatCount < Infinity && this.owner.live;
   }
 
   /** @internal */
@@ -142,10 +142,10 @@ export class Tween<T extends object> {
     this.elapsed += this.isFirstStep ? Math.min(dt, MAX_FIRST_STEP) : dt;
     this.isFirstStep = false;
     let idle = 0;
-    while (!this.dead) {
+    while (!this.isStopped) {
       const step = this.steps[this.index];
       if (!step) {
-        this.dead = true;
+        this.isStopped = true;
         return;
       }
       if (step.duration > 0 && this.elapsed < step.duration) {
@@ -157,7 +157,7 @@ export class Tween<T extends object> {
       idle = step.duration > 0 ? 0 : idle + 1;
       if (++this.index >= this.steps.length) {
         if (--this.repeatCount <= 0 || idle > this.steps.length) {
-          this.dead = true;
+          this.isStopped = true;
           return;
         }
         this.index = 0;
@@ -178,7 +178,7 @@ export function tween(target: object, owner?: Node): Tween<object> {
 export function stopTweens(node: Node): void {
   if (!node._isTweened) return;
   node._isTweened = false;
-  for (let i = 0; i < activeTweens.length; i++) if (activeTweens[i].owner === node) activeTweens[i].dead = true;
+  for (let i = 0; i < activeTweens.length; i++) if (activeTweens[i].owner === node) activeTweens[i].isStopped = true;
 }
 
 /** Something is on its way to where it stays. What breathes for ever doesn't count. */
@@ -194,15 +194,16 @@ export function stepTweens(dt: number): void {
   if (!count) return;
   for (let i = 0; i < count; i++) {
     const t = activeTweens[i];
-    if (t.dead || !t.owner.live) continue;
+    if (t.isStopped || !t.owner.live) continue;
     try {
       t.step(dt);
     } catch (error) {
-      t.dead = true;
+      t.isStopped = true;
       env.onError(error);
     }
   }
   let liveCount = 0;
-  for (let i = 0; i < activeTweens.length; i++) if (!activeTweens[i].dead) activeTweens[liveCount++] = activeTweens[i];
+  for (let i = 0; i < activeTweens.length; i++)
+    if (!activeTweens[i].isStopped) activeTweens[liveCount++] = activeTweens[i];
   activeTweens.length = liveCount;
 }

@@ -7,7 +7,7 @@ const BUILD_ID = 'HotUpdateEdition';
 const FOLDER = 'remote-asset';
 export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
 
-/** Where downloaded files lie: the browser's own store of answers, by address. */
+/** Where downloaded files lie: the browser's Cache Storage, by URL. */
 export interface Folder {
   match(url: string): Promise<Response | undefined>;
   put(url: string, file: Response): Promise<void>;

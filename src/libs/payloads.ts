@@ -162,7 +162,7 @@ export interface HurtInfo {
   isBlind?: boolean;
   /** Where it has burst: it throws bodies away from there, not from the attacker. */
   burst?: Point;
-  /** Kind of the blade that strikes. */
+  /** Family of the blade that strikes. */
   blade?: number;
   /** One of the many small ones that burning ground and storms deal. */
   isTick?: boolean;

@@ -69,7 +69,7 @@ export interface CellOptions extends LayoutProps {
   /** Below the cell, in the colour of its quality; see `nameBelow`. */
   title?: NamedNode<string>;
   /** Mark of reinforced gear. */
-  stub?: string;
+  reinforcedMark?: string;
   /** Grey cover in the frame's shape: claimed, or not available. */
   mask?: string;
   lock?: string;
@@ -110,7 +110,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
     count,
     level,
     title,
-    stub,
+    reinforcedMark,
     mask,
     lock,
     random,
@@ -135,7 +135,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const framePicture: PictureName = `img/ui_frame/frame_${quality}`;
   if (frame) addPart(image(frame, framePicture));
   if (icon) addPart(image(nameOf(icon), firstOf(icon) ?? null), 0, 2);
-  if (stub) addPart(image(stub, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
+  if (reinforcedMark) addPart(image(reinforcedMark, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
   if (level) addPart(levelPlate(level), -53, -41);
   if (count) addText(count, 50, -39, { align: 'right', w: 102 * scale });
   if (mask) addPart(image(mask, null));
@@ -157,7 +157,7 @@ export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): N
   cell(name, {
     frame: 'img_bg',
     icon: 'img_icon',
-    stub: 'img_stub',
+    reinforcedMark: 'img_stub',
     count: 'lbl_num',
     mask: 'img_mask',
     random: 'img_random',

@@ -41,7 +41,7 @@ export * from './cells';
 export * from './controls';
 export { Edges } from './edges';
 export { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, slideIn } from './screenTransition';
-export * from './frames';
+export * from './panels';
 export * from './lists';
 export { virtualList, type VirtualList } from './virtualList';
 export { column, refreshLayout, spacer, stack, type Line } from './stack';

@@ -50,7 +50,7 @@ export const screenPictures = {
       'spring',
       'ladder',
       'arena',
-      'beginners',
+      'newcomers',
     ].map((name) => `img/screens/mode_${name}` as const),
   },
   ui_challenge: { img_fieldList: numbered('field_challenge', CHALLENGE_NUMBERS.length) },

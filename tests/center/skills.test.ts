@@ -29,7 +29,7 @@ describe('skills from several sources', () => {
     ['add up', 'mAtk_10_5 hp_3 mAtk_5_3', 'mAtk_15_8 hp_3_0'],
     ['count with their best numbers', 'swordQi_10_2 swordQi_25_1', 'swordQi_25_2'],
     ['stay side by side', 'passT_30_1 passT_30_1', 'passT_30_1 passT_30_1'],
-    ['add up for each kind of weapon', 'modAtk_3_5 modAtk_0_4 modAtk_3_6', 'modAtk_3_11 modAtk_0_4'],
+    ['add up for each family of weapons', 'modAtk_3_5 modAtk_0_4 modAtk_3_6', 'modAtk_3_11 modAtk_0_4'],
     ['keep their seconds', 'modAtkGiddy_3_20_1', 'modAtkGiddy_3_20_1'],
     ['strengthen others together', 'skillRatioBuff_3_15 skillRatioBuff_4_15', 'skillRatioBuff_7_15'],
     ['strengthen their own prop’s', '7:powerBuff_41_1 8:powerBuff_41_1', 'powerBuff_41_1 powerBuff_41_1'],
@@ -90,7 +90,7 @@ describe('luck', () => {
     ['is helped along', () => tool.getCommonNeedBySkill2([[30, 2]], 15), [0.4], 2],
     ['has no part in thresholds', () => tool.getCommonNeedBySkill3(40, pairs('40_10 50_5')), [1], 5],
     ['blocks once', () => tool.getCommonNeedByProp(pairs('5_0 50_0')), [0.3], true],
-    ['has no part in kinds of weapons', () => tool.getModCommonUp(3, pairs('0_5 3_10 4_20')), [1], 15],
+    ['has no part in families of weapons', () => tool.getModCommonUp(3, pairs('0_5 3_10 4_20')), [1], 15],
     ['stuns for the longest time', () => tool.getModAtkGiddy(3, pairs('4_100_9 3_20_1 3_100_0.5')), [0.1], 1],
     ['picks props', () => tool.getPropBySkill([prop(10, 1, 7), prop(50, 2, 8)]), [0.3], [prop(50, 2, 8)]],
     [

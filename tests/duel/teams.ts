@@ -114,7 +114,7 @@ export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   return team;
 }
 
-/** Kinds of weapons that a hero's skills make stronger, by hero. */
+/** Families of weapons that a hero's skills make stronger, by hero. */
 const TRAINED: Readonly<Record<number, readonly number[]>> = {
   ...{ 2: [1], 5: [1], 13: [2], 14: [19] },
   ...{ 8: [3], 16: [3], 9: [4], 17: [20] },

@@ -27,7 +27,7 @@ export const carnival = hubMixin({
 
   initCarnivalTime(): void {
     const left = this.carnivalTimeLeft();
-    this.mgr_game.isInCarnivalTime = left > 0 && left < DAYS * DAY && this.isGateOpen('carnival');
+    this.mgr_game.isInCarnivalTime = left > 0 && left < DAYS * DAY && this.isFeatureOpen('carnival');
     const { task } = this.netData.carnivalInfo;
     if (!this.mgr_game.isInCarnivalTime || Object.keys(task).length) return;
     for (const { id } of Object.values(this.mgr_table.getT_carnivalTaskConfig())) {

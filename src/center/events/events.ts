@@ -88,7 +88,8 @@ export const events = hubMixin({
       const { availability } = EVENTS[id];
       if (!availability) continue;
       const isUnlocked =
-        this.netData.surviveDay >= availability.fromDay && (!availability.gate || this.isGateOpen(availability.gate));
+        this.netData.surviveDay >= availability.fromDay &&
+        (!availability.gatedFeature || this.isFeatureOpen(availability.gatedFeature));
       const state = availability.state(this.mgr_game);
       const wasOn = state.isInTime;
       state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isSwitchedOff(id);

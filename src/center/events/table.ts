@@ -6,7 +6,7 @@ import {
   DRAW_EVENTS,
   eventSwitchesOf,
   type DrawEventId,
-  type Gate,
+  type GatedFeature,
   type PlainScreen,
   type TopValueType,
 } from '../../configs';
@@ -50,9 +50,9 @@ export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventAvailability {
   state(game: GameMgr): ActivityWindow;
-  /** Game day from which players see it. The operator may set a later one with `gate`. */
+  /** Game day from which players see it. The operator may set a later one for its `gatedFeature`. */
   fromDay: number;
-  gate?: Gate;
+  gatedFeature?: GatedFeature;
   /** Runs whenever the event is found to be on. */
   onOpen(gd: GD): void;
 }
@@ -198,7 +198,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     availability: {
       state: (game) => game.drawEventStates[id],
       fromDay: defines.openBoxTwoStartDay,
-      gate: isOld ? 'keyDraw' : undefined,
+      gatedFeature: isOld ? 'keyDraw' : undefined,
       onOpen: (gd) => gd.initDrawEvent(id),
     },
     run: {
@@ -249,7 +249,7 @@ export const EVENTS: Events = {
     availability: {
       state: (game) => game.turnTableInfo,
       fromDay: defines.turnTableStartDay,
-      gate: 'turnTable',
+      gatedFeature: 'turnTable',
       onOpen(gd) {
         gd.initTurnTable();
         gd.isCanGetTurnTableFree();
@@ -299,7 +299,7 @@ export const EVENTS: Events = {
     availability: {
       state: (game) => game.blindBoxInfo,
       fromDay: defines.openBlindBoxStartDay,
-      gate: 'blindBox',
+      gatedFeature: 'blindBox',
       onOpen: (gd) => gd.initOpenBlindBox(),
     },
     run: {
@@ -379,7 +379,7 @@ export const EVENTS: Events = {
     availability: {
       state: (game) => game.celebrationWindow,
       fromDay: defines.celebrationStarDay,
-      gate: 'celebration',
+      gatedFeature: 'celebration',
       onOpen: (gd) => gd.initCelebrationInfo(),
     },
     run: {

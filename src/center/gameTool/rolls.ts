@@ -69,17 +69,17 @@ export const rolls = toolMixin({
   getCommonNeedByProp(pairs: ChancePairs = []): boolean {
     return pairs.some(([chance]) => rollItemChance(chance));
   },
-  /** Sum of the values for that kind of weapon and for all kinds (0). */
+  /** Sum of the values for that family of weapons and for all families (0). */
   getModCommonUp(weapon: number, pairs: ChancePairs = []): number {
     let sum = 0;
-    for (const [kind, value] of pairs) if (kind === weapon || kind === 0) sum += value;
+    for (const [family, value] of pairs) if (family === weapon || family === 0) sum += value;
     return sum;
   },
-  /** The longest successful stun of that kind of weapon; `triples` are [kind, chance, seconds]. */
+  /** The longest successful stun of that family of weapons; `triples` are [family, chance, seconds]. */
   getModAtkGiddy(weapon: number, triples: ChancePairs = []): number {
     let longest = 0;
-    for (const [kind, chance, seconds] of triples) {
-      if (kind === weapon && rollItemChance(chance) && seconds > longest) longest = seconds;
+    for (const [family, chance, seconds] of triples) {
+      if (family === weapon && rollItemChance(chance) && seconds > longest) longest = seconds;
     }
     return longest;
   },
@@ -104,7 +104,7 @@ export const rolls = toolMixin({
 
   // The hero's own skills
 
-  /** Percent more with that kind of weapon. */
+  /** Percent more with that family of weapons. */
   getRoleSkillModeHurt(weapon: number, heroSkills: readonly RoleSkillEntry[]): number {
     let sum = 0;
     for (const { skillType, sB, sG } of heroSkills)

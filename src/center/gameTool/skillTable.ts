@@ -1,11 +1,11 @@
-import { defines, WEAPON_KIND_NAMES } from '../../configs';
+import { defines, WEAPON_FAMILY_NAMES } from '../../configs';
 
 /** Writes the description of a skill from the numbers of its text "id_n_s_a". */
 type Line = (n: number, s: number, a: number) => string;
 
 /**
  * How the same skill from several sources is combined.
- * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per kind of weapon.
+ * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of weapons.
  * each: all stay separate, each with its own roll; `perSource` also keeps the prop, `keepThird` the third number.
  * chance, power, both: these strengthen another skill (see `amplifiers`) and are added up per strengthened skill.
  */
@@ -32,7 +32,7 @@ export interface Skill {
   };
 }
 
-const weapon = (kind: number): string => WEAPON_KIND_NAMES[kind] ?? '';
+const weapon = (family: number): string => WEAPON_FAMILY_NAMES[family] ?? '';
 
 /** 0.07 as "7%", without floating-point noise. */
 const percent = (ratio: number): string => `${Number((100 * ratio).toFixed(6))}%`;

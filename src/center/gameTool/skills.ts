@@ -66,7 +66,7 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
   }
 }
 
-/** "modAtkGiddy" has the kind of weapon first: its chance and seconds are the second and third number. */
+/** "modAtkGiddy" has the family of weapons first: its chance and seconds are the second and third number. */
 function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<SkillEntry>): void {
   for (const skill of list) {
     if (skill.skillId !== 'modAtkGiddy') continue;

@@ -1,12 +1,12 @@
-import { GATES, type Gate } from '../../configs';
+import { GATED_FEATURES, type GatedFeature } from '../../configs';
 import { DAY } from '../record';
 import { hubMixin } from './mixin';
 
 /** When features open, and countdowns to midnight. */
 export const openingTimes = hubMixin({
   /** Whether a feature has opened, by the game day or by days since the first login, as the operator has set it. */
-  isGateOpen(feature: Gate): boolean {
-    const [mode, day] = this.ad.disanfang.headInfo.daysControl[GATES.indexOf(feature)];
+  isFeatureOpen(feature: GatedFeature): boolean {
+    const [mode, day] = this.ad.disanfang.headInfo.daysControl[GATED_FEATURES.indexOf(feature)];
     return (mode === 1 ? this.netData.surviveDay : this.mgr_game.playerLoginDay) >= day;
   },
 

@@ -72,7 +72,7 @@ export const offerBadges = toolMixin({
       : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
     this.updateBadge(
       'isShowDailyDealGiftRed',
-      isWaiting && this.gd.isGateOpen('dailyDeal'),
+      isWaiting && this.gd.isFeatureOpen('dailyDeal'),
       'onUpdateDailyDealRed',
       true,
     );

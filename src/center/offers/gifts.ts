@@ -58,7 +58,7 @@ export const gifts = hubMixin({
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
     if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS_PER_TIER)) return true;
-    return giftFlag.includes(0) && this.isGateOpen('threeDayGift');
+    return giftFlag.includes(0) && this.isFeatureOpen('threeDayGift');
   },
   setShowThreeDayGift(): void {
     this.netData.isShowThreeDayGift = true;
@@ -123,7 +123,7 @@ export const gifts = hubMixin({
 
   /** Restarts the chain every day. */
   judgeSnakeGiftStartTime(): void {
-    this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen('snakeGift');
+    this.mgr_game.snakeGiftActiveDt.isInTime = this.isFeatureOpen('snakeGift');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
     this.grantMissed(this.missedSnakeSteps());

@@ -1,4 +1,4 @@
-import { weaponKind, enums } from '../../configs';
+import { weaponFamily, enums } from '../../configs';
 import { env } from '../../engine';
 import { spend, failure, type ActionResult } from '../actions/result';
 import type { GD } from '../GD';
@@ -12,14 +12,14 @@ const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 const INSTANT = 0;
 /** Number of skills to choose from. */
 export const SKILLS_OFFERED = 3;
-/** The skill that helps each kind of weapon. */
-export const SKILL_BY_WEAPON_KIND: Readonly<Record<number, number>> = {
-  [weaponKind.rifle]: 10,
-  [weaponKind.sniper]: 11,
-  [weaponKind.shotgun]: 12,
-  [weaponKind.blunt]: 13,
-  [weaponKind.sword]: 14,
-  [weaponKind.axe]: 16,
+/** The skill that helps each family of weapons. */
+export const SKILL_BY_WEAPON_FAMILY: Readonly<Record<number, number>> = {
+  [weaponFamily.rifle]: 10,
+  [weaponFamily.sniper]: 11,
+  [weaponFamily.shotgun]: 12,
+  [weaponFamily.blunt]: 13,
+  [weaponFamily.sword]: 14,
+  [weaponFamily.axe]: 16,
 };
 /** The skill that helps all melee weapons. */
 const MELEE_SKILL = 6;
@@ -31,7 +31,7 @@ const CHANCE_SKILLS = [
 const WEAPON_SKILLS: readonly number[] = [
   MELEE_SKILL,
   ...CHANCE_SKILLS.map(([id]) => id),
-  ...Object.values(SKILL_BY_WEAPON_KIND),
+  ...Object.values(SKILL_BY_WEAPON_FAMILY),
 ];
 
 interface Fighter extends FieldUnit {
@@ -46,7 +46,7 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
     party.flatMap((one) => {
       if (!one || one.roleState === roleState.die) return [];
       const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
-      const own = SKILL_BY_WEAPON_KIND[curWeaponInfo.eMode];
+      const own = SKILL_BY_WEAPON_FAMILY[curWeaponInfo.eMode];
       if (curWeaponInfo.type !== weaponType.melee) return [own];
       return [own, MELEE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
     }),

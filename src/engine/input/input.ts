@@ -254,7 +254,7 @@ class Input {
     this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
   }
 
-  /** Whether the tap that is being handled came so soon after that that it can't have been meant for a purchase. */
+  /** Whether the tap that is being handled came too soon after a pop-up had closed to be meant for a purchase. */
   get isTapTooSoon(): boolean {
     return this.dispatching?.isTooSoon ?? false;
   }

@@ -46,7 +46,7 @@ void main() {
 const MEMORY_LIMIT = hasLittleMemory ? 120e6 : 220e6;
 /** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = hasLittleMemory ? 40 : 120;
-/** The same for phones with little memory while `canFreeIdle` holds: a lower limit, for textures that are unused for longer. */
+/** The same for phones with little memory while `canFreeTextures` holds: a lower limit, for textures that are unused for longer. */
 const LONG_IDLE_MEMORY_LIMIT = 60e6;
 const LONG_IDLE_FRAMES = 300;
 /** Milliseconds of a frame that go into uploading textures; and while the page covers the game. */
@@ -76,7 +76,7 @@ export class Device {
   /** Something lies over the canvas: no frame can be late. */
   isCovered = false;
   /** Textures that were not used for a while won't be needed soon. */
-  canFreeIdle: () => boolean = () => false;
+  canFreeTextures: () => boolean = () => false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
@@ -90,7 +90,7 @@ export class Device {
   private texelSizeUniform!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
   private textures = new Set<Texture>();
-  /** Size of a pixel on each of the bound pages. */
+  /** Size of a pixel on each of the bound textures. */
   private readonly texelSizes = new Float32Array(MAX_TEXTURE_UNITS * 2);
   private haveTexelSizesChanged = true;
 
@@ -191,7 +191,7 @@ export class Device {
     // Other phones free memory only when a new texture needs it.
     if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
-      if (this.canFreeIdle()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
+      if (this.canFreeTextures()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
     }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);
@@ -264,33 +264,33 @@ export class Device {
     const end = env.perfNow() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
     do {
       let [next] = toUpload;
-      for (const page of toUpload) {
-        if (page.lastUsed !== frameId) continue;
-        next = page;
+      for (const texture of toUpload) {
+        if (texture.lastUsed !== frameId) continue;
+        next = texture;
         break;
       }
       this.uploadStrip(next, frameId);
     } while (toUpload.size && env.perfNow() < end);
   }
 
-  private uploadStrip(page: Texture, frameId: number): void {
+  private uploadStrip(texture: Texture, frameId: number): void {
     const gl = this.gl;
-    const pixels = page.pixels!;
+    const pixels = texture.pixels!;
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
     // For pictures that are shown smaller than they are.
-    const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && page.isScenery);
+    const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && texture.isScenery);
     const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
     // From anything but a decoded picture the browser would convert the whole picture for every strip.
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);
-    if (page.nextHandle) this.bindForUpload(page.nextHandle);
+    if (texture.nextHandle) this.bindForUpload(texture.nextHandle);
     else {
       this.freeMemory(bytes, frameId);
-      this.textures.add(page);
+      this.textures.add(texture);
       // The small copy stays until all strips are uploaded.
-      page.bytes += bytes;
-      page.nextHandle = this.createTexture();
+      texture.bytes += bytes;
+      texture.nextHandle = this.createTexture();
       if (isStriped && !this.isWebGL2) {
         gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
       } else if (isStriped) {
@@ -301,20 +301,20 @@ export class Device {
     // Decoded pictures are premultiplied already: most browsers ignore this then, but some need it.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (strips) {
-      const strip = strips[page.uploadedRows / rowsOf(width)];
-      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.uploadedRows, gl.RGBA, gl.UNSIGNED_BYTE, strip);
-      page.uploadedRows += strip.height;
-      if (page.uploadedRows < height) return;
+      const strip = strips[texture.uploadedRows / rowsOf(width)];
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, texture.uploadedRows, gl.RGBA, gl.UNSIGNED_BYTE, strip);
+      texture.uploadedRows += strip.height;
+      if (texture.uploadedRows < height) return;
       for (const each of strips) each.close();
     } else if (isStriped) {
       const modern = gl as WebGL2RenderingContext;
-      const rows = Math.min(rowsOf(width), height - page.uploadedRows);
-      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, page.uploadedRows);
+      const rows = Math.min(rowsOf(width), height - texture.uploadedRows);
+      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, texture.uploadedRows);
       modern.texSubImage2D(
         gl.TEXTURE_2D,
         0,
         0,
-        page.uploadedRows,
+        texture.uploadedRows,
         width,
         rows,
         gl.RGBA,
@@ -322,32 +322,32 @@ export class Device {
         pixels as ImageBitmap,
       );
       gl.pixelStorei(modern.UNPACK_SKIP_ROWS, 0);
-      page.uploadedRows += rows;
-      if (page.uploadedRows < height) return;
+      texture.uploadedRows += rows;
+      if (texture.uploadedRows < height) return;
     } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels as TexImageSource);
     if (hasMipmaps) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }
     if ('close' in pixels) pixels.close();
-    gl.deleteTexture(page.handle);
-    this.unbind(page);
-    page.handle = page.nextHandle;
-    page.bytes = bytes;
-    page.lastUsed = frameId;
-    page.pixels = page.nextHandle = null;
-    page.isShrunk = false;
-    toUpload.delete(page);
+    gl.deleteTexture(texture.handle);
+    this.unbind(texture);
+    texture.handle = texture.nextHandle;
+    texture.bytes = bytes;
+    texture.lastUsed = frameId;
+    texture.pixels = texture.nextHandle = null;
+    texture.isShrunk = false;
+    toUpload.delete(texture);
   }
 
   private releaseTextures({ frameId }: Batcher): void {
-    for (const page of toRelease) {
+    for (const texture of toRelease) {
       // This frame uses it all the same.
-      if (page.lastUsed === frameId) continue;
-      this.deleteTexture(page);
-      this.gl.deleteTexture(page.nextHandle);
-      this.textures.delete(page);
-      page.reset();
+      if (texture.lastUsed === frameId) continue;
+      this.deleteTexture(texture);
+      this.gl.deleteTexture(texture.nextHandle);
+      this.textures.delete(texture);
+      texture.reset();
     }
     toRelease.clear();
   }
@@ -443,7 +443,7 @@ export class Device {
     this.unbind(texture);
   }
 
-  /** A page with a new handle, or none, is bound nowhere. */
+  /** A texture with a new handle, or none, is bound nowhere. */
   private unbind(texture: Texture): void {
     for (let i = 0; i < this.bound.length; i++) if (this.bound[i] === texture) this.bound[i] = null;
   }

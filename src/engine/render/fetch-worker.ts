@@ -9,7 +9,7 @@ import { decode, PREMULTIPLIED } from './decode';
 export interface FetchRequest {
   id: number;
   url?: string;
-  /** What is made of the file. Nothing: the browser's store has it then. */
+  /** What is made of the file. With 'nothing' it only goes into the browser's HTTP cache. */
   as?: 'bytes' | 'text' | 'picture' | 'nothing';
   /** Of a picture, in so much of its size. */
   scale?: number;
@@ -48,7 +48,7 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
 async function convert(file: Blob, { as, scale }: FetchRequest): Promise<Omit<FetchResult, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
-  // To make letters of bytes takes as long as to read the table that they are.
+  // Decoding the text takes as long as parsing its JSON, so it is done here.
   if (as === 'text') return { text: await file.text() };
   return { pixels: await decode(file, scale) };
 }

@@ -44,7 +44,7 @@ export interface WindowOptions {
   /** Nothing happens that has to look smooth. */
   isCalm?: () => boolean;
   /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
-  canFreeIdle?: () => boolean;
+  canFreeTextures?: () => boolean;
   /** The page hides the game. */
   isCovered?: () => boolean;
   /** A canvas whose WebGL context may exist already, with the attributes that `Device` uses. */
@@ -55,7 +55,7 @@ export interface WindowOptions {
 export function openWindow(options: WindowOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
   const device = new Device(canvas);
-  if (options.canFreeIdle) device.canFreeIdle = options.canFreeIdle;
+  if (options.canFreeTextures) device.canFreeTextures = options.canFreeTextures;
   const stage = makeStage();
   stage.append(canvas);
   const renderer = new Renderer();
@@ -121,14 +121,14 @@ export function openWindow(options: WindowOptions = {}): void {
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
   // The font comes in parts: the first one now, the others when a text needs them.
-  let hasFont = false;
-  const onFont = (): void => void (hasFont = true);
+  let isFontSettled = false;
+  const onFont = (): void => void (isFontSettled = true);
   document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
     device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
-    if (hasFont || !device.isCovered) renderer.render(director.scene);
+    if (isFontSettled || !device.isCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
       return;

@@ -12,7 +12,7 @@ export class pre_happyGetEquip extends BaseView {
   static readonly prefab = cell('pre_happyGetEquip', {
     frame: 'img_bg',
     icon: 'img_eIcon',
-    stub: 'img_stub',
+    reinforcedMark: 'img_stub',
     count: 'lbl_num',
     title: 'lbl_name',
     children: [node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)])],

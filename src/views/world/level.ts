@@ -6,7 +6,7 @@ import { namedRow, readResponse, type SpawnerEntry } from './mapData';
 const { gameMode } = enums;
 
 /** Modes in which the party explores: with houses, zombies that stand there, and an exit to find. */
-export const isExplored = (mode: GameMode): boolean => modeGroups.sorties.includes(mode);
+export const isExplorationMode = (mode: GameMode): boolean => modeGroups.exploration.includes(mode);
 
 /** Streets and zombies of the level that is played. */
 export interface Level extends LevelSetup {

@@ -9,7 +9,7 @@ import { putDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showTips } from './layerTips';
-import { isExplored, readLevel, readSpawners, type Level } from './level';
+import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
@@ -166,7 +166,7 @@ export class pre_map extends BaseView {
     if (this.level) this.initMon(layout, this.level);
     jobs.add(() => this.initResponse(layout));
     jobs.add(...this.placeUnits(layout));
-    if (isExplored(gameModeType))
+    if (isExplorationMode(gameModeType))
       jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 

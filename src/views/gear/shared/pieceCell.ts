@@ -5,7 +5,7 @@ import { cell, showLevel, type CellOptions } from '../../../ui';
 
 /** A cell for one piece of gear, or a chip: fill it through `PieceCellView`. */
 export const pieceCell = (name: string, options: CellOptions = {}): NodeSpec =>
-  cell(name, { frame: 'img_frame', icon: 'img_icon', stub: 'img_stub', level: 'lbl_level', ...options });
+  cell(name, { frame: 'img_frame', icon: 'img_icon', reinforcedMark: 'img_stub', level: 'lbl_level', ...options });
 
 const part = (cell: Node, name: string): Node => {
   const node = cell.findDeep(name);

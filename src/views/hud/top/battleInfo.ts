@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
 /** Modes whose counter is hidden after the fight; in the others it is hidden together with the clock. */
-const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.sorties, rank, ...modeGroups.trials];
+const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploration, rank, ...modeGroups.trials];
 
 /** Modes in which one goes home through a door that opens. */
 const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
@@ -74,7 +74,7 @@ export class BattleInfo extends BaseView {
   private get counterText(): string | null {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
-    if (modeGroups.sorties.includes(mode)) {
+    if (modeGroups.exploration.includes(mode)) {
       if (game.isNightWave) return `剩${game.campMonNum + game.allloadMon.size}只`;
       if (game.curMapType === mapType.camp || !game.outMapLoadMonMaxNum) return null;
       return `${game.killOutMapLoadMonNum}/${game.outMapLoadMonMaxNum}`;

@@ -134,7 +134,7 @@ export const MODES: readonly ModeEntry[] = [
   {
     button: 'btn_newPlayerPvp',
     name: '新人擂台',
-    icon: icon('beginners'),
+    icon: icon('newcomers'),
     fromDay: defines.newPlayerPvpModeUnlockDay,
     opens: 'ui_newPlayerPvp',
     event: 'Peak_person_Display',

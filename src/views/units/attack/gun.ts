@@ -1,4 +1,4 @@
-import { weaponKind, defines, enums, HERO_SKILLS, SHOTGUN_PELLETS, type AudioType } from '../../../configs';
+import { weaponFamily, defines, enums, HERO_SKILLS, SHOTGUN_PELLETS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/geometry';
@@ -21,13 +21,14 @@ import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
 const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
-  [weaponKind.rifle]: audioType.lianfaqiang,
-  [weaponKind.sniper]: audioType.danfaqiang,
-  [weaponKind.laser]: audioType.jiguang,
-  [weaponKind.shotgun]: audioType.xiandanqiang,
+  [weaponFamily.rifle]: audioType.lianfaqiang,
+  [weaponFamily.sniper]: audioType.danfaqiang,
+  [weaponFamily.laser]: audioType.jiguang,
+  [weaponFamily.shotgun]: audioType.xiandanqiang,
 };
 /** Bullets in one shot. */
-export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === weaponKind.shotgun ? SHOTGUN_PELLETS : 1);
+export const pelletsOf = ({ eMode }: { eMode: number }): number =>
+  eMode === weaponFamily.shotgun ? SHOTGUN_PELLETS : 1;
 
 /** Laser beam: seconds until it hits, half its width, and where it leaves the gun. */
 const BEAM_HIT_TIME = 0.3;
@@ -93,9 +94,9 @@ export const gun = heroMixin({
 
     const beamFactor = gameTool.getCommonNeedBySkill2(chances.laserBullet);
     const flameFactor =
-      eMode === weaponKind.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
+      eMode === weaponFamily.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
     const fireFactor =
-      eMode === weaponKind.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
+      eMode === weaponFamily.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
     if (beamFactor) fireBeam(this, target.bodyPos, shot, beamFactor);
     else if (flameFactor) fireFlame(this, at, shot, flameFactor);
     else if (fireFactor) fireShell(this, at, shot, fireFactor);

@@ -1,5 +1,5 @@
 import type { Weapon } from '../../../center/heroBuild';
-import { defines, enums, weaponKind } from '../../../configs';
+import { defines, enums, weaponFamily } from '../../../configs';
 import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import { impactOf } from '../shared/bladeImpact';
@@ -76,7 +76,8 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summon
   };
   const isKillRolled = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
   const isInstantKill = isKillRolled && canKillAtOnce(id);
-  const atkNum = baseDamage * (side.isDuel && isKillRolled && weapon.eMode === weaponKind.sword ? DUEL_KILL_FACTOR : 1);
+  const atkNum =
+    baseDamage * (side.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,

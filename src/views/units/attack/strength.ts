@@ -1,5 +1,5 @@
 import { crystalBonus, type Weapon } from '../../../center/heroBuild';
-import { SKILL_BY_WEAPON_KIND } from '../../../center/sorties/endlessSkills';
+import { SKILL_BY_WEAPON_FAMILY } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
@@ -35,10 +35,10 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const skillPercent =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
   const allPercent = hero.endlessBuff(ENDLESS_SKILLS.all);
-  const kindPercent = eMode in SKILL_BY_WEAPON_KIND ? hero.endlessBuff(SKILL_BY_WEAPON_KIND[eMode]) : 0;
+  const familyPercent = eMode in SKILL_BY_WEAPON_FAMILY ? hero.endlessBuff(SKILL_BY_WEAPON_FAMILY[eMode]) : 0;
   const endlessFactor = isBlade
-    ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + kindPercent)
-    : percentFactor(allPercent) * percentFactor(kindPercent);
+    ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + familyPercent)
+    : percentFactor(allPercent) * percentFactor(familyPercent);
   const atkNum =
     (finalAtk * percentFactor(skillPercent - lessPercent) - lessPoints) *
     (1 + rageBuffDt) *

@@ -14,7 +14,7 @@ import type { Side } from './side';
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Modes after which heroes keep the health that they have left. */
-const MODES_WITH_LASTING_WOUNDS = modeGroups.sorties;
+const MODES_WITH_LASTING_WOUNDS = modeGroups.exploration;
 
 /** How far a hit moves the figure, and how much it squashes it. */
 const KNOCKBACK = 7;

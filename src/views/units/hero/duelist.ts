@@ -1,6 +1,6 @@
 import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
-import { weaponKind, defines, enums, heroSkillOf } from '../../../configs';
+import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
@@ -19,9 +19,9 @@ const CORPSE_TIME = 0.9;
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
 /** Damage factors of guns. Everybody is in reach of every gun: long-range guns gain, short-range ones lose. */
 const GUN_FACTORS: Readonly<Record<number, number>> = {
-  [weaponKind.sniper]: 1.15,
-  [weaponKind.laser]: 0.9,
-  [weaponKind.shotgun]: 0.8,
+  [weaponFamily.sniper]: 1.15,
+  [weaponFamily.laser]: 0.9,
+  [weaponFamily.shotgun]: 0.8,
 };
 /** Skins make their wearers stronger already; they shall not decide a duel. */
 const SKIN_FACTOR = 0.92;

@@ -1,4 +1,4 @@
-import { weaponKind, enums, type AudioType } from '../../../configs';
+import { weaponFamily, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
@@ -29,12 +29,12 @@ const SWORD_IMPACT: BladeImpact = {
   pitch: 1,
 };
 
-/** By the kind of weapon. */
+/** By the weapon's family. */
 const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
-  [weaponKind.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
-  [weaponKind.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
-  [weaponKind.sword]: SWORD_IMPACT,
-  [weaponKind.beamSword]: {
+  [weaponFamily.blunt]: { stop: 0.09, push: 22, squash: 0.25, shake: 4, slash: null, sound: dunqi, pitch: 0.88 },
+  [weaponFamily.axe]: { stop: 0.07, push: 16, squash: 0.19, shake: 3, slash: [0.62, 1.7], sound: futou, pitch: 0.92 },
+  [weaponFamily.sword]: SWORD_IMPACT,
+  [weaponFamily.beamSword]: {
     stop: 0.03,
     push: 6,
     squash: 0.08,

@@ -30,7 +30,7 @@ const knockbackKindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof D
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
-const REWARDED_MODES = modeGroups.sorties;
+const REWARDED_MODES = modeGroups.exploration;
 /** How far beside the body a damage number may start. */
 const MAX_NUMBER_OFFSET = 30;
 

@@ -39,7 +39,7 @@ export const death = zombieMixin({
     if (this.isDead && kind === 1) return;
     const { gd, id } = this;
     const { mgr_game } = gd;
-    const isSortie = modeGroups.sorties.includes(mgr_game.gameModeType);
+    const isExploration = modeGroups.exploration.includes(mgr_game.gameModeType);
     this.roleState = monState.die;
     this.isExploding = false;
     this.stop();
@@ -47,7 +47,7 @@ export const death = zombieMixin({
     mgr_game.delMonInAllloadMon(id);
     if (kind === 2) this.killRewardBuff = 0;
     if (this.isBoss) {
-      if (isSortie) mgr_game.subOutMapLoadBossNum(1);
+      if (isExploration) mgr_game.subOutMapLoadBossNum(1);
       this.emit('onDelBossHpInList', id);
     }
     if (!this.isSummoned) {
@@ -57,7 +57,7 @@ export const death = zombieMixin({
     this.countForTasks();
     this.clearWarnTips();
     this.hitFeedback.hideMarks();
-    if (isSortie) this.countForMap();
+    if (isExploration) this.countForMap();
     else this.countForMode();
 
     // One whose figure has not come yet has nothing to show.

@@ -28,7 +28,7 @@ const SUMMONED = 3;
 /** Range of sight of zombies that come to fight. */
 const UNLIMITED_SIGHT = 10_000;
 /** Modes in which one can sneak past zombies. */
-const MODES_WITH_LIMITED_SIGHT = [...modeGroups.sorties, gameMode.pvp, gameMode.newPlayerPvp];
+const MODES_WITH_LIMITED_SIGHT = [...modeGroups.exploration, gameMode.pvp, gameMode.newPlayerPvp];
 /** Seconds between two turns of its body, at least. */
 const TURN_INTERVAL = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */

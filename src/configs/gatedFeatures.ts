@@ -1,5 +1,5 @@
 /** Features whose opening day the operator sets, in the order of his `daysControl`. */
-export const GATES = [
+export const GATED_FEATURES = [
   'carnival',
   'discount',
   'chapterPacks',
@@ -11,4 +11,4 @@ export const GATES = [
   'keyDraw',
   'blindBox',
 ] as const;
-export type Gate = (typeof GATES)[number];
+export type GatedFeature = (typeof GATED_FEATURES)[number];
