@@ -172,8 +172,8 @@ async function fetchFile(url: string): Promise<void> {
 }
 
 /**
- * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be given up
- * nor asked for again. The build calls it before every import (see vite.config.ts).
+ * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be given
+ * up nor asked for again. The build calls it before every import (see vite.config.ts).
  */
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(
