@@ -150,10 +150,10 @@ panel('Gained in the evening', 'amber attack, green staying power; a fifth is a 
     scale(y0, GAIN_HEIGHT, max, ticks) +
     bars(mainDays, (d) => {
       const half = DAY_WIDTH / 2 - 1.5;
-      const [attack, life] = [d.grownAttack - 1, d.grownLife - 1];
+      const [attack, toughness] = [d.grownAttack - 1, d.grownToughness - 1];
       return (
         rect(x(d.day) + 1.5, y(attack), half, y(0) - y(attack), '#f2b33d', 'rx="1.5"') +
-        rect(x(d.day) + 1.5 + half, y(life), half, y(0) - y(life), '#6bbf4b', 'rx="1.5"')
+        rect(x(d.day) + 1.5 + half, y(toughness), half, y(0) - y(toughness), '#6bbf4b', 'rx="1.5"')
       );
     })
   );
@@ -172,7 +172,8 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
       (d) => {
         const same = all.filter(({ day }) => day === d.day);
         const lost =
-          same.reduce((n, { nightsLost }) => n + nightsLost, 0) / same.reduce((n, { lives }) => n + lives, 0);
+          same.reduce((n, { nightsLost }) => n + nightsLost, 0) /
+          same.reduce((n, { playthroughs }) => n + playthroughs, 0);
         return rect(
           x(d.day) + 1.5,
           y(d.night),
@@ -218,9 +219,9 @@ const chapters = CHAPTER_DAYS.filter(([first]) => first <= last).map(([first, un
 const days = Array.from({ length: Math.floor(last / 10) }, (_, i) =>
   text(x((i + 1) * 10) + DAY_WIDTH / 2, totalHeight - 42, `${(i + 1) * 10}`, 'text-anchor="middle"', 14, SOFT),
 );
-const lives = habits.map((habit) => `${played[habit][0].lives} ${habit}`).join(', ');
+const playthroughs = habits.map((habit) => `${played[habit][0].playthroughs} ${habit}`).join(', ');
 const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${totalHeight}" font-family="Noto Sans CJK SC, DejaVu Sans, sans-serif">
-<rect width="100%" height="100%" fill="#fbf1dc"/>${chapters.join('')}${text(LEFT, 40, `The first ${last} days as they were played`, BOLD, 27)}${text(WIDTH - RIGHT, 40, `lives: ${lives}`, ALIGN_END, 17, SOFT)}${parts.join('')}${days.join('')}</svg>`;
+<rect width="100%" height="100%" fill="#fbf1dc"/>${chapters.join('')}${text(LEFT, 40, `The first ${last} days as they were played`, BOLD, 27)}${text(WIDTH - RIGHT, 40, `playthroughs: ${playthroughs}`, ALIGN_END, 17, SOFT)}${parts.join('')}${days.join('')}</svg>`;
 writeFileSync(
   new URL('curve.png', import.meta.url),
   new Resvg(svg, { font: { loadSystemFonts: true } }).render().asPng(),

@@ -33,7 +33,7 @@ export interface DayLog {
   attack: number;
   /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
   grownAttack: number;
-  grownLife: number;
+  grownToughness: number;
   /** Seconds in which a boss was on the screen. */
   boss: number;
   /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
@@ -149,7 +149,7 @@ export class Diary {
         life: 0,
         attack: 0,
         grownAttack: 1,
-        grownLife: 1,
+        grownToughness: 1,
         boss: 0,
         bullets: 0,
         hits: 0,
@@ -232,7 +232,7 @@ export class Diary {
   noteGrowth(before: ReturnType<Diary['strength']>): void {
     const now = this.strength();
     this.day.grownAttack *= now.attack / before.attack;
-    this.day.grownLife *= now.life / before.life;
+    this.day.grownToughness *= now.life / before.life;
   }
 
   logOtherAction(what: string): void {
@@ -363,7 +363,7 @@ export class Diary {
       `fight ${percent(d.fight / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
-      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownLife - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
+      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,

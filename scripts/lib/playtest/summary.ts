@@ -21,7 +21,7 @@ const DECADE = 10;
 /** One day as all players of a habit have played it: medians, unless stated otherwise. Ratios are from 0 to 1, times in seconds. */
 export interface PlayedDay {
   day: number;
-  lives: number;
+  playthroughs: number;
   tries: number;
   lost: number;
   /** Of the player who needed most. */
@@ -38,7 +38,7 @@ export interface PlayedDay {
   life: number;
   attack: number;
   grownAttack: number;
-  grownLife: number;
+  grownToughness: number;
   /** What more than half of them met for the first time. */
   news: string[];
 }
@@ -70,7 +70,7 @@ export function summarizeDays(lives: readonly Life[]): Played {
         const tries = all.map(({ lost }) => lost + 1);
         return {
           day: i + 1,
-          lives: all.length,
+          playthroughs: all.length,
           tries: tries.reduce((a, b) => a + b) - failed.length,
           lost: all.reduce((sum, { lost }) => sum + lost, 0),
           mostTries: Math.max(...tries),
@@ -84,7 +84,7 @@ export function summarizeDays(lives: readonly Life[]): Played {
           life: medianOf(({ life }) => life),
           attack: medianOf(({ attack }) => attack),
           grownAttack: medianOf(({ grownAttack }) => grownAttack),
-          grownLife: medianOf(({ grownLife }) => grownLife),
+          grownToughness: medianOf(({ grownToughness }) => grownToughness),
           news: commonNews(won.map(({ news }) => news)),
         };
       });
@@ -121,7 +121,7 @@ function describeGrowth(lives: readonly Life[]): string {
   const last = Math.max(...days.map(({ day }) => day));
   const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
     const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
-    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownLife) >= 1 + NOTICEABLE_GAIN);
+    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownToughness) >= 1 + NOTICEABLE_GAIN);
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
   return `  evenings that raise attack or life by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
@@ -192,7 +192,7 @@ export function describeLives(lives: readonly Life[]): string[] {
         nights.reduce((n, d) => n + d.nightsLost, 0) /
           Math.max(
             1,
-            nights.reduce((n, d) => n + d.lives, 0),
+            nights.reduce((n, d) => n + d.playthroughs, 0),
           ),
       )} of the nights`,
       `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fight)))} of it fighting, and leaves ${percent(median(days.map((d) => d.least)))} of the health at its worst`,
