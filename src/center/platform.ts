@@ -19,6 +19,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   /** Days, like every run time. */
   openBoxRunTime: number;
   openBoxNum: number;
+  /** The paper cuttings, which zombies drop. */
   NewhuntTwoStartTime: Time;
   NewhuntTwoRunTime: number;
   NewhuntTwoNum: number;
@@ -67,6 +68,7 @@ export const defaultSwitches = (): HeadInfo => ({
   turnTableNum: 1,
   openBlindBoxStartTime: 1721750400000,
   openBlindBoxNum: 1,
+  // The lucky bags (`keyDraw`)
   NewcartonTwoStartTime: 1721491200000,
   NewhuntTwoStartTime: 1683300000000,
   NewhuntTwoRunTime: 10,
@@ -95,6 +97,7 @@ export interface Platform {
   /** The game has an account, purchases and uploads; a page can have them, too. */
   readonly isNative: boolean;
   readonly disanfang: { headInfo: HeadInfo };
+  /** The bridge to the host application (`androidSDK`). */
   readonly channel: {
     /** The account service's name for the player. */
     userId: number | string;

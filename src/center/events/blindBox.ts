@@ -75,7 +75,7 @@ export const blindBox = hubMixin({
     this.sendNetData();
   },
 
-  /** 1 silver, 2 gold. */
+  /** `kind`: 1 purple, 2 gold. */
   addOpenBoxCoin(n: number, kind: number): void {
     const { blindBoxZiCoin, blindBoxGoldCoin } = enums.topValueType;
     this.addTopValue(n, kind === 1 ? blindBoxZiCoin : blindBoxGoldCoin);

@@ -21,6 +21,7 @@ export const carnival = hubMixin({
     const { curVersion } = this.netData.carnivalInfo;
     return this.mgr_game.startCarnivalTime + curVersion * DAYS * DAY - this.serverTime;
   },
+  /** The time left, as "1天 02:03:04". */
   countTimeDayHourMinuteSecond(): string {
     return this.mgr_tool.setContinuedTime3(this.carnivalTimeLeft());
   },
@@ -47,6 +48,7 @@ export const carnival = hubMixin({
     });
   },
 
+  /** Progress for all tasks of this type. */
   addCarnivalTask(type: number, n: number): void {
     if (!this.mgr_game.isInCarnivalTime) return;
     const { task } = this.netData.carnivalInfo;

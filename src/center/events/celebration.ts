@@ -41,6 +41,7 @@ export const celebration = hubMixin({
     this.initFloorReward();
     this.mgr_game.initCommonReward();
   },
+  /** Loads the rewards for a number of draws. */
   initFloorReward(): void {
     this.mgr_game.allFloorReward = this.mgr_table.getT_celebrateSignConfig()[1].cengReward;
   },

@@ -2,7 +2,7 @@ import { defines, toRecord, DRAW_EVENT_IDS } from '../../configs';
 import { BaseData } from '../baseData';
 import type { Time } from '../record';
 
-/** When an activity runs. */
+/** When an event runs. */
 export interface ActivityWindow {
   startTime: Time;
   /** The operator has it open. */
@@ -24,7 +24,7 @@ const noRewards = (): EventRewards => ({ ...closedWindow(), reward: {}, signRewa
 
 /** State of events and other features while the game runs. Nothing of it is saved. */
 export class FeatureState extends BaseData {
-  // Activities
+  // Events
   turnTableInfo: ActivityWindow & { reward: EventRewards['reward']; supperCfg: readonly number[] } = {
     ...closedWindow(),
     reward: {},
@@ -33,6 +33,7 @@ export class FeatureState extends BaseData {
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
   drawEventStates = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
+  /** `spReward`, here and below: rewards for a number of draws (of the open box: floors), "number_kind_id_count". */
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
   snakeGiftActiveDt = closedWindow();
   /** The open box. This event, the celebration and the paper cuttings are off by default. */

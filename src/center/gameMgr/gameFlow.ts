@@ -103,6 +103,7 @@ export const gameFlow = gameMixin({
     return this.gd.isTestLimitGuide || this.gd.netData.guides.includes(step);
   },
 
+  /** Begins a step of the tutorial that runs in play. */
   inResponseGuide(step: ResponseGuideStep): void {
     this.curResponseGuideIndex = step;
     this.emit('onInResponseGuide', step);

@@ -133,6 +133,7 @@ export const sortie = gameMixin({
     this.isPassTime = true;
     this.emit('onShowTimeLimit', true);
   },
+  /** Stops the clock, and hides it and the points: hits in a trial score no more. */
   resetGameModeTimeNum(): void {
     this.gameModeTimeNum = 0;
     this.isPassTime = false;
@@ -146,11 +147,13 @@ export const sortie = gameMixin({
     this.gameModeTargetNum = target;
     this.emit('onSetOutMapMonNum');
   },
-  setGameModePointNum(points: number): void {
-    this.gameModeTargetNum = points;
+  /** So many kills end a trial. Also shows its score. */
+  setGameModePointNum(kills: number): void {
+    this.gameModeTargetNum = kills;
     this.emit('onShowPointNumLimit', true);
   },
 
+  /** Counts a kill. Enough of them end a challenge, a trial or a run on the bridge. */
   addGameMode1Num(): void {
     this.gameMode1Num++;
     this.emit('onSetOutMapMonNum');
@@ -203,10 +206,12 @@ export const sortie = gameMixin({
 
   // Exit: open once most zombies and every boss are dead
 
+  /** How many zombies the map has. */
   setOutMapLoadMonMaxNum(count: number): void {
     this.outMapLoadMonMaxNum = count;
     this.showDoorNum = Math.floor(count * defines.killRatioTarget);
   },
+  /** Counts a killed zombie of the map. */
   setKillOutMapLoadMonNum(): void {
     this.killOutMapLoadMonNum++;
     this.emit('onSetOutMapMonNum');
@@ -281,6 +286,7 @@ export const sortie = gameMixin({
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
   },
 
+  /** Adds to the loot of the run, in every mode. */
   setGoOutItemNum_hard(loot: readonly CommonGetDt[]): void {
     for (const { cType, cId, cNum } of loot) {
       const ofKind = (this.goOutItemList_hard[cType] ??= {});

@@ -41,6 +41,7 @@ export interface FieldContainer {
 /** Who is on the field, under the unit id. */
 export interface LoadedUnit<Ts = FieldUnit> {
   Id: string;
+  /** The unit's main component. */
   ts: Ts;
 }
 
@@ -103,6 +104,7 @@ export class GameState extends FeatureState {
   pauseGameNum = 0;
   /** Seconds of play since the scene started; the pause doesn't count. */
   allTimeCallNum = 0;
+  /** Running step of the first tutorial, and of the one that goes on in play. */
   curGuideIndex: GuideStep | null = null;
   curResponseGuideIndex: ResponseGuideStep | null = null;
 
@@ -110,6 +112,7 @@ export class GameState extends FeatureState {
   curUiWindow: UiWindowType = uiWindowType.camp;
   /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */
   cameraType = 1;
+  /** Where it stands in duels and on the bridge. */
   camarePos: Point = { x: 0, y: 0 };
   /** Where the camera is now. */
   cameraPos: Point = { x: 0, y: 0 };
@@ -146,11 +149,14 @@ export class GameState extends FeatureState {
   curBrokenBridgeId = 1;
   /** Level of the bridge's zombies, by quality. */
   mLevelList: number[] = [];
+  /** Where the way back to the camp is; null until it has opened. */
   mapDoorPos: Point | null = null;
   isShowExitEffect = false;
   /** Shown once the next day has begun. */
   passDayTipStr = '';
+  /** Behind `getCurChapter()` while the pack of a new chapter waits to be offered. */
   curGameChapter = 0;
+  /** Today, counted from the first login, which was on day 1. */
   playerLoginDay = 1;
 
   // Limits and targets of the sortie
@@ -330,6 +336,7 @@ export class GameState extends FeatureState {
   // Gear and heroes
   isHaveComposeEquip = false;
   isHaveComposeSlug = false;
+  /** Somebody else than the shown hero could wear something better. Nothing sets it. */
   isHaveCanEquipNotCurRole = false;
   /** Heroes whose gear can grow: 0 the player's own. */
   isCanUpLevelEquipRoleList: number[] = [];
@@ -347,11 +354,13 @@ export class GameState extends FeatureState {
   /** Days of the newcomers' event. */
   sixDayRed: number[] = [];
   isShowCardPassCheckRed = false;
+  /** The pass for breakthroughs has something to claim. Its button is on the screen of the boss trials. */
   isShowRoleBreakPassCheckRed = false;
   isShowMatertalPassCheckRed = false;
   isShowPropPassCheckRed = false;
   isCanGetPropPassCheckReward = false;
   // Offers
+  /** The cards for 7 days, for 30, and for good. */
   isweekCardRed = false;
   isMonthCardRed = false;
   isEntrnalCardRed = false;
@@ -360,7 +369,7 @@ export class GameState extends FeatureState {
   isShowThreeDayRed = false;
   isShowSnakeGiftRed = false;
   isShowDailyDealGiftRed = false;
-  // Activities and modes
+  // Events and modes
   isCanCarnivalTask = true;
   isCanShowCelebrationRed = false;
   isShowOpenBoxRed = false;

@@ -27,6 +27,7 @@ type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
 
 /** Visibility and draw order, the current map, and sounds. */
 export const view = gameMixin({
+  /** Edges of the screen along which the arrow to the exit runs. */
   setGameWindow(top: number, bottom: number, x: number): void {
     this.topY = top;
     this.bottomY = bottom;
@@ -67,9 +68,11 @@ export const view = gameMixin({
     node.zIndex = Math.abs(below) > MIDDLE_Z ? 0 : MIDDLE_Z + below;
   },
 
+  /** Where one can walk on the map that is shown: streets, room or camp. */
   setLimitPosInCurMap(bounds: Bounds): void {
     this.limitPos = area(...bounds);
   },
+  /** Where one can walk in the streets; stays while the party is in a room. */
   setMapLimitPosInCurMap(bounds: Bounds): void {
     this.maplimitPos = area(...bounds);
   },

@@ -22,6 +22,7 @@ export const recordBadges = toolMixin({
     this.updateBadge('isShowCampRed_role', this.gd.netData.talkPhone > 0, 'onUpdateUpFreeGachaRed_role');
   },
 
+  /** Whether crystals can be merged, for their badge. */
   updateEquipCrystalTypeNum(): void {
     const canMerge = MERGED_QUALITIES.some((quality) => this.isCanComposeCrytsal(quality));
     if (!this.updateBadge('isHaveComposeCrystal', canMerge, 'onShowCrystalComposeRedPoint')) return;

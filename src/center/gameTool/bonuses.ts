@@ -63,6 +63,7 @@ export const bonuses = toolMixin({
     for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
   },
 
+  /** Updates what the carried cards add. */
   initAllSelfCardInfo(): void {
     this.allCardEquipInfo = this.sumCarriedCards();
     this.updateHealth();
@@ -86,6 +87,7 @@ export const bonuses = toolMixin({
     return totals;
   },
 
+  /** Updates what the carried props add. */
   initAllSelfPropInfo(): void {
     this.allPropEquipInfo = this.sumCarriedProps();
     this.updateHealth();

@@ -7,6 +7,7 @@ import { toolMixin } from './mixin';
 
 const { carnivalTaskType: carnival, guide, topValueType: item } = enums;
 
+/** From the lowest to the highest; `otherUp` is the pool of the tutorial's draw. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
 type Tier = (typeof TIERS)[number];
 

@@ -8,7 +8,7 @@ import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import { toolMixin } from './mixin';
 
-const kind = enums.equipType;
+const { equipType } = enums;
 
 /** A copy of a table's row, which may be changed. */
 type RowCopy<R> = { -readonly [Key in keyof R]: R[Key] };
@@ -85,9 +85,9 @@ export const gearRules = toolMixin({
   },
 
   /** Any kind of gear. */
-  getGearByLevel(type: EquipType, id: number, level: number): GearRow {
-    const row = this.getGearRow(type, id)!;
-    const isWeapon = type === kind.meleeW || type === kind.lrW;
+  getGearByLevel(kind: EquipType, id: number, level: number): GearRow {
+    const row = this.getGearRow(kind, id)!;
+    const isWeapon = kind === equipType.meleeW || kind === equipType.lrW;
     return rowAtLevel(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
   },
 
@@ -105,19 +105,19 @@ export const gearRules = toolMixin({
   },
 
   /** The row of a piece; chips and props have none here. */
-  getGearRow(type: EquipType, id: number): GearRow | undefined {
+  getGearRow(kind: EquipType, id: number): GearRow | undefined {
     const tables = this.gd.mgr_table;
-    switch (type) {
-      case kind.meleeW:
-      case kind.lrW:
+    switch (kind) {
+      case equipType.meleeW:
+      case equipType.lrW:
         return tables.getT_weaponConfig()[id];
-      case kind.armor:
+      case equipType.armor:
         return tables.getT_armorConfig()[id];
-      case kind.belt:
+      case equipType.belt:
         return tables.getT_beltConfig()[id];
-      case kind.helmet:
+      case equipType.helmet:
         return tables.getT_helmetConfig()[id];
-      case kind.ornament:
+      case equipType.ornament:
         return tables.getT_ornamentConfig()[id];
       default:
         return undefined;
@@ -125,8 +125,8 @@ export const gearRules = toolMixin({
   },
 
   /** The same, also for chips. */
-  getPieceRow(type: EquipType, id: number): GearRow | SlugRow | undefined {
-    return type === kind.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(type, id);
+  getPieceRow(kind: EquipType, id: number): GearRow | SlugRow | undefined {
+    return kind === equipType.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(kind, id);
   },
 
   /** Rows of what a hero wears, without chips. */

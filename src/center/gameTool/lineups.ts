@@ -47,10 +47,12 @@ export interface PvpLineup {
   /** Heroes in the order of their places. */
   pvpPlayerInfoList: PvpPlayerInfo[];
   zombCardUseList: [card: number, level: number][];
+  /** What the owned cards add: melee and ranged attack, defence, health. */
   zombCardGetInfo: number[];
   propUseList: [prop: number, level: number, star: number][];
   /** Successes of refining, one number for each stat. */
   refineInfo: number[];
+  /** Refined skills, each with its values added up. */
   refineSkillInfo: [skill: number, sum: number][];
 }
 

@@ -38,7 +38,7 @@ export const loot = toolMixin({
 
   // Gear, as codes like "w_12"
 
-  /** Empty for other items than boxes of random gear. */
+  /** Random pieces out of so many boxes; none for items that aren't boxes of random gear. */
   getWeaponByType(box: number, n: number): string[] {
     if (box === item.randomGreenWhiteWeapon) {
       const tier = (): number => (this.pickTier(box) ? item.randomGreenWeapon : item.randomWhiteWeapon);

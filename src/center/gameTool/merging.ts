@@ -36,11 +36,13 @@ export const merging = toolMixin({
     return this.getGearRow(kind, type)?.nextEquip ?? 0;
   },
 
+  /** Whether gear can be merged, for its badge. */
   updateEquipTypeNum(): void {
     for (const kind of ONE_KIND_PER_BAG) this.countUnworn(kind);
     const canMerge = ONE_KIND_PER_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
+  /** Whether chips can be merged, for their badge. */
   updateEquipSlugTypeNum(): void {
     this.countUnworn(slug);
     this.updateBadge('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');

@@ -275,6 +275,7 @@ export const rewards = toolMixin({
     return { cType: GEAR_CODES[letter] ?? (isMelee ? kind.meleeW : kind.lrW), cId: Number(id), cNum: 1 };
   },
 
+  /** Credits gear by its codes, and returns it as rewards. */
   getEquipByEquipList(codes: readonly string[]): CommonGetDt[] {
     return this.creditRewards(codes.map((code) => this.readGearCode(code)));
   },

@@ -64,6 +64,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   hurtAdd: { merge: 'sum' },
   ignoreDef: { merge: 'sum' },
   vertigoHurtAdd: { merge: 'sum' },
+  /** Bandages heal more, in percent. */
   replyAdd: { merge: 'sum' },
   mAtkReduce: { merge: 'sum' },
   lrAtkReduce: { merge: 'sum' },

@@ -56,10 +56,11 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
 
 /** Copies the player's current team for the ladders, where others fight against it. Nothing is saved here. */
 export const snapshots = toolMixin({
+  /** Copies the team that defends the player's rank in the arena. */
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
   },
-  /** Newcomers fight with one crystal board each. */
+  /** The same for the newcomers' ladder, where heroes fight with one crystal board each. */
   initNewPvPDate(): void {
     const team = this.copyTeam(this.gd.netData.newPvpModeDt.followList);
     for (const hero of team.pvpPlayerInfoList) {

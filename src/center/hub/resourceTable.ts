@@ -111,7 +111,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   pvpPoint: stored(root, 'pvpPoint', { readsAsZero: true }),
   daiJinQuan: stored(root, 'djq', { roundsDown: true, readsAsZero: true, reportKey: 'daiJinQuan' }),
 
-  // Activities
+  // Events
   ticket: stored(celebration, 'drawTicket', {
     readsAsZero: true,
     reportKey: 'celebrationInfo_drawTicket',

@@ -57,6 +57,7 @@ export const claims = hubMixin({
     else newPlayerGiftGet.getNum++;
     this.sendNetData();
   },
+  /** Remembers the gem pack that was offered last. */
   upGiftCode(product: string): void {
     this.netData.newPlayerGift = product;
     this.sendNetData();

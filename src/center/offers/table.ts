@@ -315,6 +315,7 @@ const OFFER_TABLE = {
       return gd.getRewardByProId(product);
     },
   },
+  /** Pays keys for crates of battle props on seven days. */
   propCard: {
     products: [defines.propEquityCard],
     deliver(gd, product) {

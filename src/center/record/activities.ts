@@ -74,6 +74,7 @@ export interface CelebrationInfo {
 
 /** The carnival: its tasks pay trophies (`giftNum`), which its shop takes. */
 export interface CarnivalInfo {
+  /** Number of the round, of ten days, to which the record belongs. */
   curVersion: number;
   giftNum: number;
   task: Dict<{ curTargetNum: number; isGet: boolean }>;

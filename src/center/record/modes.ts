@@ -65,6 +65,7 @@ export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<st
 /** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
 export interface PendingReport {
   run: RunResult;
+  /** What the service needs besides the result: the rival, the season or the boss. */
   facts: RunContext;
   /** Rewards that are credited when the service accepts it. */
   pays: readonly string[];

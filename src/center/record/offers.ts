@@ -87,6 +87,7 @@ export interface OffersRecord {
   newPlayerGiftGet: { getNum: number; giftGrade: number };
   /** The pack that was last offered to a player with too few gems. Nothing reads it. */
   newPlayerGift: string;
+  /** The cards for 7 days, for 30, and for good. */
   normalMonthCard: MonthCardState;
   superMonthCard: MonthCardState;
   eternityCard: MonthCardState;

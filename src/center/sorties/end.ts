@@ -18,7 +18,7 @@ export interface RunEnd extends RunResult, Payout {
   loot: CommonGetDt[];
 }
 
-/** Whether it is a paper cut, which zombies drop during the kill-drop event: it is credited at once. */
+/** Whether it is a paper cutting, which zombies drop during the kill-drop event: it is credited at once. */
 export const isKillDropItem = ({ cType, cId }: CommonGetDt): boolean =>
   cType === kind.item && cId === item.partKillReward;
 

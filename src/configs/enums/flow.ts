@@ -10,7 +10,7 @@ export const flow = {
     totalAdd: 3,
   },
 
-  /** Asset bundles; `delay` has the prefabs. */
+  /** Asset bundles: `async` has tables and art, `delay` the prefabs of screens and pieces; `first` is empty. */
   packName: { async: 'async', first: 'first', delay: 'delay' },
 
   gameProcess: { ready: 1, start: 2, end: 3 },

@@ -172,10 +172,10 @@ export class ui_gameTop extends BaseView {
   }
 
   private onSetUiWindow(window: UiWindowType): void {
-    const isAway = window === windowType.outMap || window === windowType.campMonWave;
-    if (isAway === this.n_windowList.active) {
-      this.n_windowList.active = !isAway;
-      this.navBar.drawTab(isAway ? windowType.map : window, !isAway);
+    const isInBattle = window === windowType.outMap || window === windowType.campMonWave;
+    if (isInBattle === this.n_windowList.active) {
+      this.n_windowList.active = !isInBattle;
+      this.navBar.drawTab(isInBattle ? windowType.map : window, !isInBattle);
     }
     this.setCurTopUi();
   }
