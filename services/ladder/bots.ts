@@ -4,7 +4,7 @@ import { MAX_LEVEL } from '../../content/gear/growth';
 import { weaponInfo } from '../../content/gear/weapons';
 import { CAST, SKINS } from '../../content/heroes/cast';
 import { seededRandom, type SeededRandom } from '../../content/world/random';
-import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 
 /** Names of the made-up players on all ladders. Their ids are their numbers here, from 1. */
 const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号楼道长 半包压缩饼干 猫在值夜班 小林不慌 退休保安 收音机还响
@@ -72,7 +72,7 @@ const COMPANION_LEVEL_RATIO = 0.7;
 function gearOf(
   day: number,
   random: SeededRandom,
-): Pick<PvpPlayerInfo, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
+): Pick<LineupFighter, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
   const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
   const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
   const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
@@ -94,14 +94,14 @@ function gearOf(
   };
 }
 
-const emptyCrystalGrid = (): PvpPlayerInfo['crystalBag'] => ({
+const emptyCrystalGrid = (): LineupFighter['crystalBag'] => ({
   isFullCharge: false,
   equipCrystal: [],
   embedDt: [],
   level: 0,
 });
 
-function fighter(id: number, day: number, skin: number, random: SeededRandom): PvpPlayerInfo {
+function fighter(id: number, day: number, skin: number, random: SeededRandom): LineupFighter {
   const isLeader = id === LEADER;
   const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : COMPANION_LEVEL_RATIO)));
   const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(

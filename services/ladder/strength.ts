@@ -1,10 +1,10 @@
 import { rowOf, statOf } from '../../content/gear/piece-stats';
 import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
-import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import type { PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { defines } from '../../src/configs';
 
 /** A hero's attack and health with his gear, without the bonuses of his camp. */
-function fighterStrength({ id, level, curQuality, curStar, ...equipment }: PvpPlayerInfo): number {
+function fighterStrength({ id, level, curQuality, curStar, ...equipment }: LineupFighter): number {
   const hero = playerInfo.rows[id];
   const qualityFactors = roleQualityInfo.rows[curQuality];
   const heroStat = (stat: 'hp' | 'atk2' | 'def', factor: 'hp' | 'lrAtk' | 'def'): number =>

@@ -5,7 +5,7 @@ import type { BonusTotals } from './gameTool/bonuses';
 import type { GameTool } from './gameTool/GameTool';
 import { GEAR_KINDS } from './gameTool/gearPieces';
 import type { Bonus, RoleStats } from './gameTool/heroRules';
-import type { PvpPlayerInfo } from './gameTool/lineups';
+import type { LineupFighter } from './gameTool/lineups';
 import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
 import { GEAR_FIELDS } from './hub/gear';
 import type { CrystalPlan } from './record';
@@ -85,7 +85,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
 /**
  * The same for a hero of an uploaded line-up. The collections of that line-up count, not what its player owns by now.
  */
-export function fighterStatSources(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): StatSources {
+export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: boolean): StatSources {
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
   const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;

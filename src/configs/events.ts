@@ -287,6 +287,7 @@ export const events = {
   upDateCelerationTaskRed: 'upDateCelerationTaskRed',
   upDateTurnTableRedPoint: 'upDateTurnTableRedPoint',
   onUpdateTurnTableRed: 'onUpdateTurnTableRed',
+  /** Tickets, coins or other balances have changed: open screens draw them anew. */
   upDateTurnTableTicket: 'upDateTurnTableTicket',
   upDateOpenBoxTwoSignStatus: 'upDateOpenBoxTwoSignStatus',
   onUpdateOpenBoxTwoRed: 'onUpdateOpenBoxTwoRed',

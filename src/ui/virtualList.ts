@@ -7,9 +7,9 @@ interface CellSize {
 }
 /** Cells that the caller makes and takes back, for instance from a pool of his own. */
 interface BorrowedCells<T> extends CellSize {
-  take(item: T): Node;
+  create(item: T): Node;
   /** The cell has left the window, or its item the list. */
-  give(cell: Node): void;
+  release(cell: Node): void;
 }
 /** Cells that the list makes itself: one that leaves the window is filled anew for another item. */
 interface OwnCells<T> extends CellSize {
@@ -137,20 +137,20 @@ export class VirtualList<T> extends Component {
     for (const [item, cell] of shown) {
       if (visible.has(item)) continue;
       shown.delete(item);
-      this.give(cell);
+      this.releaseCell(cell);
     }
     this.fill();
   }
 
-  private take(item: T): Node {
+  private createCell(item: T): Node {
     const { cells } = this;
-    if ('take' in cells) return cells.take(item);
+    if ('create' in cells) return cells.create(item);
     const cell = this.pool.get() ?? cells.make();
     cells.fill(cell, item);
     return cell;
   }
-  private give(cell: Node): void {
-    if ('give' in this.cells) this.cells.give(cell);
+  private releaseCell(cell: Node): void {
+    if ('release' in this.cells) this.cells.release(cell);
     else this.pool.put(cell);
   }
 
@@ -170,7 +170,7 @@ export class VirtualList<T> extends Component {
         this.isIncomplete = true;
         continue;
       }
-      const cell = existing ?? this.take(item);
+      const cell = existing ?? this.createCell(item);
       const { x, y } = this.placeOf(i);
       cell.setPosition(x, y);
       if (existing) continue;

@@ -61,18 +61,18 @@ describe('of all events', () => {
 
   it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
     const { ticket, tasks } = EVENTS[id];
-    const { list, points, perBox } = tasks;
+    const { listField, pointsField, perBox } = tasks;
     const { gem } = gd.netData;
     claimTask(gd, id, 0);
     expect(gd.netData.gem).toBe(gem);
-    gd.netData[list] = [{ id: 0, state: 1, type: 0, num: 1 }];
+    gd.netData[listField] = [{ id: 0, state: 1, type: 0, num: 1 }];
     claimTask(gd, id, 0);
     claimTask(gd, id, 0);
     const [gems, won] = gd.mgr_table.getT_blindBoxTaskConfig()[1].reward;
     expect(gd.netData.gem).toBe(gem + gems);
-    expect(gd.netData[points].num * perBox + gd.netData[points].vitality).toBe(won);
+    expect(gd.netData[pointsField].num * perBox + gd.netData[pointsField].vitality).toBe(won);
 
-    gd.netData[points].num = 3;
+    gd.netData[pointsField].num = 3;
     openEventBoxes(gd, id);
     openEventBoxes(gd, id);
     expect(balanceOf(gd, ticket)).toBe(3);

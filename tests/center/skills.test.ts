@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, test } from 'vitest';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
 import { parseSkill } from '../../src/center/gameTool/gearRules';
-import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import type { PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { SKILLS } from '../../src/center/gameTool/skillTable';
 import { env } from '../../src/engine';
 import type { SkillEntry } from '../../src/libs/payloads';
@@ -205,7 +205,7 @@ describe('a duel', () => {
     const hero = { weapon_melee: [Number(id), 1], weapon_lr: [Number(id), 1] };
     const bare = { armor: none, belt: none, helmet: none, ornaments: none };
     const [gold, red] = [25, 26].map((row) => parseSkill(tool.gd.mgr_table.getT_otherConfig()[row as 25].data[0]));
-    expect(tool.getPvPSuitSkillByRole({ ...hero, ...bare } as unknown as PvpPlayerInfo)).toEqual([gold, red]);
+    expect(tool.getPvPSuitSkillByRole({ ...hero, ...bare } as unknown as LineupFighter)).toEqual([gold, red]);
   });
 
   it('with nobody real is one with the stand-in', () => {

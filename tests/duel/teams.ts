@@ -1,7 +1,7 @@
 import { BOT_COUNT, teamOf } from '../../services/ladder/bots';
 import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
-import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { GEAR_FIELDS } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
 import { MAX_GROWTH, type HeroGrowth } from '../../src/center/record/unknownIds';
@@ -36,7 +36,7 @@ function randomBoard(random: Random): CrystalPlan {
 }
 
 /** A hero with random level, gear and skin. */
-export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): PvpPlayerInfo {
+export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): LineupFighter {
   const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
   for (const [member, min, topOf] of MAX_GROWTH)
     hero[member] = min + randomBelow(random, topOf(hero, tables) - min + 1);

@@ -173,48 +173,51 @@ describe('six fixed places', () => {
   it.each([
     [2, pvp, 'upLoadPvPDt'],
     [3, newPlayerPvp, 'upLoadNewPvPDt'],
-  ] as const)('for ladder %i keep what the ladder has taken, as it was sent', async (window, mode, uploadMethod) => {
-    const { gd } = game;
-    const [first, second] = uids;
-    const answers: ((code: number) => void)[] = [];
-    Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
-    const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
-    let doneCount = 0;
-    const upload = (): void => {
-      game.step(1.1);
-      game.tap('btn_upLoad');
-    };
-    await open('layer_brokenBrigdeDef', window, () => doneCount++);
-    for (const uid of [...team.followList]) tap(uid);
-    tap(first);
-    upload();
-    await game.waitForText(tipStr.playerNotUp);
-    tap(0);
-    upload();
-    game.tap('layer_brokenBrigdeDef/btn_close');
-    expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
-    answers[0](2);
-    expect([team.loadfollowList[0], team.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
+  ] as const)(
+    'for ladder %i keep what the ladder has taken, as it was sent',
+    async (formationId, mode, uploadMethod) => {
+      const { gd } = game;
+      const [first, second] = uids;
+      const answers: ((code: number) => void)[] = [];
+      Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
+      const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
+      let doneCount = 0;
+      const upload = (): void => {
+        game.step(1.1);
+        game.tap('btn_upLoad');
+      };
+      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+      for (const uid of [...team.followList]) tap(uid);
+      tap(first);
+      upload();
+      await game.waitForText(tipStr.playerNotUp);
+      tap(0);
+      upload();
+      game.tap('layer_brokenBrigdeDef/btn_close');
+      expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
+      answers[0](2);
+      expect([team.loadfollowList[0], team.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
 
-    upload();
-    // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
-    game.step(3.1);
-    tap(second);
-    game.tap('layer_brokenBrigdeDef/btn_close');
-    expect(team.followList).toEqual([-1, -1, -1, -1, -1, -1]);
-    answers[1](1);
-    const sent = [first, 0, -1, -1, -1, -1];
-    expect([team.followList, team.loadfollowList, team.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
+      upload();
+      // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
+      game.step(3.1);
+      tap(second);
+      game.tap('layer_brokenBrigdeDef/btn_close');
+      expect(team.followList).toEqual([-1, -1, -1, -1, -1, -1]);
+      answers[1](1);
+      const sent = [first, 0, -1, -1, -1, -1];
+      expect([team.followList, team.loadfollowList, team.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
 
-    team.everyDayUpLoadNum = 10;
-    game.step(0.2);
-    await open('layer_brokenBrigdeDef', window, () => doneCount++);
-    upload();
-    await game.waitForText('每日上传次数到达上限！');
-    team.everyDayUpLoadNum = 9;
-    upload();
-    answers[2](1);
-    game.step(0.1);
-    expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
-  });
+      team.everyDayUpLoadNum = 10;
+      game.step(0.2);
+      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+      upload();
+      await game.waitForText('每日上传次数到达上限！');
+      team.everyDayUpLoadNum = 9;
+      upload();
+      answers[2](1);
+      game.step(0.1);
+      expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
+    },
+  );
 });

@@ -10,12 +10,12 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   const free: Node[] = [];
   let made = 0;
   const rows = virtualList<{ id: number }>(scroll, {
-    take({ id }) {
+    create({ id }) {
       const cell = free.pop() ?? (made++, new Node());
       cell.name = String(id);
       return cell;
     },
-    give(cell) {
+    release(cell) {
       cell.removeFromParent();
       free.push(cell);
     },

@@ -145,11 +145,11 @@ export class GearRoutine {
     const { gd } = this.camp.game;
     for (const kind of GEAR_KINDS) {
       const byType = new Map<number, number[]>();
-      for (const { type, key } of gd.gameTool.getUnwornPieces(kind)) {
-        const alike = [...(byType.get(type) ?? []), key];
+      for (const { rowId, key } of gd.gameTool.getUnwornPieces(kind)) {
+        const alike = [...(byType.get(rowId) ?? []), key];
         const isMerged = alike.length === MERGE_COUNT && mergePieces(gd, kind, alike).ok;
         if (isMerged) this.diary.logCampAction('merge');
-        byType.set(type, isMerged ? [] : alike);
+        byType.set(rowId, isMerged ? [] : alike);
       }
     }
   }

@@ -34,7 +34,7 @@ export function upgradeValue({ gd: { gameTool } }: Play, variant: PlayVariant, {
 const PER_COPY = 0.1;
 const countCopies = ({ gd: { gameTool } }: Play, { cType, cId }: CommonGetDt): number =>
   GEAR_KINDS.some((kind) => kind === cType)
-    ? gameTool.getUnwornPieces(cType as EquipType).filter(({ type }) => type === cId).length % MERGE_COUNT
+    ? gameTool.getUnwornPieces(cType as EquipType).filter(({ rowId }) => rowId === cId).length % MERGE_COUNT
     : 0;
 
 /** On a screen that lets him choose a reward he takes the greatest upgrade. Returns false on all other screens. */

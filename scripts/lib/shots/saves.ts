@@ -13,7 +13,7 @@ function equipBest(gd: GD): void {
   }
   const rows = gd.mgr_table.getT_slugInfoConfig();
   const chips = gd.gameTool.getUnwornPieces(enums.equipType.slug);
-  const other = chips.find(({ type }) => rows[type].eMode !== rows[chips[0].type].eMode);
+  const other = chips.find(({ rowId }) => rows[rowId].eMode !== rows[chips[0].rowId].eMode);
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 

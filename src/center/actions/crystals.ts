@@ -8,37 +8,37 @@ const { commonType, tipStr, topValueType: item } = enums;
 /** So many may be owned before some have to be merged. */
 const MAX_CRYSTALS = 1000;
 
-interface MadeCrystals {
-  made: CommonGetDt[];
+interface NewCrystals {
+  crystals: CommonGetDt[];
 }
 
-function madeResult(keys: readonly number[]): ActionResult<MadeCrystals> {
-  return { ok: true, made: keys.map((cId) => ({ cType: commonType.crystal, cId, cNum: 1 })) };
+function crystalResult(keys: readonly number[]): ActionResult<NewCrystals> {
+  return { ok: true, crystals: keys.map((cId) => ({ cType: commonType.crystal, cId, cNum: 1 })) };
 }
 
-export function drawCrystals(gd: GD, n: number): ActionResult<MadeCrystals> {
+export function drawCrystals(gd: GD, n: number): ActionResult<NewCrystals> {
   if (Object.keys(gd.netData.crystalDt).length >= MAX_CRYSTALS) return failure(tipStr.moreCrystal);
   if (!spend(gd, [[item.crystalGachaPoint, n]])) return failure(tipStr.crystalPointNotEnough);
   const keys = gd.drawCrystals(n);
   gd.sendSpecialSave();
-  return madeResult(keys);
+  return crystalResult(keys);
 }
 
 /** Three free ones of a quality become one of the next. */
-export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
+export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<NewCrystals> {
   const made = gd.composeCrystals(keys);
   return made ? finishMerge(gd, [made]) : failure(tipStr.notEnough);
 }
 
-export function mergeAllCrystals(gd: GD): ActionResult<MadeCrystals> {
+export function mergeAllCrystals(gd: GD): ActionResult<NewCrystals> {
   const made = gd.composeAllCrystals();
   return made.length ? finishMerge(gd, made) : failure(tipStr.notEnoughCrystal);
 }
 
-function finishMerge(gd: GD, keys: readonly number[]): ActionResult<MadeCrystals> {
+function finishMerge(gd: GD, keys: readonly number[]): ActionResult<NewCrystals> {
   gd.gameTool.updateEquipCrystalTypeNum();
   gd.emit('startSpecialStorage');
-  return madeResult(keys);
+  return crystalResult(keys);
 }
 
 // Boards: a hero has several; `plan` is the number of one

@@ -26,7 +26,7 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, ladder?
       gameTool.pvpOwnInfo = gameTool.readLineup(ladder.userRank.data);
       gameTool.initPvPOwnAll();
       // A duel without fighters would never end: the player has to upload a team first.
-      if (!gameTool.pvpOwnInfo) return done(callResult.notYet);
+      if (!gameTool.pvpOwnInfo) return done(callResult.preconditionFailed);
     }
     done(result, ladder);
   };

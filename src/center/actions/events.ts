@@ -17,7 +17,7 @@ const tickets = (id: TaskEvent, cNum: number): CommonGetDt => ({
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
 export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
-  const boxes = (): number => gd.netData[EVENTS[id].tasks.points].num;
+  const boxes = (): number => gd.netData[EVENTS[id].tasks.pointsField].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
     isClaimable: () => boxes() > 0,

@@ -9,7 +9,7 @@ const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 interface LineupKind {
   title: string;
   /** Confirming it starts the run. */
-  isStart?: boolean;
+  startsRun?: boolean;
   /**
    * Modes that share this team; the record of the first one is read. Without modes it is the party of the main line.
    */
@@ -23,11 +23,11 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
   1: { title: '探索阵容' },
   2: { title: '北部防线', line: 1 },
   3: { title: '东部防线', line: 2 },
-  4: { title: '挑战阵容', isStart: true, modes: [...modeGroups.challenges, ...modeGroups.endless] },
-  6: { title: '挑战阵容', isStart: true, modes: [mode.rank] },
+  4: { title: '挑战阵容', startsRun: true, modes: [...modeGroups.challenges, ...modeGroups.endless] },
+  6: { title: '挑战阵容', startsRun: true, modes: [mode.rank] },
   7: { title: '探索阵容', modes: [mode.cataclysm] },
-  8: { title: '试炼阵容', isStart: true, modes: [mode.bossTest] },
-  9: { title: '挑战阵容', isStart: true, modes: [mode.newYearBossTest] },
+  8: { title: '试炼阵容', startsRun: true, modes: [mode.bossTest] },
+  9: { title: '挑战阵容', startsRun: true, modes: [mode.newYearBossTest] },
 };
 
 /** Companions in other modes than the streets, and on a line of the camp. */
@@ -48,8 +48,8 @@ export class Lineup {
   get title(): string {
     return this.kind.title;
   }
-  get isStart(): boolean {
-    return !!this.kind.isStart;
+  get startsRun(): boolean {
+    return !!this.kind.startsRun;
   }
   /** The party of the main line. */
   get isParty(): boolean {
@@ -60,7 +60,7 @@ export class Lineup {
     return !this.kind.line;
   }
   /** Companions who work or guard the camp can't join. Side modes allow them. */
-  get isExclusive(): boolean {
+  get needsFreeHeroes(): boolean {
     return !this.kind.modes;
   }
   get limit(): number {
@@ -89,7 +89,7 @@ export class Lineup {
   private refusal(uid: number): string | undefined {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;
-    if (this.isExclusive) {
+    if (this.needsFreeHeroes) {
       const heroState = this.gd.gameTool.getHeroState(uid);
       if (heroState === state.work) return tipStr.workOver;
       if (heroState === state.follow) return tipStr.followOver;
@@ -138,7 +138,7 @@ export class Lineup {
     if (gameTool.isFavouriteHero(uid)) return sortKey;
     const heroState = gameTool.getHeroState(uid);
     if (heroState === state.death) return sortKey / dead;
-    if (!this.isExclusive) return sortKey;
+    if (!this.needsFreeHeroes) return sortKey;
     if (heroState === state.work) return sortKey / working;
     if (this.isParty ? heroState === state.follow : this.members.includes(uid)) return sortKey + member;
     return heroState === state.normal ? sortKey : sortKey / busy;

@@ -20,7 +20,7 @@ export const eventBadges = toolMixin({
     return (
       !!badge.isWaiting?.(this.gd) ||
       (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
-      (!!sign && this.isEventDayOpen(id as SignEvent))
+      (!!sign && this.hasClaimableEventDay(id as SignEvent))
     );
   },
   checkAllEventBadges(): void {
@@ -28,14 +28,14 @@ export const eventBadges = toolMixin({
   },
 
   isEventTaskDone(id: TaskEvent): boolean {
-    return hasState(this.gd.netData[EVENTS[id].tasks.list], taskState.done);
+    return hasState(this.gd.netData[EVENTS[id].tasks.listField], taskState.done);
   },
   /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
-  isEventDayOpen(id: SignEvent): boolean {
+  hasClaimableEventDay(id: SignEvent): boolean {
     return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
   },
   /** A milestone can be claimed. Rewards that the player owns already don't count. */
-  isMilestoneOpen(id: MilestoneEvent): boolean {
+  hasClaimableMilestone(id: MilestoneEvent): boolean {
     const isWaiting = ({ state, reward }: TrackReward): boolean =>
       state === rewardState.claimable && !this.isOwnedReward(reward);
     return this.gd.eventMilestones(id).some(({ free }) => free.some(isWaiting));

@@ -121,8 +121,8 @@ export const events = hubMixin({
       this.grantUnclaimed(id);
       run.reset(this.netData, number);
       if (!tasks) continue;
-      this.netData[tasks.points] = newTaskPoints();
-      this.netData[tasks.list] = newActivityTasks();
+      this.netData[tasks.pointsField] = newTaskPoints();
+      this.netData[tasks.listField] = newActivityTasks();
     }
   },
 
@@ -154,10 +154,10 @@ export const events = hubMixin({
   /** New tasks, at the first start of each day. */
   renewEventTasks(): void {
     for (const id of TASK_EVENTS) {
-      const { list, points } = EVENTS[id].tasks;
-      if (this.mgr_tool.isToday(this.netData[points].time, this.serverTime)) continue;
-      this.netData[list] = newActivityTasks();
-      this.netData[points].time = this.serverTime;
+      const { listField, pointsField } = EVENTS[id].tasks;
+      if (this.mgr_tool.isToday(this.netData[pointsField].time, this.serverTime)) continue;
+      this.netData[listField] = newActivityTasks();
+      this.netData[pointsField].time = this.serverTime;
       this.sendNetData();
     }
   },
@@ -167,7 +167,7 @@ export const events = hubMixin({
     for (const id of TASK_EVENTS) this.addEventTask(id, task, n);
   },
   addEventTask(id: TaskEvent, task: number, n: number): void {
-    const entry = this.netData[EVENTS[id].tasks.list][task];
+    const entry = this.netData[EVENTS[id].tasks.listField][task];
     if (!this.isEventOn(id) || !entry) return;
     const goal = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].targetNum;
     entry.num = Math.min(entry.num + n, goal);
@@ -180,7 +180,7 @@ export const events = hubMixin({
 
   /** Marks a task as claimed. */
   markEventTask(id: TaskEvent, task: number): void {
-    const entry = this.netData[EVENTS[id].tasks.list][task];
+    const entry = this.netData[EVENTS[id].tasks.listField][task];
     if (!entry) return;
     entry.state = taskState.claimed;
     this.gameTool.checkEventBadge(id);
@@ -189,7 +189,7 @@ export const events = hubMixin({
 
   /** Fills at most one box; the other points count towards the next. */
   addEventPoints(id: TaskEvent, points: number): void {
-    const { points: field, perBox } = EVENTS[id].tasks;
+    const { pointsField: field, perBox } = EVENTS[id].tasks;
     const record = this.netData[field];
     record.vitality += points;
     if (record.vitality >= perBox) {
@@ -200,7 +200,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
   emptyEventBoxes(id: TaskEvent): void {
-    this.netData[EVENTS[id].tasks.points].num = 0;
+    this.netData[EVENTS[id].tasks.pointsField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
@@ -208,24 +208,24 @@ export const events = hubMixin({
   // Chests for many draws
 
   countEventDraws(id: TaskEvent, n: number): void {
-    const { record: recordOf, draws, waiting, every } = EVENTS[id].chest;
+    const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
-    record[draws] += n;
-    if (record[draws] >= every) {
-      record[waiting]++;
-      record[draws] -= every;
+    record[drawsField] += n;
+    if (record[drawsField] >= every) {
+      record[waitingField]++;
+      record[drawsField] -= every;
     }
     this.sendNetData();
   },
   /** Draws towards the next chest, draws that a chest takes, and chests that wait to be opened. */
   eventChest(id: TaskEvent): { draws: number; every: number; waiting: number } {
-    const { record: recordOf, draws, waiting, every } = EVENTS[id].chest;
+    const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
-    return { draws: record[draws], every, waiting: record[waiting] };
+    return { draws: record[drawsField], every, waiting: record[waitingField] };
   },
   emptyEventChests(id: TaskEvent): void {
-    const { record: recordOf, waiting } = EVENTS[id].chest;
-    (recordOf(this.netData) as Record<string, number>)[waiting] = 0;
+    const { record: recordOf, waitingField } = EVENTS[id].chest;
+    (recordOf(this.netData) as Record<string, number>)[waitingField] = 0;
     this.sendNetData();
   },
 

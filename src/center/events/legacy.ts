@@ -77,10 +77,10 @@ export const eventBadgeLegacy = toolMixin({
   turnTableTaskRed: bindId('turnTable', eventBadges.isEventTaskDone),
   openBoxTaskRed: bindId('keyDraw', eventBadges.isEventTaskDone),
 
-  openBoxSignTwoRed: bindId('keyDraw', eventBadges.isEventDayOpen),
-  openBlindBoxSignRed: bindId('blindBox', eventBadges.isEventDayOpen),
-  openBoxSignRed: bindId('openBox', eventBadges.isEventDayOpen),
-  isHaveCelebrateSignRed: bindId('celebration', eventBadges.isEventDayOpen),
+  openBoxSignTwoRed: bindId('keyDraw', eventBadges.hasClaimableEventDay),
+  openBlindBoxSignRed: bindId('blindBox', eventBadges.hasClaimableEventDay),
+  openBoxSignRed: bindId('openBox', eventBadges.hasClaimableEventDay),
+  isHaveCelebrateSignRed: bindId('celebration', eventBadges.hasClaimableEventDay),
 
-  openBoxFloorRed: bindId('openBox', eventBadges.isMilestoneOpen),
+  openBoxFloorRed: bindId('openBox', eventBadges.hasClaimableMilestone),
 });

@@ -70,8 +70,8 @@ interface EventRun {
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
 interface EventTasks {
   /** Fields of the save: the tasks, and the points with the boxes that they have filled. */
-  list: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
-  points: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
+  listField: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
+  pointsField: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
   /** Points that fill a box. */
   perBox: number;
   /** The item as which points are paid. */
@@ -86,8 +86,8 @@ interface EventChest {
   tickets: number;
   record(record: NetData): object;
   /** Fields of the record: draws towards the next chest, and chests that wait to be opened. */
-  draws: string;
-  waiting: string;
+  drawsField: string;
+  waitingField: string;
 }
 
 interface EventShop {
@@ -174,7 +174,7 @@ type Events = {
 };
 
 const item = enums.topValueType;
-const DEFAULT_CHEST = { every: 350, tickets: 60, waiting: 'boxRewardNum' };
+const DEFAULT_CHEST = { every: 350, tickets: 60, waitingField: 'boxRewardNum' };
 /** For events whose milestones count draws. */
 const VISIBLE_DRAW_MILESTONES = [
   [600, 700],
@@ -212,13 +212,13 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     },
     ticket: item[ticket],
     tasks: {
-      list: `${tasks}TaskRecord`,
-      points: `${tasks}TaskDt`,
+      listField: `${tasks}TaskRecord`,
+      pointsField: `${tasks}TaskDt`,
       perBox: 300,
       pointItem: item[point],
       onClose: ['upDateOpenBoxTaskRed'],
     },
-    chest: { ...DEFAULT_CHEST, record: infoOf, draws: 'boxDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: infoOf, drawsField: 'boxDrawNum' },
     sign: claimedDaysTrack(
       { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
       infoOf,
@@ -263,8 +263,8 @@ export const EVENTS: Events = {
     },
     ticket: item.turnTabelCoin,
     tasks: {
-      list: 'turnTableTaskRecord',
-      points: 'turnTableTaskDt',
+      listField: 'turnTableTaskRecord',
+      pointsField: 'turnTableTaskDt',
       perBox: 300,
       pointItem: item.turnTablePoint,
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
@@ -273,8 +273,8 @@ export const EVENTS: Events = {
       every: 175,
       tickets: 30,
       record: (record) => record.turnTableInfo,
-      draws: 'drawNum',
-      waiting: 'rewardNum',
+      drawsField: 'drawNum',
+      waitingField: 'rewardNum',
     },
     shop: {
       offers: (tables) => tables.getT_turnTableShopConfig(),
@@ -310,13 +310,13 @@ export const EVENTS: Events = {
     },
     ticket: item.blindBoxTicket,
     tasks: {
-      list: 'blindBoxTaskRecord',
-      points: 'blindBoxTaskDt',
+      listField: 'blindBoxTaskRecord',
+      pointsField: 'blindBoxTaskDt',
       perBox: 300,
       pointItem: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
-    chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, drawsField: 'allDrawNum' },
     sign: claimedDaysTrack(
       {
         product: defines.openBlindBoxSignGift,
@@ -390,13 +390,13 @@ export const EVENTS: Events = {
     },
     ticket: item.ticket,
     tasks: {
-      list: 'celebrationTaskRecord',
-      points: 'celebrationBoxTaskDt',
+      listField: 'celebrationTaskRecord',
+      pointsField: 'celebrationBoxTaskDt',
       perBox: 100,
       pointItem: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
-    chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, draws: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, drawsField: 'allDrawNum' },
     sign: celebrationTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,

@@ -90,7 +90,7 @@ const recurringTasks = (
 });
 
 /** How many of the newcomers' days have begun. */
-export const sixDaysOpen = ({ mgr_tool, netData, serverTime }: GD): number =>
+export const newcomerDay = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
 /** Tasks of one newcomers' day. All days use the same counters, with higher goals each day. */
@@ -102,7 +102,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
     return target.map((goal, id) => {
       const progress = Math.min(sixDayActivityDt[id] ?? 0, goal);
       const isClaimed = sixDayTaskLoad[day]?.[id]?.getState === taskState.claimed;
-      const isDone = progress >= goal && day <= sixDaysOpen(gd);
+      const isDone = progress >= goal && day <= newcomerDay(gd);
       const state = isClaimed ? taskState.claimed : isDone ? taskState.done : taskState.running;
       const [text, place] = SIX_DAY_TASKS[id];
       return {
@@ -128,7 +128,7 @@ const eventTasks = (id: TaskEvent): TaskList => ({
   tasks: (gd) =>
     Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward, place }]) => {
       const slot = Number(row) - 1;
-      const { num = 0, state = 0 } = gd.netData[EVENTS[id].tasks.list][slot] ?? {};
+      const { num = 0, state = 0 } = gd.netData[EVENTS[id].tasks.listField][slot] ?? {};
       const [gems, points] = reward;
       return {
         id: slot,

@@ -26,7 +26,7 @@ export interface GearPiece {
   /** In its bag. */
   key: number;
   /** Row of its table. */
-  type: number;
+  rowId: number;
   level: number;
   /** Sort key: larger comes first. */
   sort: number;
@@ -83,10 +83,10 @@ export const gearPieces = toolMixin({
     for (const bagKind of wanted === all ? ONE_KIND_PER_BAG : [wanted]) {
       const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[bagKind]!];
       const worn = this.getWornKeys(bagKind);
-      for (const { id: key, type, level } of Object.values(bag)) {
-        const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(type) : bagKind;
+      for (const { id: key, type: rowId, level } of Object.values(bag)) {
+        const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(rowId) : bagKind;
         if (worn.has(key) || (isWeapon && kind !== wanted)) continue;
-        pieces.push({ kind, key, type, level, sort: this.getSortNumOf(kind, type, level) });
+        pieces.push({ kind, key, rowId, level, sort: this.getSortNumOf(kind, rowId, level) });
       }
     }
     return pieces.sort((a, b) => b.sort - a.sort);

@@ -11,7 +11,7 @@ import { toolMixin } from './mixin';
 export type Piece = [type: number, level: number];
 
 /** A hero of an uploaded line-up. */
-export interface PvpPlayerInfo {
+export interface LineupFighter {
   /** Row of the hero table; 1 is the player's own. */
   id: number;
   level: number;
@@ -45,7 +45,7 @@ export interface PvpLineup {
   /** Six places: a hero, or -1. */
   pvpList: number[];
   /** Heroes in the order of their places. */
-  pvpPlayerInfoList: PvpPlayerInfo[];
+  pvpPlayerInfoList: LineupFighter[];
   zombCardUseList: [card: number, level: number][];
   /** What the owned cards add: melee and ranged attack, defence, health. */
   zombCardGetInfo: number[];
@@ -102,7 +102,7 @@ export const lineups = toolMixin({
     };
   },
 
-  getPvPSuitSkillByRole(hero: PvpPlayerInfo): SkillEntry[] {
+  getPvPSuitSkillByRole(hero: LineupFighter): SkillEntry[] {
     return this.getSuitSkills(
       suitTiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[GEAR_FIELDS[kind]][0])!)),
     );

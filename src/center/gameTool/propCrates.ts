@@ -11,7 +11,7 @@ const item = enums.topValueType;
 export type PropCrate = 1 | 2;
 export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
 /** Draws until something good is certain. */
-export const PROP_PITY = 10;
+export const DRAWS_TO_GUARANTEE = 10;
 /** Rows of prop crates follow those of the gear crates in the draw table. */
 const ROW_OFFSET = 4;
 /** The pool for each weight in the draw table. */
@@ -44,7 +44,7 @@ export const propCrates = toolMixin({
   drawPropTier(crate: PropCrate): (typeof TIERS)[number] | 'normal' {
     const { gd } = this;
     const count = gd.netData.gachaPropNum[crate - 1] + 1;
-    if (count >= PROP_PITY) {
+    if (count >= DRAWS_TO_GUARANTEE) {
       gd.setGachaPropNum(crate - 1, 0);
       if (crate === 2) return 'myth';
       gd.addTopValue(1, item.propGoldKey);

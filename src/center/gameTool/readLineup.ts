@@ -6,7 +6,7 @@ import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
 import { MAX_GROWTH, type HeroGrowth } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
-import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
+import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
 import { LEADER_HERO_ID } from './snapshots';
 
@@ -123,7 +123,7 @@ export const readLineup = toolMixin({
     };
   },
 
-  readFighter(id: number, sent: UnknownObject): PvpPlayerInfo {
+  readFighter(id: number, sent: UnknownObject): LineupFighter {
     const tables = this.gd.mgr_table;
     const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
     for (const [member, min, maxOf] of MAX_GROWTH) {

@@ -2,7 +2,7 @@ import { simpleCopyObj } from '../../libs/tool/values';
 import { GEAR_FIELDS } from '../hub/gear';
 import type { CrystalPlan, HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
-import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
+import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
 
 /** Hero id of the player's own hero in line-ups. */
@@ -12,7 +12,7 @@ const EMPTY = -1;
 const emptyBoard = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
 /** A hero of a line-up without gear. */
-const newFighter = (id: number): PvpPlayerInfo => ({
+const newFighter = (id: number): LineupFighter => ({
   id,
   level: 1,
   weapon_melee: [0, 0],
@@ -96,7 +96,7 @@ export const snapshots = toolMixin({
       refineSkillInfo: this.initRefineSkill(),
     });
   },
-  copyFighter(hero: HeroRecord, uid: number): PvpPlayerInfo {
+  copyFighter(hero: HeroRecord, uid: number): LineupFighter {
     const { gd } = this;
     const id = uid === 0 ? LEADER_HERO_ID : hero.id;
     const pieces = this.getWornPieces(hero).map((piece): Piece => (piece ? [piece.type, piece.level] : [0, 0]));

@@ -120,7 +120,7 @@ export function handleResponse<Data>(
   if (!response.code) return done(callResult.success, response.data);
   const text = errorTexts && errorTexts[response.code];
   if (text) gd.showTip(text);
-  done(response.code === notYetCode ? callResult.notYet : callResult.refused);
+  done(response.code === notYetCode ? callResult.preconditionFailed : callResult.refused);
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */

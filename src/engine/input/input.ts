@@ -92,8 +92,8 @@ const TAP_DISTANCE = 16;
 const DOUBLE_TAP_TIME = 500;
 /** Milliseconds that it takes to see a new screen: an earlier tap was meant for what was there before. */
 const GUARD_TIME = 150;
-/** Milliseconds for which players go on tapping after they have tapped a reveal away. */
-const REVEAL_GUARD_TIME = 500;
+/** The same where players tap quickly, as they tap rewards away. */
+const LONG_GUARD_TIME = 500;
 const NO_TAP = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const worldPoint: Point = { x: 0, y: 0 };
@@ -247,11 +247,11 @@ class Input {
   }
 
   /**
-   * For a pop-up that has closed: the next taps may still have been meant for it. That holds longer for a reveal, which
-   * players tap away quickly.
+   * Something else stands under the finger than before: the next taps may still have been meant for what is gone. That
+   * holds longer where players tap quickly.
    */
-  guardAfterClose(wasReveal = false): void {
-    this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (wasReveal ? REVEAL_GUARD_TIME : GUARD_TIME));
+  guardNextTaps(isLonger = false): void {
+    this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
   }
 
   /** Whether the tap that is being handled came too soon after a pop-up had closed to be meant for a purchase. */

@@ -9,7 +9,7 @@ export const callResult = {
   /** Not reached, too late, or no answer of the service's kind. */
   noAnswer: 3,
   /** The service needs something else first: a line-up, or a reload of the ladder. */
-  notYet: 4,
+  preconditionFailed: 4,
 } as const;
 
 export type NoAnswer = typeof callResult.noAnswer;

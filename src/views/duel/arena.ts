@@ -111,8 +111,8 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
 /** Base of both ladders of duels. */
 export abstract class ArenaView extends BaseView {
   protected abstract readonly arena: Arena;
-  /** Kind of line-up that the editor opens with. */
-  protected abstract readonly lineupKind: number;
+  /** The formation that the editor opens with. */
+  protected abstract readonly formationId: number;
 
   private ladder: LadderState | null = null;
   protected readonly requests = new RequestGuard(this);
@@ -121,8 +121,8 @@ export abstract class ArenaView extends BaseView {
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
     ...ROW,
-    take: (entry) => this.createRow(entry),
-    give: (row) => row.destroy(),
+    create: (entry) => this.createRow(entry),
+    release: (row) => row.destroy(),
   });
 
   protected abstract showRewards(): void;
@@ -186,7 +186,7 @@ export abstract class ArenaView extends BaseView {
         answered(() => {
           if (result === callResult.success && ladder) this.showLadder(ladder);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
-          upLoad.active = result === callResult.notYet;
+          upLoad.active = result === callResult.preconditionFailed;
           retry.active = !upLoad.active && !this.ladder;
           this.find('n_vacant').active = !this.ladder;
           this.showOwn();
@@ -289,7 +289,7 @@ export abstract class ArenaView extends BaseView {
   }
   private onLadderAnswer(result: number): void {
     if (result === callResult.noAnswer) this.showTip('网络不稳定!');
-    if (result === callResult.notYet) this.refresh();
+    if (result === callResult.preconditionFailed) this.refresh();
   }
 
   private inspect(entry: LadderEntry): void {
@@ -301,7 +301,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private editTeam(): void {
-    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.lineupKind, () => this.valid && this.refresh()));
+    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.formationId, () => this.valid && this.refresh()));
   }
 
   private readLog(): void {

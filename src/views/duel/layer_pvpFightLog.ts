@@ -33,8 +33,8 @@ export class layer_pvpFightLog extends BaseView {
   show(log: readonly FightLogEntry[]): void {
     const rows = virtualList<FightLogEntry>(this.find('n_content', ScrollView), {
       ...ROW,
-      take: (entry) => this.createRow(entry),
-      give: (row) => row.destroy(),
+      create: (entry) => this.createRow(entry),
+      release: (row) => row.destroy(),
     });
     rows.show(log.slice(0, MAX_ENTRIES));
     if (!log.length) this.node.addChild(instantiate(emptyState('n_nothing', '还没有战斗记录')));

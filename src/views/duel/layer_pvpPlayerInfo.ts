@@ -1,5 +1,5 @@
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
-import type { PvpPlayerInfo } from '../../center/gameTool/lineups';
+import type { LineupFighter } from '../../center/gameTool/lineups';
 import { buildHero, fighterStatSources } from '../../center/heroBuild';
 import { GEAR_FIELDS } from '../../center/hub/gear';
 import { attackBonusIndex, enums } from '../../configs';
@@ -38,7 +38,7 @@ export class layer_pvpPlayerInfo extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  show(hero: PvpPlayerInfo): void {
+  show(hero: LineupFighter): void {
     const { gd } = this;
     const { role } = buildHero(gd, fighterStatSources(gd, hero, true), attackBonusIndex('duel'));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));

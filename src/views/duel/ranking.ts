@@ -142,8 +142,8 @@ export class Leaderboard extends BaseView {
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
     ...ROW,
-    take: (who) => this.createRow(who),
-    give: (row) => row.destroy(),
+    create: (who) => this.createRow(who),
+    release: (row) => row.destroy(),
   });
 
   override onLoad(): void {
@@ -186,7 +186,7 @@ export const validEntries = <Entry extends { nickname: string; userId: number }>
 export const scoreText = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
 /** Converts an entry, all but its score. */
-export const rankedByDamage = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
+export const rankedWithoutScore = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
   rank: String(i + 1),
   name: entry.nickname,
   id: shownId(entry.userId),
@@ -203,7 +203,7 @@ export class DamageBoard extends Leaderboard {
 
   protected showDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
     const ranked = validEntries(entries).map((entry, i) => ({
-      ...rankedByDamage(entry, i),
+      ...rankedWithoutScore(entry, i),
       score: scoreText(entry.damage),
     }));
     const isListed = rank > 0 && rank <= LAST_SHOWN_RANK && damage > 0;

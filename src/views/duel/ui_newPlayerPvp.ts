@@ -8,7 +8,7 @@ const RULES_PAGE = 7;
 export class ui_newPlayerPvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_newPlayerPvp', '新人擂台', false);
   protected readonly arena = ARENAS.newcomers;
-  protected readonly lineupKind = 3;
+  protected readonly formationId = 3;
 
   override onLoad(): void {
     super.onLoad();

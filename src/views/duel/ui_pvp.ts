@@ -8,7 +8,7 @@ const RULES_PAGE = 5;
 export class ui_pvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
   protected readonly arena = ARENAS.duels;
-  protected readonly lineupKind = 2;
+  protected readonly formationId = 2;
 
   override onLoad(): void {
     super.onLoad();

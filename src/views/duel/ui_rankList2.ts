@@ -1,5 +1,5 @@
 import type { ProgressEntry, ProgressBoard } from '../../center/hub/scoreLadder';
-import { Leaderboard, leaderboard, rankedByDamage, LAST_SHOWN_RANK, validEntries } from './ranking';
+import { Leaderboard, leaderboard, rankedWithoutScore, LAST_SHOWN_RANK, validEntries } from './ranking';
 
 /** Leaderboard of the cataclysm, by levels. */
 export class ui_rankList2 extends Leaderboard {
@@ -8,7 +8,7 @@ export class ui_rankList2 extends Leaderboard {
   show({ userRank, rankList }: ProgressBoard<ProgressEntry & { maxLevel: number }>): void {
     const { curLevelId } = this.gd.netData.gameModeCataclysmDt;
     const ranked = validEntries(rankList).map((entry, i) => ({
-      ...rankedByDamage(entry, i),
+      ...rankedWithoutScore(entry, i),
       score: this.reached(entry.maxLevel),
     }));
     const isListed = userRank > 0 && userRank <= LAST_SHOWN_RANK && curLevelId > 0;

@@ -58,7 +58,7 @@ export abstract class EventPages extends OfferScreen {
 
   override start(): void {
     const { event, background } = this;
-    this.sell(EVENTS[event].gifts, { background });
+    this.addProducts(EVENTS[event].gifts, { background });
     this.find('n_goods', ExchangeList).show(event);
     this.openPage(0);
   }

@@ -3,7 +3,7 @@ import { Label, tween, type Node } from '../../engine';
 import { image, node, well } from '../../ui';
 import { pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
+import { BELOW_TABS, clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 import { spectator } from './draws/spectator';
 
 const GRID_SIZE = 5;
@@ -28,8 +28,8 @@ const lineEnd = (line: number): [x: number, y: number] => {
 };
 
 /** A board whose cells are turned over. Three of its lines pay when they are complete. */
-export class layer_celebrations extends DrawScreen {
-  static readonly prefab = drawScreen(
+export class layer_celebrations extends EventDrawScreen {
+  static readonly prefab = eventDrawScreen(
     {
       name: 'layer_celebrations',
       event: 'celebration',
@@ -108,7 +108,7 @@ export class layer_celebrations extends DrawScreen {
       return;
     }
     const { cells, won } = result;
-    this.runShow(
+    this.playDraw(
       (done) => this.lightUp(cells, 0, done),
       () => this.fill(),
       won,

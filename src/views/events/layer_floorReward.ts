@@ -9,7 +9,7 @@ export class layer_floorReward extends Milestones {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** 0 floors of the pots, 1 draws of the blind box. */
+  /** What counts: 0 the floors reached in the pots event, 1 the draws of the blind box. */
   show(kind: 0 | 1): void {
     this.find('lbl_title', Label).text = kind ? '抽数奖励' : '层数奖励';
     if (kind) this.fill('blindBox', '当前抽数：');

@@ -6,7 +6,14 @@ import { image, label, node, well } from '../../ui';
 import { popScale } from '../rewards/popScale';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { showFailure } from '../shop/showFailure';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, FittedArea, fittedArea } from './draws/drawScreen';
+import {
+  BELOW_TABS,
+  clearCells,
+  EventDrawScreen,
+  eventDrawScreen,
+  FittedArea,
+  fittedArea,
+} from './draws/eventDrawScreen';
 import { spectator } from './draws/spectator';
 import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
@@ -35,8 +42,8 @@ const PRIZE_SCALE = 0.66;
 const HEROES = [1011, 1007, 1010];
 
 /** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
-export class layer_openBlindBox extends DrawScreen {
-  static readonly prefab = drawScreen(
+export class layer_openBlindBox extends EventDrawScreen {
+  static readonly prefab = eventDrawScreen(
     {
       name: 'layer_openBlindBox',
       event: 'blindBox',
@@ -151,7 +158,7 @@ export class layer_openBlindBox extends DrawScreen {
     if (getAll !== gd.netData.openBlindBoxDt.getAll) this.showBoard();
     const { cells } = result;
     const last = cells[cells.length - 1];
-    this.runShow(
+    this.playDraw(
       (done) => this.lightUp(closedCells, cells, 0, done),
       () => {
         const { x, y } = this.boxes.get(last)!.node;
@@ -202,7 +209,7 @@ export class layer_openBlindBox extends DrawScreen {
     this.refresh();
   }
 
-  protected override afterShow(): void {
+  protected override onRewardsSeen(): void {
     this.refresh();
   }
 

@@ -5,7 +5,7 @@ import { Label, tween } from '../../engine';
 import { image, label, node, checkbox } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { showFailure } from '../shop/showFailure';
-import { BELOW_TABS, clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
+import { BELOW_TABS, clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 import { POT_SIZE, pre_openBox } from './pre_openBox';
 
 const COLUMNS = 5;
@@ -19,8 +19,8 @@ const SHOW_TIME = 1;
 const shelfY = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT_SIZE / 2;
 
 /** Shelves of pots to be broken. One hides the key to the next floor. */
-export class layer_openBox extends DrawScreen {
-  static readonly prefab = drawScreen(
+export class layer_openBox extends EventDrawScreen {
+  static readonly prefab = eventDrawScreen(
     {
       name: 'layer_openBox',
       event: 'openBox',
@@ -95,7 +95,7 @@ export class layer_openBox extends DrawScreen {
       return;
     }
     const { pots, won } = result;
-    this.runShow(
+    this.playDraw(
       (done) => {
         for (const { pot, content } of pots) this.pots[pot].smash(content > 0);
         this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE_TIME);
@@ -108,7 +108,7 @@ export class layer_openBox extends DrawScreen {
     );
   }
 
-  protected override afterShow(): void {
+  protected override onRewardsSeen(): void {
     const { floorNum } = this.gd.netData.openBoxInfo;
     openNextPotFloor(this.gd);
     this.refresh();

@@ -5,7 +5,7 @@ import { image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
-import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
+import { clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 
 const HERO_ID = 1012;
 /** Where the bag stands, and how high its opening is. */
@@ -20,8 +20,8 @@ const COLUMNS = 5;
 const SPACING = 124;
 
 /** Lucky bags, opened with keys: one or ten burst at once. Saves call this event `openBoxTwo`. */
-export class layer_openBoxThree extends DrawScreen {
-  static readonly prefab = drawScreen(
+export class layer_openBoxThree extends EventDrawScreen {
+  static readonly prefab = eventDrawScreen(
     {
       name: 'layer_openBoxThree',
       event: 'keyDraw',
@@ -69,7 +69,7 @@ export class layer_openBoxThree extends DrawScreen {
       return;
     }
     const { won } = result;
-    this.runShow(
+    this.playDraw(
       (done) => {
         this.bag.play('open');
         this.scheduleOnce(() => this.burst(won.slice(0, MAX_FLYING)), BURST_TIME);
@@ -100,7 +100,7 @@ export class layer_openBoxThree extends DrawScreen {
     });
   }
 
-  protected override afterShow(): void {
+  protected override onRewardsSeen(): void {
     clearCells(this.flying);
     this.bag.play('close');
     this.refresh();

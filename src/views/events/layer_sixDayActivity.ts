@@ -1,4 +1,4 @@
-import { sixDaysOpen, type SixDay } from '../../center/events/taskLists';
+import { newcomerDay, type SixDay } from '../../center/events/taskLists';
 import { DAY } from '../../center/record';
 import { Label, type NodeSpec } from '../../engine';
 import { countdown, image, label, selectTab, popup, tabs } from '../../ui';
@@ -61,11 +61,11 @@ export class layer_sixDayActivity extends BaseView {
   /** The first day with something to claim, or else today. */
   private get firstToClaim(): SixDay {
     const [claimable] = this.gd.mgr_game.sixDayRed;
-    return DAYS[claimable ?? Math.max(1, Math.min(sixDaysOpen(this.gd), DAYS.length)) - 1];
+    return DAYS[claimable ?? Math.max(1, Math.min(newcomerDay(this.gd), DAYS.length)) - 1];
   }
 
   private btn_day_cb(day: SixDay): void {
-    if (day > sixDaysOpen(this.gd)) this.showTip('天数未解锁');
+    if (day > newcomerDay(this.gd)) this.showTip('天数未解锁');
     else if (day !== this.day) this.openDay(day);
   }
 
@@ -79,7 +79,7 @@ export class layer_sixDayActivity extends BaseView {
   /** Locks the days that are still to come, and marks those with something to claim. */
   private showDays(): void {
     this.tabs.forEach((tab, i) => {
-      tab.getChildByName('n_lock')!.active = i >= sixDaysOpen(this.gd);
+      tab.getChildByName('n_lock')!.active = i >= newcomerDay(this.gd);
       setBadge(tab, this.gd.mgr_game.sixDayRed.includes(i));
     });
   }

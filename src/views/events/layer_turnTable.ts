@@ -7,7 +7,7 @@ import { setBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { popScale } from '../rewards/popScale';
 import { showFailure } from '../shop/showFailure';
-import { clearCells, DrawScreen, drawScreen, fittedArea } from './draws/drawScreen';
+import { clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 
 const SLOTS = 16;
 const SLOT_ANGLE = 360 / SLOTS;
@@ -29,8 +29,8 @@ const slotAt = (angle: number): number => Math.round(angle / SLOT_ANGLE) % SLOTS
 type Slot = ReturnType<GD['turnTableSlots']>[number];
 
 /** A wheel whose hand slows down and stops at a reward. Each can be won once; after ten draws a new wheel comes. */
-export class layer_turnTable extends DrawScreen {
-  static readonly prefab = drawScreen(
+export class layer_turnTable extends EventDrawScreen {
+  static readonly prefab = eventDrawScreen(
     {
       name: 'layer_turnTable',
       event: 'turnTable',
@@ -111,7 +111,7 @@ export class layer_turnTable extends DrawScreen {
     }
     const { slots, won } = result;
     this.refresh();
-    this.runShow(
+    this.playDraw(
       (done) => this.spinTo(slots, 0, done),
       () => {
         this.spin = null;
@@ -168,7 +168,7 @@ export class layer_turnTable extends DrawScreen {
     popScale(cell.node, 1.5, CELL_SCALE);
   }
 
-  protected override afterShow(): void {
+  protected override onRewardsSeen(): void {
     replaceUsedWheel(this.gd);
     this.n_choose.opacity = 0;
     this.showSlots();

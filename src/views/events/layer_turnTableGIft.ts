@@ -17,7 +17,7 @@ export class layer_turnTableGIft extends OfferScreen {
   /** 1 the turntable, 2 the key draw. */
   show(kind = TURNTABLE): void {
     if (kind !== TURNTABLE) {
-      this.sell(EVENTS.keyDraw.gifts);
+      this.addProducts(EVENTS.keyDraw.gifts);
       return;
     }
     const isClaimable = (): boolean => this.gd.netData.turnTableInfo.freeGiftNum > 0;
@@ -28,7 +28,7 @@ export class layer_turnTableGIft extends OfferScreen {
       isClaimable,
       claim: (done) => takeTurntableGift(this.gd, DAILY_GIFT, done),
     });
-    this.sell(EVENTS.turnTable.gifts);
+    this.addProducts(EVENTS.turnTable.gifts);
   }
 
   protected override btn_close_cb(): void {

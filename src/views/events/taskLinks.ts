@@ -3,8 +3,8 @@ import { defines, enums, type LinkTarget } from '../../configs';
 
 const { topValueType, uiWindowType: windowType } = enums;
 
-/** Of `layer_roleFollow`: the party of the main line. */
-const PARTY_WINDOW = 1;
+/** The `Lineup` that `layer_roleFollow` shows: the party of the main line. */
+const PARTY_LINEUP_ID = 1;
 
 interface TaskLink {
   open(gd: GD): void;
@@ -24,7 +24,7 @@ const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   hard: { open: (gd) => gd.emit('onPickWindow', windowType.map), fromDay: () => defines.hardModUnLockDay },
   gear: { open: (gd) => gd.emit('onPickWindow', windowType.equip) },
   heroes: { open: (gd) => gd.emit('onPickWindow', windowType.role) },
-  party: { open: (gd) => gd.open('layer_roleFollow', PARTY_WINDOW) },
+  party: { open: (gd) => gd.open('layer_roleFollow', PARTY_LINEUP_ID) },
   shop: { open: (gd) => gd.emit('onPickWindow', windowType.shop) },
   props: { open: (gd) => gd.open('ui_propDraw'), fromDay: () => defines.propUnLockDay },
   recruits: { open: (gd) => gd.open('layer_roleGacha'), fromDay: unlockDayOf(1) },

@@ -95,7 +95,7 @@ export class layer_compose extends BaseView {
   private showList(): void {
     const { gameTool } = this.gd;
     const free = gameTool.getUnwornPieces(this.isChips ? equipType.slug : this.filter.curEquipType);
-    this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
+    this.pieces = free.filter(({ kind, rowId }) => gameTool.getNextType(kind, rowId) > 0);
     this.find('n_empty').active = !this.pieces.length;
     setAvailable(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
     this.sortList();
@@ -106,9 +106,9 @@ export class layer_compose extends BaseView {
     const { gameTool } = this.gd;
     const rank = new Map(
       this.pieces.map((piece) => {
-        const { kind, type, sort } = piece;
+        const { kind, rowId, sort } = piece;
         const isMatch = this.matches(piece) && !!this.picks[0];
-        return [piece, sort + gameTool.addSortNumByCompose(kind, type) + (isMatch ? defines.equipSortNum[4] : 0)];
+        return [piece, sort + gameTool.addSortNumByCompose(kind, rowId) + (isMatch ? defines.equipSortNum[4] : 0)];
       }),
     );
     this.bag.show([...this.pieces].sort((a, b) => rank.get(b)! - rank.get(a)!));
@@ -121,15 +121,15 @@ export class layer_compose extends BaseView {
   }
 
   /** Everything matches as long as there is no main piece. */
-  private matches({ kind, type }: { kind: number; type: number }): boolean {
+  private matches({ kind, rowId }: { kind: number; rowId: number }): boolean {
     const [main] = this.picks;
-    return !main || (main.kind === kind && main.type === type);
+    return !main || (main.kind === kind && main.rowId === rowId);
   }
 
   private markPicked(cell: PieceButton): void {
-    const { curEType: kind, curUId: key, curEId: type } = cell;
+    const { curEType: kind, curUId: key, curEId: rowId } = cell;
     const isPicked = this.picks.some((pick) => pick?.kind === kind && pick.key === key);
-    cell.isShowGou(isPicked, !this.matches({ kind, type }));
+    cell.isShowGou(isPicked, !this.matches({ kind, rowId }));
   }
 
   // Picks
@@ -165,16 +165,16 @@ export class layer_compose extends BaseView {
     const { gameTool } = this.gd;
     this.picks.forEach((pick, i) => {
       const cellView = this.cellViews[i];
-      if (pick) cellView.show(pick.kind, pick.type, this.isChips ? 0 : pick.level);
+      if (pick) cellView.show(pick.kind, pick.rowId, this.isChips ? 0 : pick.level);
       else cellView.clear();
       cellView.cell.findDeep('img_jiahao')!.active = !pick;
     });
     setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
-    const next = main ? gameTool.getNextType(main.kind, main.type) : 0;
+    const next = main ? gameTool.getNextType(main.kind, main.rowId) : 0;
     if (main && next) {
       this.resultView.show(main.kind, next);
-      this.preview.show(main.kind, main.type, next);
+      this.preview.show(main.kind, main.rowId, next);
     } else {
       this.resultView.clear();
       this.preview.hide();
@@ -210,9 +210,9 @@ export class layer_compose extends BaseView {
     const { gameTool } = this.gd;
     const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
     /** How many merges lead from a piece to the best result. */
-    const stepsTo = ({ kind, type }: GearPiece): number => {
+    const stepsTo = ({ kind, rowId }: GearPiece): number => {
       if (kind !== best.cType) return Infinity;
-      for (let steps = 0, next = type; next; steps++, next = gameTool.getNextType(kind, next)) {
+      for (let steps = 0, next = rowId; next; steps++, next = gameTool.getNextType(kind, next)) {
         if (next === best.cId) return steps || Infinity;
       }
       return Infinity;

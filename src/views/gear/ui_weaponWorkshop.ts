@@ -25,9 +25,9 @@ import { showFailure } from '../shop/showFailure';
 
 const { guide, tipStr, topValueType: item } = enums;
 
-const TOP_GEAR = 5;
+const FINEST_CATALOGUE = 5;
 
-interface Box {
+interface CrateCard {
   crate: number;
   name: string;
   title: string;
@@ -35,7 +35,7 @@ interface Box {
   /** Labels that say when something good is certain: draws left, then the text. */
   tips: readonly (readonly [name: string, text: string])[];
 }
-const BOXES: readonly Box[] = [
+const CRATE_CARDS: readonly CrateCard[] = [
   {
     crate: 1,
     name: 'normal',
@@ -72,11 +72,11 @@ const BOXES: readonly Box[] = [
 const CARD = { w: 338, h: 446 };
 
 /** Plain crates have one button, which opens ten for ten keys; the others have one for a single one and one for ten. */
-const crateButtons = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
+const crateButtons = ({ crate, name }: CrateCard): readonly { button: string; crate: number; wantsTen: boolean }[] =>
   CRATES[crate].opensTenAtOnce
     ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
     : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
-const CRATE_BUTTONS = BOXES.flatMap(crateButtons);
+const CRATE_BUTTONS = CRATE_CARDS.flatMap(crateButtons);
 
 const crateButton = (name: string, layout: ButtonOptions): NodeSpec =>
   button(name, '买一个', {
@@ -86,7 +86,7 @@ const crateButton = (name: string, layout: ButtonOptions): NodeSpec =>
     price: { icon: 'img/item/img_item_5', text: '', name: 'lbl_cost', iconName: 'img_cost' },
   });
 
-const box = (kind: Box): NodeSpec => {
+const crateCard = (kind: CrateCard): NodeSpec => {
   const buttons = crateButtons(kind);
   return card(`n_box${kind.crate}`, { ...CARD, color: kind.color }, [
     label('lbl_boxName', kind.title, { style: 'heading', y: 188, x: -24, w: 250 }),
@@ -123,14 +123,14 @@ export class ui_weaponWorkshop extends BaseView {
           pill(`lbl_${name}`, `img/item/img_item_${type}`, { w: 130, iconName: `img_${name}` }),
         ),
         balance('lbl_gem', item.gem, { w: 150 }),
-        button(`btn_atlas_${TOP_GEAR}`, '极品', { size: 'small', w: 96, h: 54 }),
+        button(`btn_atlas_${FINEST_CATALOGUE}`, '极品', { size: 'small', w: 96, h: 54 }),
       ],
       { top: HEADER + 16, h: 56, gap: 8 },
     ),
     list(
       'n_scrMap',
       { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14, fillHeight: true },
-      BOXES.map(box),
+      CRATE_CARDS.map(crateCard),
     ),
   ]);
 
@@ -142,13 +142,13 @@ export class ui_weaponWorkshop extends BaseView {
     input.multiTouch = false;
     this.on('onOffersChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    for (const crate of [...BOXES.map((kind) => kind.crate), TOP_GEAR]) {
+    for (const crate of [...CRATE_CARDS.map((kind) => kind.crate), FINEST_CATALOGUE]) {
       this.bindBtn(this.find(`btn_atlas_${crate}`), () => this.btn_atlas_cb(crate));
     }
     for (const { button: name, crate, wantsTen } of CRATE_BUTTONS) {
       this.bindBtn(this.find(name), () => this.btn_gacha_cb(crate, wantsTen));
     }
-    for (const { crate } of BOXES) {
+    for (const { crate } of CRATE_CARDS) {
       const body = this.find(`sp_box${crate}`, Skeleton);
       this.gd.mgr_res.getSpineByCb(`chest${crate}`, (chest) => chest && this.valid && (body.data = chest), 'ui/');
     }
@@ -194,7 +194,7 @@ export class ui_weaponWorkshop extends BaseView {
 
   private updateGachaTip(): void {
     const { netData } = this.gd;
-    for (const { crate, tips } of BOXES) {
+    for (const { crate, tips } of CRATE_CARDS) {
       const left = [defines.gachaMaxReward[crate - 1] - netData.gachaNum[crate - 1]];
       left.push(defines.gachaPerfectMaxReward - netData.gachaPerfectNum);
       tips.forEach(([name, text], i) => (this.find(name, Label).text = left[i] + text));
@@ -246,7 +246,7 @@ export class ui_weaponWorkshop extends BaseView {
 
   private btn_atlas_cb(crate: number): void {
     if (this.gd.mgr_game.curGuideIndex !== null) return;
-    this.gd.open('layer_atlas', crate === TOP_GEAR ? 'finest' : crate);
+    this.gd.open('layer_atlas', crate === FINEST_CATALOGUE ? 'finest' : crate);
   }
 
   private btn_close_cb(): void {

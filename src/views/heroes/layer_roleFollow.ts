@@ -60,7 +60,7 @@ export class layer_roleFollow extends BaseView {
     const { team } = this;
     team.fillIfNew();
     this.find('lbl_title', Label).text = team.title;
-    if (team.isStart) {
+    if (team.startsRun) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
       if (isLeaderWeak(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
     }
@@ -96,10 +96,10 @@ export class layer_roleFollow extends BaseView {
 
   private fillCell(cell: pre_roleHead): void {
     const isDead = cell.curIconType === roleHeadType.death;
-    // A badge for what he is busy with, or only for the dead.
-    cell.isShowSz(this.team.isExclusive ? 1 : 2);
+    // An icon for what he is busy with, or only for the dead.
+    cell.isShowSz(this.team.needsFreeHeroes ? 1 : 2);
     cell.isShowHp();
-    cell.isShowGou(!this.team.isExclusive && this.team.members.includes(cell.curRoleUId));
+    cell.isShowGou(!this.team.needsFreeHeroes && this.team.members.includes(cell.curRoleUId));
     this.setBtnCanClick(cell.node, !isDead, isDead);
   }
 
@@ -118,7 +118,7 @@ export class layer_roleFollow extends BaseView {
   private onTeamChange(): void {
     this.heads.refillAll();
     this.showFigures();
-    if (this.team.isExclusive) this.sort();
+    if (this.team.needsFreeHeroes) this.sort();
   }
 
   // Tutorial and buttons

@@ -9,7 +9,7 @@ import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
-import { traitsOf, statsWithTraits } from './role/traits';
+import { skillInfosOf, statsWithSkills } from './role/skills';
 
 const { audioType } = enums;
 
@@ -29,7 +29,7 @@ const VALUES: readonly (readonly [
 ];
 const valueRow = ([, title, icon]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 96 - i * 48 }, [
-    image('img_sign', icon, { x: -240, w: 36, h: 36 }),
+    image('img_symbol', icon, { x: -240, w: 36, h: 36 }),
     label('lbl_title', title, { x: -208, align: 'left' }),
     label(`lbl_cur${i}`, '', { x: -56, align: 'left', color: COLOR.strong, w: 150 }),
     label(`lbl_next${i}`, '', { x: 106, align: 'left', color: COLOR.good, w: 150 }),
@@ -84,8 +84,8 @@ export class layer_roleUpStar extends BaseView {
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
     const [now, then] = [hero, next].map((one) => {
       const stats = gameTool.getHeroStats(one);
-      const traits = traitsOf(gd, stats.skillList, one.curQuality, one.breakNum);
-      const [atk1, atk2, def, hp] = statsWithTraits(gd, curRoleUId, stats, traits);
+      const skills = skillInfosOf(gd, stats.skillList, one.curQuality, one.breakNum);
+      const [atk1, atk2, def, hp] = statsWithSkills(gd, curRoleUId, stats, skills);
       return { atk1, atk2, def, hp, work: Math.ceil(stats.work) };
     });
     VALUES.forEach(([stat], i) => {

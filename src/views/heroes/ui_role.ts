@@ -29,7 +29,7 @@ import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
 import { beam, Beam } from './reveals/beam';
 import { qualityColor } from './reveals/heroEntrance';
-import { showTraits, traitPanel, traitsOf, statsWithTraits } from './role/traits';
+import { showSkills, skillPanel, skillInfosOf, statsWithSkills } from './role/skills';
 
 const { tipStr, uiWindowType } = enums;
 
@@ -37,7 +37,7 @@ const FIGURE_SCALE = 1.2;
 const STAGE_HEIGHT = 336;
 /** Of the rows below the stage, from the upper edge. */
 const ROW_TOP = {
-  traits: HUD.top + STAGE_HEIGHT + 16,
+  skills: HUD.top + STAGE_HEIGHT + 16,
   growth: HUD.top + STAGE_HEIGHT + 154,
   head: HUD.top + STAGE_HEIGHT + 292,
   list: HUD.top + STAGE_HEIGHT + 358,
@@ -55,7 +55,7 @@ const VALUES: readonly (readonly [title: string, icon: PictureName | null])[] = 
 
 const valueRow = ([title, icon]: (typeof VALUES)[number], i: number): NodeSpec =>
   node(`n_value${i}`, { y: 92 - i * 46 }, [
-    image('img_sign', icon ?? 'star', { x: -162, w: 32, h: 32, ...(icon ? {} : { color: 0xf0a51e }) }),
+    image('img_symbol', icon ?? 'star', { x: -162, w: 32, h: 32, ...(icon ? {} : { color: 0xf0a51e }) }),
     label('lbl_title', title, { x: -138, align: 'left', size: 24 }),
     label(`lbl_cur${i}`, '', { x: -82, align: 'left', color: COLOR.strong, w: 122 }),
     label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
@@ -65,7 +65,7 @@ const valueRow = ([title, icon]: (typeof VALUES)[number], i: number): NodeSpec =
 const entryButton = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
-    image('img_sign', icon, { y: 13, w: 48, h: 48 }),
+    image('img_symbol', icon, { y: 13, w: 48, h: 48 }),
     label('lbl', text, { style: 'name', y: -34 }),
   ]);
 
@@ -88,7 +88,7 @@ export class ui_role extends BaseView {
         label('n_tpTip', '突破后+5级', { x: 46, y: 92, align: 'left', color: COLOR.good, active: false }),
       ]),
     ]),
-    traitPanel({ top: ROW_TOP.traits }),
+    skillPanel({ top: ROW_TOP.skills }),
     node('n_growth', { top: ROW_TOP.growth, w: 704, h: 134 }, [
       row('n_costList', [itemCost('n_cost0'), itemCost('n_cost1')], { x: -176, y: 46, h: 48 }),
       button('btn_upLevel', '升级', { x: -176, y: -26, w: 260, h: 82, badge: true }),
@@ -97,9 +97,13 @@ export class ui_role extends BaseView {
         'n_shards',
         [
           image('img_suiPian', null, { w: 46, h: 46 }),
-          row('n_num', [label('lbl_spNum', '', { style: 'light' }), label('lbl_spCost', '', { style: 'light' })], {
-            gap: 0,
-          }),
+          row(
+            'n_num',
+            [label('lbl_shardCount', '', { style: 'light' }), label('lbl_shardCost', '', { style: 'light' })],
+            {
+              gap: 0,
+            },
+          ),
         ],
         { x: 176, y: 46, h: 48, background: 'dark', pad: 14 },
       ),
@@ -140,6 +144,7 @@ export class ui_role extends BaseView {
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
+    // A purchase may have brought what growth costs.
     this.on('onOffersChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
     [0, 1].forEach((i) => bindPriceTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
@@ -218,11 +223,11 @@ export class ui_role extends BaseView {
     gameTool.getRoleQuaIconImg(curQuality, this.find('img_quaIcon', Sprite));
     this.find('sp_role', HeroFigure).showHero(curRoleUId);
 
-    const traits = traitsOf(gd, stats.skillList, curQuality, breakNum);
-    showTraits(this, traits);
+    const skills = skillInfosOf(gd, stats.skillList, curQuality, breakNum);
+    showSkills(this, skills);
     const valuesOf = (at: typeof stats, level: number): number[] => [
       level,
-      ...statsWithTraits(gd, curRoleUId, at, traits),
+      ...statsWithSkills(gd, curRoleUId, at, skills),
       Math.ceil(at.work),
     ];
     valuesOf(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
@@ -272,10 +277,10 @@ export class ui_role extends BaseView {
     if (isTop) return;
     const cost = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const owned = gd.netData.roleSuiPianBag[id] ?? 0;
-    const count = this.find('lbl_spNum', Label);
+    const count = this.find('lbl_shardCount', Label);
     count.text = owned > 99 ? '99+' : owned;
     count.node.color = owned < cost ? COLOR.unaffordable : COLOR.light;
-    this.find('lbl_spCost', Label).text = `/${cost}`;
+    this.find('lbl_shardCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setAvailable(btn_upStar, owned >= cost);
     setBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);

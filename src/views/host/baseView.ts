@@ -18,7 +18,7 @@ export class BaseView extends Component {
   /** Its `show` may be called again while it is open. Others refuse a second caller. */
   readonly canShowAgain: boolean = false;
   /** It shows what was won, and is tapped away without a look at what lies below. */
-  readonly isReveal: boolean = false;
+  readonly isTappedAwayQuickly: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 

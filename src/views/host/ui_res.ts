@@ -8,7 +8,7 @@ const FOLDERS = ['spine/effect', 'spine/role'];
 
 const { roleHeadType } = enums;
 /** What a hero is busy with. */
-export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
+export const HERO_STATE_ICONS: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
   [roleHeadType.follow]: 'img_bqshangzhen',
   [roleHeadType.work]: 'img_gongzuoz',
   [roleHeadType.death]: 'img_zhenwang',
@@ -145,7 +145,7 @@ export class ui_res extends BaseView {
   }
   /** What the hero is busy with, if with anything. */
   getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
-    const badge = HERO_BADGES[kind];
-    return badge ? this.getSprite(badge) : null;
+    const icon = HERO_STATE_ICONS[kind];
+    return icon ? this.getSprite(icon) : null;
   }
 }

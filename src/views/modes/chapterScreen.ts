@@ -45,12 +45,12 @@ export abstract class ChapterScreen<Chapter> extends BaseView {
     const scroll = this.find('n_chapters', ScrollView);
     const rows = virtualList<Chapter>(scroll, {
       ...size,
-      take: (chapter) => {
+      create: (chapter) => {
         const node = rowPool.get() ?? instantiate(prefab, type);
         show(node, chapter);
         return node;
       },
-      give: (node) => rowPool.put(node),
+      release: (node) => rowPool.put(node),
     });
     rows.show(chapters);
     scroll.offset = current * (size.h + GAP);

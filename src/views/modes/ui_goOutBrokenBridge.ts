@@ -31,7 +31,7 @@ const { gameMode, topValueType } = enums;
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
 /** Which `Formation` it uses. */
-const BRIDGE_LINEUP = 1;
+const BRIDGE_FORMATION_ID = 1;
 /** Page of `layer_normalRuler`. */
 const RULES_PAGE = 4;
 
@@ -79,7 +79,7 @@ export class ui_goOutBrokenBridge extends LevelView {
   }
 
   override start(): void {
-    new Formation(this.gd, BRIDGE_LINEUP).fillIfNew();
+    new Formation(this.gd, BRIDGE_FORMATION_ID).fillIfNew();
     const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
     this.isOver = !table[curBrokenBridgeId];

@@ -7,7 +7,9 @@ export class layer_breakGift extends OfferScreen {
 
   show(kind = 0): void {
     const { breakthroughPacks, propPacks, refinePacks } = OFFERS;
-    this.sell(([breakthroughPacks, propPacks, refinePacks][kind] ?? breakthroughPacks).products, { background: 2 });
+    this.addProducts(([breakthroughPacks, propPacks, refinePacks][kind] ?? breakthroughPacks).products, {
+      background: 2,
+    });
   }
 
   protected override btn_close_cb(): void {

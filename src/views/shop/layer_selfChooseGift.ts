@@ -5,7 +5,7 @@ import { instantiate, Label, type Node } from '../../engine';
 import { button, CELL, countdown, image, label, popup, row, showName, well } from '../../ui';
 import { pre_roleHead2 } from '../heroes/cells/pre_roleHead2';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { showTraits, traitPanel, traitsOf } from '../heroes/role/traits';
+import { showSkills, skillPanel, skillInfosOf } from '../heroes/role/skills';
 import { BaseView } from '../host/baseView';
 import { startCountdown } from '../host/countdown';
 import { CellRow } from '../rewards/cellRow';
@@ -24,7 +24,7 @@ export class layer_selfChooseGift extends BaseView {
       heroFigure('sp_role', { y: -68, scale: 0.78 }),
       label('img_name', '', { style: 'heading', x: -290, y: 80, align: 'left' }),
     ]),
-    traitPanel({ w: 630, size: 27 }),
+    skillPanel({ w: 630, size: 27 }),
     row('n_reward', [], { h: CELL, gap: 26 }),
     label('lbl_note', '已拥有的伙伴会变为30个碎片', { style: 'note' }),
     button('btn_buy', '', { size: 'large', price: { text: '' } }),
@@ -75,7 +75,7 @@ export class layer_selfChooseGift extends BaseView {
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
     showName(this.find('img_name', Label), name, SSR);
     this.find('sp_role', HeroFigure).show(hero);
-    showTraits(this, traitsOf(gd, skillList, quality, 0));
+    showSkills(this, skillInfosOf(gd, skillList, quality, 0));
   }
 
   private btn_close_cb(): void {

@@ -322,7 +322,7 @@ export class OfferScreen extends BaseView {
   }
 
   /** Products that the catalogue lacks are left out. */
-  protected sell(products: readonly string[], more?: Partial<Deal>): void {
+  protected addProducts(products: readonly string[], more?: Partial<Deal>): void {
     for (const product of products) {
       const deal = dealOf(this.gd, product, more);
       if (deal) this.addOffer(deal);

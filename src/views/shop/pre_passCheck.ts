@@ -72,7 +72,7 @@ export class pre_passCheck extends PassPage {
     });
   }
 
-  protected override buyTrack(index: number): void {
-    this.gd.open('ui_activePassCheck', index);
+  protected override buyTrack(trackIndex: number): void {
+    this.gd.open('ui_activePassCheck', trackIndex);
   }
 }

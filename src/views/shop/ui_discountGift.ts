@@ -72,7 +72,7 @@ export class ui_discountGift extends OfferScreen {
     this.shownProducts = this.products.join();
     this.products.forEach((product, i) => {
       const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
-      this.sell([product], { badge, background: this.page });
+      this.addProducts([product], { badge, background: this.page });
     });
   }
 

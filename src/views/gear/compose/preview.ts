@@ -46,14 +46,14 @@ export class Preview {
     this.view.find('n_result').active = false;
   }
 
-  /** Compares both at their first level. */
-  show(kind: EquipType, type: number, next: number): void {
+  /** Compares both at their first level, by their rows in the table of that kind. */
+  show(kind: EquipType, rowId: number, nextRowId: number): void {
     const { view } = this;
     const { gameTool } = view.gd;
-    const [now, then] = [type, next].map((id) => gameTool.getPieceRow(kind, id)!);
+    const [now, then] = [rowId, nextRowId].map((id) => gameTool.getPieceRow(kind, id)!);
     view.find('lbl_hint').active = false;
     view.find('n_result').active = true;
-    const hasLevels = gameTool.getGearRow(kind, type) !== undefined;
+    const hasLevels = gameTool.getGearRow(kind, rowId) !== undefined;
     view.find('lbl_nextName', Label).text = then.name;
     view.find('lbl_basis').active = hasLevels;
     view.find('n_limit').active = hasLevels;

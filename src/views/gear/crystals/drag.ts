@@ -153,13 +153,13 @@ export class CrystalDrag {
   }
 
   /** A crystal returns to its place when a phone call interrupts the touch. */
-  private release(isTap: boolean, isInterrupted = false): void {
+  private release(isFingerUp: boolean, isInterrupted = false): void {
     const { dragged, target, gridView, isOverList } = this;
     if (!dragged) return;
     const { piece, cell, ghost } = dragged;
     if (!ghost) {
       this.endDrag();
-      if (cell && isTap) gridView.describe(cell);
+      if (cell && isFingerUp) gridView.describe(cell);
     } else if (isInterrupted) this.returnGhost(dragged, ghost);
     else if (target) {
       this.endDrag();

@@ -45,14 +45,14 @@ export class layer_crystalCompose extends BaseView {
   private readonly scroll = this.find('n_list', ScrollView);
   private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_changeList_cb());
   private readonly crystals = virtualList<CrystalPiece>(this.scroll, {
-    take: (piece) => {
+    create: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       const view = cell.getComponent(pre_crystalInfo)!;
       view.showForMerge(piece);
       this.markPicked(view);
       return cell;
     },
-    give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
+    release: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
 
   private readonly mergeAnimation = new MergeAnimation(
@@ -168,7 +168,7 @@ export class layer_crystalCompose extends BaseView {
     if (this.isMerging) return;
     const before = Object.values(this.gd.netData.crystalDt).filter(({ isEquip }) => !isEquip);
     const result = mergeAllCrystals(this.gd);
-    if (result.ok) this.showBestMerge(this.bestOf(result.made), before);
+    if (result.ok) this.showBestMerge(this.bestOf(result.crystals), before);
     this.onMerged(result);
   }
 
@@ -193,9 +193,9 @@ export class layer_crystalCompose extends BaseView {
     this.picks.fill(null);
     this.showList();
     this.isMerging = true;
-    this.mergeAnimation.play(this.bestOf(merged.made), () => {
+    this.mergeAnimation.play(this.bestOf(merged.crystals), () => {
       this.showPicks();
-      this.gd.gameTool.showRewards(merged.made, () => (this.isMerging = false));
+      this.gd.gameTool.showRewards(merged.crystals, () => (this.isMerging = false));
     });
   }
 

@@ -98,7 +98,7 @@ export class layer_crystalGacha extends BaseView {
     this.isGachaIng = true;
     this.showTickets();
     this.showGuarantee();
-    this.gd.gameTool.showRewards(result.made, () => (this.isGachaIng = false));
+    this.gd.gameTool.showRewards(result.crystals, () => (this.isGachaIng = false));
   }
 
   private btn_close_cb(): void {

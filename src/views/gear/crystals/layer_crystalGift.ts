@@ -6,7 +6,7 @@ export class layer_crystalGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_crystalGift');
 
   override start(): void {
-    this.sell(OFFERS.crystalPacks.products, { background: 2 });
+    this.addProducts(OFFERS.crystalPacks.products, { background: 2 });
   }
 
   protected override btn_close_cb(): void {

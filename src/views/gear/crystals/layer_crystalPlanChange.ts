@@ -22,6 +22,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private curRoleId = 0;
   private curSelectId = 1;
+  /** The plan in use when it opened. */
   private lastSelectId = 1;
   private readonly drawn: Map<number, pre_crystal[]>[] = [];
 

@@ -39,6 +39,7 @@ export class pre_crystalInfo extends BaseView {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
+  /** Shows a crystal on its frame, as large as fits. */
   initShowInfo(piece: CrystalPiece): void {
     this.draw(piece);
     const [x, y] = (['x', 'y'] as const).map((axis) => {
@@ -68,6 +69,7 @@ export class pre_crystalInfo extends BaseView {
     }
   }
 
+  /** Asks the merge pop-up to pick it, or to put it back. */
   private showCompose(): void {
     const { curUId: UID, curQuality: quality, isChooseCompose } = this;
     this.emit('onSendCrystalComposeDt', { UID, quality, isChoose: !isChooseCompose });

@@ -123,12 +123,12 @@ export class ui_crystal extends BaseView {
   private readonly n_pieces = this.find('n_pieces');
   private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_list_cb());
   private readonly crystals = virtualList<CrystalPiece>(this.scroll, {
-    take: (piece) => {
+    create: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       cell.getComponent(pre_crystalInfo)!.initShowInfo(piece);
       return cell;
     },
-    give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
+    release: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
   private readonly heads = new HeroList(this, this.find('n_rList', ScrollView), {
     fillCell: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),

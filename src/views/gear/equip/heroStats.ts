@@ -3,7 +3,7 @@ import type { GD } from '../../../center/GD';
 import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { attackBonusIndexOf } from '../../heroes/role/traits';
+import { attackBonusIndexOf } from '../../heroes/role/skills';
 import { statLabelName, statCell, STATS, statText, type StatKey } from '../shared/stats';
 
 const COLUMNS = 4;

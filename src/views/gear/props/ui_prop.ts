@@ -97,8 +97,8 @@ export class ui_prop extends BaseView {
   private readonly scroll = this.find('n_equipList', ScrollView);
   private readonly carried: pre_propInfoBtn[] = [];
   private readonly bag = virtualList<{ id: number }>(this.scroll, {
-    take: ({ id }) => this.createCell(id, false).node,
-    give: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
+    create: ({ id }) => this.createCell(id, false).node,
+    release: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
   });
 
   override onLoad(): void {
@@ -144,6 +144,7 @@ export class ui_prop extends BaseView {
     this.initUpDate(loadout);
   }
 
+  /** Puts the carried props on the stage. */
   private showUpProp(loadout: readonly number[]): void {
     loadout.forEach((prop, i) => {
       const cell = this.createCell(prop, true);

@@ -1,5 +1,5 @@
 import { openPropCrate } from '../../../center/actions/props';
-import { PROP_KEYS, PROP_PITY, type PropCrate } from '../../../center/gameTool/propCrates';
+import { PROP_KEYS, DRAWS_TO_GUARANTEE, type PropCrate } from '../../../center/gameTool/propCrates';
 import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
@@ -13,7 +13,7 @@ const REVEAL = 'layer_gachaEffect';
 /** Pictures of the gear crates, which come before those of the prop crates. */
 const GEAR_CHESTS = 4;
 
-const BOXES = [
+const CRATE_CARDS = [
   {
     crate: 1,
     name: 'super',
@@ -31,7 +31,7 @@ const BOXES = [
     sure: '次后必得红色道具',
   },
 ] as const satisfies readonly { crate: PropCrate; [more: string]: unknown }[];
-type Box = (typeof BOXES)[number];
+type CrateCard = (typeof CRATE_CARDS)[number];
 
 const DRAW_BUTTONS = [
   [1, '抽一次'],
@@ -39,7 +39,7 @@ const DRAW_BUTTONS = [
 ] as const;
 const CARD = { w: 688, h: 494 };
 
-const box = ({ crate, name, title, color, sure }: Box): NodeSpec =>
+const crateCard = ({ crate, name, title, color, sure }: CrateCard): NodeSpec =>
   card(`n_box${crate}`, { ...CARD, color }, [
     label('lbl_boxName', title, { style: 'heading', size: 36, y: 210 }),
     node(`sp_box${crate}`, { y: -56 }, [], [component(Skeleton)]),
@@ -63,12 +63,12 @@ export class ui_propDraw extends BaseView {
   static readonly prefab = screen({ name: 'ui_propDraw', title: '道具抽取' }, [
     row(
       'n_keys',
-      BOXES.map(({ crate, key }) =>
+      CRATE_CARDS.map(({ crate, key }) =>
         pill(`lbl_${key}`, `img/item/img_item_${PROP_KEYS[crate]}`, { w: 190, iconName: `img_${key}` }),
       ),
       { top: HEADER + 12, h: 50, gap: 16 },
     ),
-    list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0, fillHeight: true }, BOXES.map(box)),
+    list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0, fillHeight: true }, CRATE_CARDS.map(crateCard)),
   ]);
 
   /** From a tap until the reveal is there nothing else can be drawn. */
@@ -80,12 +80,12 @@ export class ui_propDraw extends BaseView {
     input.multiTouch = false;
     this.on('onOffersChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    for (const box of BOXES) {
+    for (const crateCard of CRATE_CARDS) {
       for (const [n] of DRAW_BUTTONS)
-        this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));
-      const body = this.find(`sp_box${box.crate}`, Skeleton);
+        this.bindBtn(this.find(`btn_gacha_${crateCard.name}${n}`), () => this.btn_gacha_cb(crateCard, n));
+      const body = this.find(`sp_box${crateCard.crate}`, Skeleton);
       const show = (chest: Skeleton['data']): void => void (chest && this.valid && (body.data = chest));
-      mgr_res.getSpineByCb(`chest${GEAR_CHESTS + box.crate}`, show, 'ui/');
+      mgr_res.getSpineByCb(`chest${GEAR_CHESTS + crateCard.crate}`, show, 'ui/');
     }
     mgr_res.loadResPb(REVEAL, () => {});
   }
@@ -102,18 +102,18 @@ export class ui_propDraw extends BaseView {
 
   private updateGachaTip(): void {
     const { gachaPropNum } = this.gd.netData;
-    for (const { crate, name } of BOXES)
-      this.find(`lbl_gachaTip_${name}`, Label).text = String(PROP_PITY - gachaPropNum[crate - 1]);
+    for (const { crate, name } of CRATE_CARDS)
+      this.find(`lbl_gachaTip_${name}`, Label).text = String(DRAWS_TO_GUARANTEE - gachaPropNum[crate - 1]);
   }
   private updateKeyNum(): void {
-    for (const { crate, key, name } of BOXES) {
+    for (const { crate, key, name } of CRATE_CARDS) {
       const keys = this.gd.gameTool.getPropKeys(crate);
       this.find(`lbl_${key}`, Label).text = getBigNumString(keys);
       for (const [n] of DRAW_BUTTONS) setAvailable(this.find(`btn_gacha_${name}${n}`), keys >= n);
     }
   }
 
-  private btn_gacha_cb({ crate }: Box, n: number): void {
+  private btn_gacha_cb({ crate }: CrateCard, n: number): void {
     const { gd } = this;
     if (!this.isCanClick) return;
     // No key is spent before the reveal is loaded.

@@ -20,6 +20,6 @@ export class layer_refineGift extends OfferScreen {
         background: 3,
       });
     }
-    this.sell(OFFERS.refinePacks.products, { background: 2 });
+    this.addProducts(OFFERS.refinePacks.products, { background: 2 });
   }
 }

@@ -24,8 +24,8 @@ export class PieceList {
     private readonly fillCell: (button: PieceButton) => void = () => {},
   ) {
     this.list = virtualList<GearPiece>(scroll, {
-      take: (piece) => this.createCell(piece),
-      give: (cell) => buttonOf(cell).clearMySelf(),
+      create: (piece) => this.createCell(piece),
+      release: (cell) => buttonOf(cell).clearMySelf(),
     });
   }
 

@@ -10,7 +10,7 @@ import { pre_atlas, WIDTH, type Section } from './pre_atlas';
 const { showIndex } = enums.equipBtnType;
 
 /** A gear crate by its number, the finest gear of all, or everybody and everything of a sort. */
-type Pool = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
+type AtlasKind = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 
 /** Gear crates by tier, from the plainest. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
@@ -56,12 +56,12 @@ export class layer_atlas extends BaseView {
 
   // What to show
 
-  show(pool: Pool): void {
-    if (typeof pool === 'number') this.showCrate(pool);
-    else this.showByPool[pool]();
+  show(kind: AtlasKind): void {
+    if (typeof kind === 'number') this.showCrate(kind);
+    else this.showByKind[kind]();
   }
 
-  private readonly showByPool: Record<Exclude<Pool, number>, () => void> = {
+  private readonly showByKind: Record<Exclude<AtlasKind, number>, () => void> = {
     finest: () => this.showFinest(),
     heroes: () => this.showHeroes(),
     chips: () => this.showChips(),

@@ -20,7 +20,7 @@ import { showFailure } from '../../shop/showFailure';
 import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
-/** The player's own card; the catalogue shows cards at their last level. */
+/** Tapped among the player's own cards; the catalogue shows cards at their last level. */
 const OWN_CARD = 1;
 
 const bonusRow = (name: string, title: string, y: number) =>
@@ -28,7 +28,7 @@ const bonusRow = (name: string, title: string, y: number) =>
     label('lbl_title', title, { x: -270, align: 'left' }),
     row(
       'n_worth',
-      [image('img_sign', 'stat_melee', { w: 36, h: 36 }), label(`${name}_num`, '', { color: COLOR.good })],
+      [image('img_symbol', 'stat_melee', { w: 36, h: 36 }), label(`${name}_num`, '', { color: COLOR.good })],
       { x: -130, align: 'left', h: 40 },
     ),
   ]);
@@ -69,9 +69,9 @@ export class layer_cardDetails extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  show(card: number, window: number): void {
+  show(card: number, openedFrom: number): void {
     this.cardId = card;
-    this.curWindowType = window;
+    this.curWindowType = openedFrom;
   }
 
   private get card() {
@@ -102,7 +102,7 @@ export class layer_cardDetails extends BaseView {
   }
 
   private showBonus(name: string, { icon, text }: ReturnType<typeof ownedBonus>): void {
-    this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(icon);
+    this.find(name).findDeep('img_symbol')!.getComponent(Sprite)!.picture = picturePath(icon);
     this.find(`${name}_num`, Label).text = `+${text}`;
   }
 

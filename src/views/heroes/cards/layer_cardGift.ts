@@ -6,12 +6,13 @@ export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 
   override start(): void {
-    this.sell(OFFERS.cardPacks.products, { background: 1 });
+    this.addProducts(OFFERS.cardPacks.products, { background: 1 });
   }
 
   protected override btn_close_cb(): void {
     const { gd } = this;
     super.btn_close_cb();
+    // Open screens draw their balances anew.
     gd.emit('upDateTurnTableTicket');
   }
 }

@@ -40,7 +40,7 @@ export class ui_zombCard extends BaseView {
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
       ...SUM_ICONS.flatMap((icon, i) => [
-        image('img_sign', icon, { x: -172 + i * 130, w: 34, h: 34 }),
+        image('img_symbol', icon, { x: -172 + i * 130, w: 34, h: 34 }),
         label(`lbl_sum${i}`, '', { x: -150 + i * 130, align: 'left', w: 84, color: COLOR.strong }),
       ]),
     ]),

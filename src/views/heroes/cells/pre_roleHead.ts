@@ -3,7 +3,7 @@ import { Label, ProgressBar, Sprite } from '../../../engine';
 import { bar, CELL, BAR_COLOR, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
 import { STARS_PER_QUALITY, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
-import { HERO_BADGES } from '../../host/ui_res';
+import { HERO_STATE_ICONS } from '../../host/ui_res';
 import { showBadge } from '../../hud/top/badges';
 
 const { roleHeadType } = enums;
@@ -40,6 +40,7 @@ export class pre_roleHead extends BaseView {
   /** 0 is the player's own. */
   curRoleUId = 0;
   sortNum = 0;
+  /** What the hero is busy with. */
   curIconType: HeroState = roleHeadType.normal;
   /** 1 north, 2 east, 0 none. */
   defenseType = 0;
@@ -64,6 +65,7 @@ export class pre_roleHead extends BaseView {
     showStars(this.find('n_starList'), hero.star);
   }
 
+  /** Looks again what the hero is busy with. */
   upSetCurType(): void {
     this.curIconType = this.gd.gameTool.getHeroState(this.curRoleUId);
     this.defenseType = this.curIconType === roleHeadType.defense ? this.gd.gameTool.getDefenseLine(this.curRoleUId) : 0;
@@ -71,9 +73,9 @@ export class pre_roleHead extends BaseView {
 
   /** What the hero is busy with; in mode 2 only whether he lives. */
   isShowSz(mode = 1): void {
-    const badge = mode === 1 || this.curIconType === roleHeadType.death ? HERO_BADGES[this.curIconType] : undefined;
-    this.img_icon.active = !!badge;
-    if (badge) this.img_icon.getComponent(Sprite)!.picture = `img/ui/${badge}`;
+    const icon = mode === 1 || this.curIconType === roleHeadType.death ? HERO_STATE_ICONS[this.curIconType] : undefined;
+    this.img_icon.active = !!icon;
+    if (icon) this.img_icon.getComponent(Sprite)!.picture = `img/ui/${icon}`;
   }
 
   isShowHp(): void {
@@ -93,14 +95,17 @@ export class pre_roleHead extends BaseView {
 
   // What can grow
 
+  /** From now on the badge is updated whenever a hero has gained a level. */
   initOnUpdateUpLevelRoleCost(): void {
     if (!this.isListening) this.on('onUpdateUpLevelRoleCost', this.isCurRoleCanUpLevel);
     this.isListening = true;
   }
+  /** Updates the badge: can the hero's level be raised? */
   isCurRoleCanUpLevel(): void {
     this.isCanUpLevel = this.gd.gameTool.isCanUpLevelByRoleId(this.curRoleUId);
     this.isShowRed(this.isCanUpLevel || this.isCanUpStar);
   }
+  /** Updates the badge: can the hero get another star? */
   isCurRoleCanUpStar(): void {
     this.isCanUpStar = this.gd.gameTool.isCanUpStarByRoleId(this.curRoleUId);
     this.isShowRed(this.isCanUpLevel || this.isCanUpStar);

@@ -77,7 +77,7 @@ export abstract class PassPage extends BaseView {
   /** First level with something to claim. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
-  protected buyTrack(_place: number): void {}
+  protected buyTrack(_trackIndex: number): void {}
 
   override onLoad(): void {
     this.on('onOffersChange', this.showAll);

@@ -5,7 +5,7 @@ import { BaseView } from '../../host/baseView';
 /** Where players meet outside the game. */
 export class layer_playerGroup extends BaseView {
   static readonly prefab = popup({ name: 'layer_playerGroup', w: 560, title: '玩家群' }, [
-    image('img_sign', 'chat', { w: 120, h: 120 }),
+    image('img_symbol', 'chat', { w: 120, h: 120 }),
     label('lbl_desc', '加入玩家群，和其他幸存者交流', { w: 480 }),
     button('btn_hide', '隐藏入口图标', { tone: 'blue', w: 260 }),
   ]);

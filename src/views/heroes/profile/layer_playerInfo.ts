@@ -25,7 +25,7 @@ import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
 import { showFailure } from '../../shop/showFailure';
-import { drawPortrait, drawTitle, PROFILE_ITEMS, type ProfileItem } from './profileItems';
+import { drawPortrait, drawTitle, PROFILE_ITEM_KINDS, type ProfileItemKind } from './profileItems';
 
 const TITLES_TAB = 0;
 /** The reward of a title can be claimed. */
@@ -44,7 +44,7 @@ const portraitCell = card('n_cell', { w: 152, h: 152 }, [...portrait('n_head').c
 const statRow = (i: number): NodeSpec =>
   row(
     `n_stat${i}`,
-    [image('img_sign', 'stat_melee', { w: 34, h: 34 }), label(`lbl_stat${i}`, '', { color: COLOR.good })],
+    [image('img_symbol', 'stat_melee', { w: 34, h: 34 }), label(`lbl_stat${i}`, '', { color: COLOR.good })],
     { align: 'left', h: 42 },
   );
 
@@ -93,8 +93,8 @@ export class layer_playerInfo extends BaseView {
   private tab = -1;
   private chosen = 0;
 
-  private get kind(): ProfileItem {
-    return PROFILE_ITEMS[this.tab];
+  private get kind(): ProfileItemKind {
+    return PROFILE_ITEM_KINDS[this.tab];
   }
 
   override onLoad(): void {

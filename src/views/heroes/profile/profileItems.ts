@@ -11,7 +11,7 @@ interface ProfileRow {
 }
 
 /** Titles, portraits or frames. */
-export interface ProfileItem {
+export interface ProfileItemKind {
   rows(gd: GD): Readonly<Record<number, ProfileRow>>;
   isOwned(gd: GD, id: number): boolean;
   equipped(gd: GD): number;
@@ -36,7 +36,7 @@ export function drawPortrait(gd: GD, node: Node, portrait: number, frame: number
 /** Of what is unlocked by owning a hero, a skin or a pet. */
 const ownedProgress = (isOwned: boolean): [number, number] => [isOwned ? 1 : 0, 1];
 
-const titles: ProfileItem = {
+const titles: ProfileItemKind = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
   ...titleChoice,
   progress(gd, id) {
@@ -48,7 +48,7 @@ const titles: ProfileItem = {
   draw: drawTitle,
 };
 
-const portraits: ProfileItem = {
+const portraits: ProfileItemKind = {
   rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
   ...portraitChoice,
   progress(gd, id) {
@@ -60,7 +60,7 @@ const portraits: ProfileItem = {
   draw: (gd, node, id) => drawPortrait(gd, node, id, gd.netData.playerHeadFrameId),
 };
 
-const frames: ProfileItem = {
+const frames: ProfileItemKind = {
   rows: (gd) => gd.mgr_table.getT_playerHeadFrameConfig(),
   ...frameChoice,
   progress(gd, id) {
@@ -71,4 +71,4 @@ const frames: ProfileItem = {
 };
 
 /** In the order of their tabs. */
-export const PROFILE_ITEMS = [titles, portraits, frames];
+export const PROFILE_ITEM_KINDS = [titles, portraits, frames];

@@ -7,7 +7,7 @@ import { showFailure } from '../../shop/showFailure';
 import { Checkout } from '../../shop/checkout';
 import { petState } from '../cells/pre_roleSkinHead';
 import { PetFigure, petFigure } from '../petFigure';
-import { showTraits } from '../role/traits';
+import { showSkills } from '../role/skills';
 import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
@@ -45,6 +45,7 @@ export class layer_petChoose extends BaseView {
     this.picker.choose(cells[0]);
   }
 
+  /** Shows a pet: its name, price, state, skills and figure. */
   private initShowRole(pet: number): void {
     const { gd } = this;
     const { name, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
@@ -60,7 +61,7 @@ export class layer_petChoose extends BaseView {
     const lines = three
       ? [`${three.name}:${three.intro}`, `${one.name}和${two.name}:${one.intro}${two.intro}`]
       : skills.map(({ name, intro }) => `${name}:${intro}`);
-    showTraits(
+    showSkills(
       this,
       lines.map((text) => ({ type: 0, text, values: [], lockHint: '' })),
     );

@@ -4,7 +4,7 @@ import { COLOR, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { showFailure } from '../../shop/showFailure';
 import { HeroFigure, heroFigure } from '../heroFigure';
-import { showTraits, traitsOf } from '../role/traits';
+import { showSkills, skillInfosOf } from '../role/skills';
 import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
 const state = { equipped: 1, owned: 2, none: 3 } as const;
@@ -23,6 +23,7 @@ export class layer_roleSkinChoose extends BaseView {
   private readonly btn_chooseSkin = this.find('btn_chooseSkin');
   private readonly picker = new SkinPicker(this, (cell) => this.initShowRole(cell.curRoleSkinId));
   private curRoleUId = 0;
+  /** He has put on another skin: the screens below are told on closing. */
   private isUpdateRoleDt = false;
 
   override onLoad(): void {
@@ -48,7 +49,7 @@ export class layer_roleSkinChoose extends BaseView {
     this.find('lbl_name', Label).text = name;
     this.find('lbl_getAdd', Label).text = skinRow ? `收集属性：伤害增加${skinRow.addNumber}%` : '';
     this.find('sp_role', HeroFigure).show(skin || id, gd.netData.weaponBag[weapon_melee]?.type);
-    showTraits(this, traitsOf(gd, skillList, curQuality, breakNum));
+    showSkills(this, skillInfosOf(gd, skillList, curQuality, breakNum));
     const isOwned = !skin || gd.netData.roleSkinBag.includes(skin);
     this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.equipped : state.owned, skinRow?.from);
   }

@@ -2,7 +2,7 @@ import { instantiate, Label, type Node, type NodeSpec } from '../../../engine';
 import { button, COLOR, image, label, list, popup, section, setAvailable, setButtonText, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { pre_roleSkinHead } from '../cells/pre_roleSkinHead';
-import { traitPanel } from '../role/traits';
+import { skillPanel } from '../role/skills';
 
 interface Texts {
   name: string;
@@ -26,7 +26,7 @@ export const skinPicker = (
     image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: 0xffe08a }),
     label('lbl_name', '', { style: 'count', size: 30, x: -312, y: 366, align: 'left' }),
     ...more,
-    traitPanel({ y: 22, w: 665, heading: skills }),
+    skillPanel({ y: 22, w: 665, heading: skills }),
     label('lbl_getTip', '', { size: 24, y: -59, w: 640, color: COLOR.soft }),
     button(choose, '', { y: -122, w: 260 }),
     section('lbl_list', heading, { y: -196 }),

@@ -141,7 +141,7 @@ export class Pointers extends BaseView {
 }
 
 const pointer: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
-  node('n_sign', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
+  node('n_symbol', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
   image('img_arrow', 'arrow', { x: 40, w: 26, h: 26, color: 0xff6a55 }),
 ]);
 

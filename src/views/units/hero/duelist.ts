@@ -1,5 +1,5 @@
 import { fighterStatSources, type StatSources } from '../../../center/heroBuild';
-import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
+import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
@@ -28,7 +28,7 @@ const SKIN_FACTOR = 0.92;
 
 /** A hero of either side of a duel, as his line-up describes him. The AI moves him. */
 export abstract class Duelist extends HeroUnit {
-  private fighter!: PvpPlayerInfo;
+  private fighter!: LineupFighter;
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
 
   private get isRival(): boolean {
@@ -36,7 +36,7 @@ export abstract class Duelist extends HeroUnit {
   }
 
   /** `number` counts the fighters on the field. */
-  initInfo(fighter: PvpPlayerInfo, isPlayer: boolean, uId: string, number: number): void {
+  initInfo(fighter: LineupFighter, isPlayer: boolean, uId: string, number: number): void {
     this.fighter = fighter;
     this.isPlayer = isPlayer;
     this.uId = uId;
@@ -73,7 +73,7 @@ export abstract class Duelist extends HeroUnit {
     this.addTeamHealth(this.maxRoleHp - before);
   }
 
-  override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
+  override get record(): Pick<LineupFighter, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.fighter;
   }
   override getStatSources(): StatSources {

@@ -14,7 +14,7 @@ const UNLOCK_HINTS = ['', '', '(SR解锁)', '(SSR解锁)'];
 const LINES = [1, 2];
 
 /** One of a hero's two skills, at his breakthrough. */
-export interface Trait {
+export interface SkillInfo {
   type: number;
   text: string;
   /** The four numbers of `skillStr`. */
@@ -23,7 +23,7 @@ export interface Trait {
   lockHint: string;
 }
 
-export function traitsOf(gd: GD, skills: readonly number[], quality: number, breakNum: number): Trait[] {
+export function skillInfosOf(gd: GD, skills: readonly number[], quality: number, breakNum: number): SkillInfo[] {
   const rows = gd.mgr_table.getT_roleSkillConfig();
   return skills.slice(0, LINES.length).map((id) => {
     const { type, unLockQua, skillStr } = rows[id];
@@ -39,14 +39,14 @@ const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 export const attackBonusIndexOf = (uid: number): AttackBonusIndex => SIDES[uid ? 'companion' : 'hero'].attackBonusIndex;
 
 /** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
-export function statsWithTraits(
+export function statsWithSkills(
   gd: GD,
   uid: number,
   { atk1, atk2, def, hp }: RoleStats,
-  traits: readonly Trait[],
+  skills: readonly SkillInfo[],
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
-  const bonuses = traits.flatMap(({ type, values, lockHint }, index) =>
+  const bonuses = skills.flatMap(({ type, values, lockHint }, index) =>
     lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackBonusIndexOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
@@ -73,11 +73,11 @@ const PAD = 16;
 const LOCK_HINT_WIDTH = 122;
 
 /** Both skills, one below the other, each with room for two lines. */
-export function traitPanel({ heading = '特性:', size = 23, w = 704, ...layout }: PanelOptions): NodeSpec {
+export function skillPanel({ heading = '特性:', size = 23, w = 704, ...layout }: PanelOptions): NodeSpec {
   const lineHeight = Math.round(size * 2.6);
   const text = { style: 'light', size } as const;
-  return glass('n_traits', { w, h: 2 * lineHeight + 12, ...layout }, [
-    label('lbl_traits', heading, {
+  return glass('n_skills', { w, h: 2 * lineHeight + 12, ...layout }, [
+    label('lbl_skills', heading, {
       ...text,
       size: 24,
       x: PAD - w / 2,
@@ -102,9 +102,9 @@ export function traitPanel({ heading = '特性:', size = 23, w = 704, ...layout 
   ]);
 }
 
-export function showTraits(view: BaseView, traits: readonly Trait[]): void {
-  const textWidth = view.find('n_traits').width - INDENT - PAD;
-  traits.forEach(({ text, lockHint }, i) => {
+export function showSkills(view: BaseView, skills: readonly SkillInfo[]): void {
+  const textWidth = view.find('n_skills').width - INDENT - PAD;
+  skills.forEach(({ text, lockHint }, i) => {
     const line = view.find(`lbl_skill${i + 1}`, Label);
     line.text = text;
     line.node.color = lockHint ? LOCKED_COLOR : COLOR.light;

@@ -83,7 +83,7 @@ const LINKS = {
   btn_showReward: ['奖励', 'box'],
 } as const;
 
-interface DrawScreenOptions {
+interface EventDrawScreenOptions {
   name: string;
   event: TicketEvent;
   title: string;
@@ -117,14 +117,14 @@ class GiftPage extends OfferScreen {
   override onLoad(): void {}
 
   show(event: EventId): void {
-    if (!this.find('n_offers').children.length) this.sell(EVENTS[event].gifts);
+    if (!this.find('n_offers').children.length) this.addProducts(EVENTS[event].gifts);
   }
   close(): void {
     this.clear();
   }
 }
 
-const coinsOf = (event: DrawScreenOptions['event']): readonly TopValueType[] => {
+const coinsOf = (event: EventDrawScreenOptions['event']): readonly TopValueType[] => {
   const { ticket, shop } = EVENTS[event];
   return [ticket, ...(shop?.coins ?? [])];
 };
@@ -145,7 +145,7 @@ const chestButton = node('btn_boxReward', { w: 170, h: 92 }, [
   redDot({ x: 0, y: 40 }),
 ]);
 
-const drawButtons = (event: DrawScreenOptions['event'], batch: string): NodeSpec[] => [
+const drawButtons = (event: EventDrawScreenOptions['event'], batch: string): NodeSpec[] => [
   checkbox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
   checkbox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
   button('btn_gacha', '抽奖', {
@@ -162,7 +162,7 @@ const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
 /** The common part of all draw screens: coins, time left, buttons to the event's other screens, and the draw button. */
-export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
+export function eventDrawScreen(options: EventDrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
   const { name, event, title, links, batch, hasPages, footer: foot = [] } = options;
   const drawParts = [
     ...content,
@@ -199,7 +199,7 @@ export function drawScreen(options: DrawScreenOptions, content: readonly NodeSpe
           TABS,
         ]
       : drawParts),
-    // Over everything while something is shown: a tap on it ends the show.
+    // Over everything while something is shown: a tap on it ends the animation.
     node('n_mask', { left: 0, right: 0, top: 0, bottom: 0, w: 720, h: 1280, active: false }),
   ]);
 }
@@ -244,8 +244,8 @@ const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
 });
 
 /** The draw screen of an event. Rewards are in the save before anything moves. */
-export abstract class DrawScreen extends BaseView {
-  protected abstract readonly event: DrawScreenOptions['event'];
+export abstract class EventDrawScreen extends BaseView {
+  protected abstract readonly event: EventDrawScreenOptions['event'];
   /** Screens of its own that its buttons open, by their names. */
   protected readonly links: Readonly<Record<string, PlainScreen>> = {};
 
@@ -255,15 +255,15 @@ export abstract class DrawScreen extends BaseView {
   /** From a draw until the player has seen its rewards. */
   protected isBusy = false;
   private isSkipping = false;
-  /** Ends the running show. */
-  private endShow: (() => void) | null = null;
+  /** Ends the running animation. */
+  private endAnimation: (() => void) | null = null;
 
   override onLoad(): void {
     input.multiTouch = false;
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
     for (const event of REFRESH_EVENTS) this.on(event, () => this.refresh());
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
+    this.bindBtn(this.find('n_mask'), () => this.endAnimation?.(), undefined, { silent: true, noScale: true });
     const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEvent);
     for (const [name, opens] of Object.entries({ ...panels, ...this.links })) {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
@@ -317,9 +317,9 @@ export abstract class DrawScreen extends BaseView {
       setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
+    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEvent));
     if (this.hasNode('btn_floorReward'))
-      setBadge(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
+      setBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEvent));
     if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
     if (!chest) return;
     const { draws, every, waiting } = gd.eventChest(event as TaskEvent);
@@ -333,23 +333,23 @@ export abstract class DrawScreen extends BaseView {
    * Shows a draw, and then what it brought. `play` moves things and calls back when it is over; `end` puts everything
    * where it belongs, whether `play` got there or the player didn't want to wait.
    */
-  protected runShow(play: (done: () => void) => void, end: () => void, rewards: readonly CommonGetDt[] = []): void {
+  protected playDraw(play: (done: () => void) => void, end: () => void, rewards: readonly CommonGetDt[] = []): void {
     this.isBusy = true;
     const mask = this.find('n_mask');
     mask.active = true;
     const finish = (): void => {
-      if (this.endShow !== finish || !this.valid) return;
-      this.endShow = null;
+      if (this.endAnimation !== finish || !this.valid) return;
+      this.endAnimation = null;
       this.unscheduleAll();
       end();
       this.refresh();
       this.gd.gameTool.showRewards(rewards, () => {
         if (!this.valid) return;
         this.isBusy = mask.active = false;
-        this.afterShow();
+        this.onRewardsSeen();
       });
     };
-    this.endShow = finish;
+    this.endAnimation = finish;
     if (this.isSkipping) finish();
     else play(finish);
   }
@@ -367,7 +367,7 @@ export abstract class DrawScreen extends BaseView {
   }
 
   /** Called when the player has seen what came. */
-  protected afterShow(): void {}
+  protected onRewardsSeen(): void {}
 
   protected hasNode(name: string): boolean {
     return !!this.node.findDeep(name);
