@@ -99,7 +99,7 @@ export function showLevel(text: Label, level: number): void {
 
 /**
  * An icon in a frame. Each option names a node for the code that uses the cell; parts without a name are left out. Marks
- * (stub, lock, random, select, tick) are hidden by opacity 0, the red dot is inactive.
+ * (reinforcedMark, lock, random, select, tick) are hidden by opacity 0, the red dot is inactive.
  */
 export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const {

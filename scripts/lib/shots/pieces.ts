@@ -91,7 +91,7 @@ const cells = (): NodeSpec =>
         y: i < 5 ? 426 : 262,
       }),
     ),
-    ...(['lock', 'random', 'select', 'tick', 'stub'] as const).map((mark, i) => {
+    ...(['lock', 'random', 'select', 'tick', 'reinforcedMark'] as const).map((mark, i) => {
       const spec = cell('c', {
         quality: 3,
         icon: ['i', 'img/ui_weapon/ui_meleeWeapon_3'],

@@ -43,7 +43,7 @@ export const battle = {
   /** How long a summoned zombie lives. */
   callMonRunTime: 5,
   callMonSpineIdList: [1],
-  /** After a black hole has let go: time until one can catch a boss again, and anybody else. */
+  /** Once a black hole has let go of a boss, or of anybody else, none can catch it again for this long. */
   bossBlackHoleCd: 10,
   monBlackholeCd: 5,
   /** From one stun of a zombie, or of a boss, until the next is possible. */

@@ -31,7 +31,7 @@ const discountGiftList = [
  */
 export const products = {
   shopDoubleList: ids(1, 6),
-  /** Gem packs for players who have too few; each is better than the one before. */
+  /** Gem packs for players with too few gems; each is better than the one before. */
   newPlayerGift: ids(7, 13),
   /** Normal, super, permanent. */
   monthCardList: ['14', '15', '153'],

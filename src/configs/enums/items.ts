@@ -64,8 +64,8 @@ export const items = {
   },
 
   /**
-   * Where a gear, chip or prop cell stands: on the player's own screens, in merging, in the catalogue, in the list of
-   * loadouts, at a rival.
+   * Where a gear, chip or prop cell stands, in this order: on the player's own screens, in merging, in the catalogue, in
+   * the list of loadouts, on a rival's page.
    */
   equipBtnType: { showRoleEquip: 1, showHeCheng: 2, showIndex: 3, showBallet: 4, showPvP: 5 },
 
