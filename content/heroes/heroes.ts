@@ -136,7 +136,7 @@ export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, check, i
   check.assert(!heroes[id], 'a hero has the same number');
   checkSkills(row.skillList, check, row.roleId);
   const [{ type }] = row.skillList.map((s) => roleSkillInfo.rows[s]);
-  if (type === HERO_SKILLS.steelArm.kind) check.picture('async', `weapon/roleHand2_${id}`);
+  if (type === HERO_SKILLS.roboticArm.kind) check.picture('async', `weapon/roleHand2_${id}`);
   if (type === HERO_SKILLS.phantom.kind || type === HERO_SKILLS.bats.kind)
     check.assert(row.roleId === 1, 'familiars follow the main hero only');
   if (type === HERO_SKILLS.phantom.kind) check.skeleton('resRemote', 'role/role_10071');

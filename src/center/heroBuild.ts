@@ -28,7 +28,7 @@ export interface StatSources {
   crystalPlan: CrystalPlan;
   suits: readonly SkillEntry[];
   /** Cards, props, refining. */
-  collections: readonly BonusTotals[];
+  collectionBonuses: readonly BonusTotals[];
   /** What the owned cards add: melee, ranged, defence, health. */
   ownedCardStats: readonly number[];
   /** Percent of attack that his owned skins add, worn or not. */
@@ -74,7 +74,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     crystalPlan: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suits: gameTool.getSuitSkillByRole(uid),
-    collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
+    collectionBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
     skinAdd: gameTool.getSkinAdd(hero.id, netData.roleSkinBag),
     title: netData.curUseRoleTitle,
@@ -100,7 +100,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
     chips: [fighter.slug1, fighter.slug2],
     crystalPlan: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
     suits: gameTool.getPvPSuitSkillByRole(fighter),
-    collections: isRival
+    collectionBonuses: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
       : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
     ownedCardStats: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
@@ -170,7 +170,7 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
   addBonus(bonus('allAtk'), mAtk, lrAtk);
-  for (const sum of sources.collections) {
+  for (const sum of sources.collectionBonuses) {
     for (const stat of SUMMED_STATS) addBonus([0, sum[stat]], sums[stat]);
     addBonus([sum.mAtkB, 0], mAtk);
     addBonus([sum.lrAtkB, 0], lrAtk);
@@ -228,7 +228,7 @@ export function buildHero(gd: GD, sources: StatSources, attackBonusIndex: Attack
     ...sources.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
   ];
 
-  const [cards, props, refining] = sources.collections;
+  const [cards, props, refining] = sources.collectionBonuses;
   const merged = gameTool.getAllSkillBuffDt([
     ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
     cards.skillList,

@@ -91,7 +91,7 @@ export const HERO_SKILLS = {
     raisesAttack: { hero: 2, duel: 2 },
     text: () => '主动技，发射爆弹造成范围伤害(近战攻击力加成)',
   },
-  steelArm: {
+  roboticArm: {
     kind: 12,
     chance: { index: 1, max: 99 },
     attackFactorInDuel: 0.92,

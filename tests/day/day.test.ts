@@ -126,7 +126,7 @@ describe('a day in the streets', () => {
       });
       await startSortie(game);
       expect(await showResult(game, 2)).toContain(text);
-      game.tap(game.node('layer_dayEnd/n_helps').children.find((button) => game.texts(button).includes(text))!);
+      game.tap(game.node('layer_dayEnd/n_hints').children.find((button) => game.texts(button).includes(text))!);
       await game.until(() => game.find(screen), screen);
       expect(game.errors).toEqual([]);
     }

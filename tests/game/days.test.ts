@@ -199,7 +199,7 @@ describe('offers', () => {
     expect(shown).toEqual(['ui_firstGift', 'layer_threeDayGift', 'layer_showChapter']);
   });
 
-  it('the snake gift: the first step of each row is paid', () => {
+  it('the chain of gifts: the first step of each row is paid', () => {
     for (const id of ['82', '83']) gd.productIdToReward[id] = { price: Number(id) } as never;
     game.initSnakeReward();
     expect(game.snakeReward.map(({ num, id, price }) => [num, id, price])).toEqual([

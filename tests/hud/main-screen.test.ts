@@ -177,8 +177,8 @@ describe('features at the sides', () => {
     const tray = game.node('n_trayLeft');
     const held = tray.children.filter(({ active }) => active);
     expect(tray.width).toBeLessThan((Math.min(held.length, 3) + 0.5) * held[0].width);
-    game.tap('n_away');
-    expect([isShown('n_trayLeft'), isShown('n_away')]).toEqual([false, false]);
+    game.tap('n_outside');
+    expect([isShown('n_trayLeft'), isShown('n_outside')]).toEqual([false, false]);
   });
 
   it('count a hero’s five hours down, then take the offer away', async () => {

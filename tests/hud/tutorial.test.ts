@@ -55,14 +55,14 @@ describe('a step of the tutorial', () => {
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
     mgr_game.inGuide(guide.game8);
     expect(canTouchShop()).toBe(false);
-    // On a screen of another shape the window goes along with its target.
-    const window = game.node('img_window');
-    const { x } = window;
+    // On a screen of another shape the spotlight goes along with its target.
+    const spotlight = game.node('img_spotlight');
+    const { x } = spotlight;
     game.node('btn_map').x += 30;
     viewport.height = 1400;
     game.step(0.1);
     viewport.height = 1280;
-    expect(window.x - x).toBeCloseTo(30);
+    expect(spotlight.x - x).toBeCloseTo(30);
   });
 });
 

@@ -6,7 +6,7 @@ import {
   refreshGoodsForVideo,
   rotateGoodsIfDue,
 } from '../../src/center/actions/goods';
-import { claimFirstGift, claimSnakeStep } from '../../src/center/actions/offers';
+import { claimFirstGift, claimGiftChainStep } from '../../src/center/actions/offers';
 import { defines, enums } from '../../src/configs';
 import { boot, type Play } from '../harness';
 
@@ -85,7 +85,7 @@ describe('what was bought for a day', () => {
   it('and not claimed on it comes with the next one', () => {
     const { gd } = game;
     gd.mgr_game.snakeGiftActiveDt.isInTime = true;
-    expect(claimSnakeStep(gd).ok).toBe(true);
+    expect(claimGiftChainStep(gd).ok).toBe(true);
     for (const product of ['82', '95', '97']) gd.sendPayRewards(product);
     const { gem, blueKey, goldKey } = gd.netData;
     game.now += DAY;

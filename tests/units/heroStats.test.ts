@@ -4,7 +4,7 @@ import { buildHero, type HeroBuild, type StatSources } from '../../src/center/he
 import { newTotals } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
-import { SIDES } from '../../src/views/units/hero/side';
+import { FIGHTER_RULES } from '../../src/views/units/hero/fighterRules';
 import { boot, type Play } from '../harness';
 import { giveSkills, openStreet } from './street';
 
@@ -24,7 +24,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   chips: [0, 0],
   crystalPlan: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
   suits: [],
-  collections: [newTotals(), newTotals(), newTotals()],
+  collectionBonuses: [newTotals(), newTotals(), newTotals()],
   ownedCardStats: [0, 0, 0, 0],
   skinAdd: 0,
   title: 0,
@@ -58,8 +58,14 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['dodge_0_2', () => skills('dodge_0_2'), 'dodge', 2, 1],
     ['hArmor_10_4', () => skills('hArmor_10_4'), 'speed', 0, 0.9],
     ['less than nothing', () => skills('mAtk_-20'), 'atk1', 0, 1],
-    ['a card', () => ({ collections: [{ ...newTotals(), mAtkB: 3 }, newTotals(), newTotals()] }), 'atk1', 0, 1.03],
-    ['refining', () => ({ collections: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
+    [
+      'a card',
+      () => ({ collectionBonuses: [{ ...newTotals(), mAtkB: 3 }, newTotals(), newTotals()] }),
+      'atk1',
+      0,
+      1.03,
+    ],
+    ['refining', () => ({ collectionBonuses: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
     ['owned cards', () => ({ ownedCardStats: [3, 5, 7, 9] }), 'atk2', 5, 1],
     ['clothes in the wardrobe', () => ({ skinAdd: 10 }), 'atk1', 0, 1.1],
     ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
@@ -73,8 +79,8 @@ describe('every source of strength counts, flat numbers before percents', () => 
 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
-  const build = (side: keyof typeof SIDES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), ...more }, SIDES[side].attackBonusIndex);
+  const build = (side: keyof typeof FIGHTER_RULES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
+    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[side].attackBonusIndex);
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { role } = build('companion', 1, { curQuality: 2 });

@@ -285,7 +285,7 @@ describe('bosses', () => {
   it.each<[skills: string[], heroSkills: typeof ownSkills, lost: number, prop?: number]>([
     [['mSecKill_100_1'], [], 100],
     [['aniBook_8_8'], [], 108, 10],
-    // The second arm strikes everybody around as hard as it can, but it kills no boss at once.
+    // The robotic arm strikes everybody around as hard as it can, but it kills no boss at once.
     [['mSecKill_100_1'], [[12, '41_0.35_15_1.5_10']], 250],
   ])('%j %j: %i', async (skills, heroSkills, lost, prop) => {
     equip(skills, heroSkills, prop, 'blade');

@@ -7,7 +7,7 @@ import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
-import { SIDES } from '../../../src/views/units/hero/side';
+import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 import type { Play } from '../../../tests/harness';
 import { arrangeCrystals } from './crystalBoards';
 import type { Diary } from './diary';
@@ -128,9 +128,9 @@ export class Collections {
   /** What the hero would gain by this card alone, with a bonus for rare ones, which can do more than their numbers say. */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
-    const [, ...others] = statSourcesOf(this.game.gd, 0).collections;
+    const [, ...others] = statSourcesOf(this.game.gd, 0).collectionBonuses;
     const strengthWith = (cards: Parameters<typeof gameTool.sumCards>[0]): number =>
-      this.strength(0, { collections: [gameTool.sumCards(cards), ...others] });
+      this.strength(0, { collectionBonuses: [gameTool.sumCards(cards), ...others] });
     const gain = strengthWith([[card, netData.zombCardBag[card].level]]) / strengthWith([]);
     return gain + RARITY_BONUS * mgr_table.getT_cardConfig()[card].quality;
   }
@@ -138,7 +138,7 @@ export class Collections {
   /** A hero's attack times his health, as if part of his equipment were another. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, SIDES.hero.attackBonusIndex);
+    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, FIGHTER_RULES.hero.attackBonusIndex);
     const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

@@ -8,7 +8,7 @@ import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
-import { SIDES } from '../../../src/views/units/hero/side';
+import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 import { MODES } from '../../../src/views/modes/map/entries';
 import type { Play } from '../../../tests/harness';
 
@@ -217,7 +217,7 @@ export class Diary {
     const { gd } = this.game();
     const heroes = gd.gameTool
       .getHeroUids()
-      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), SIDES.hero.attackBonusIndex));
+      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndex));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

@@ -129,8 +129,8 @@ export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Acti
   );
 }
 
-/** Claims the next step of the snake gift, when it is free or bought. */
-export function claimSnakeStep(gd: GD, done?: () => void): ActionResult {
+/** Claims the next step of the day's chain of gifts, when it is free or bought. */
+export function claimGiftChainStep(gd: GD, done?: () => void): ActionResult {
   const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
   const step = gd.mgr_game.snakeReward[at];
   const isClaimable = (): boolean => {

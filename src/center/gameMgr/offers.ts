@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { parseBoardReward } from '../gameTool/rewards';
 import { gameMixin } from './mixin';
 
-/** One card of the snake gift's chain. */
+/** One card of the day's chain of gifts, which winds over its screen like a snake. */
 export interface SnakeGiftStep {
   /** Texts like "7_5_20". */
   reward: readonly string[];
@@ -14,7 +14,7 @@ export interface SnakeGiftStep {
   proId: string;
 }
 
-/** Offers that are shown after a day, one screen after the other, and the steps of the snake gift. */
+/** Offers that are shown after a day, one screen after the other, and the day's chain of gifts. */
 export const offers = gameMixin({
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;

@@ -17,7 +17,10 @@ export interface FieldUnit {
   /** 4 is dead, for heroes and zombies alike. */
   readonly roleState: number;
   readonly isInitFinish: boolean;
-  /** Centre of the circle that takes hits, and the point that shots aim at; null before the unit is set up. */
+  /**
+   * The middle of its figure, from which distances are measured, and the point near its feet that shots aim at; null
+   * before the unit is set up.
+   */
   readonly circlePos: Point | null;
   readonly bodyPos: Point | null;
   /** Where it is going: pixels in a sixtieth of a second. */

@@ -24,6 +24,7 @@ export const formulas = toolMixin({
     return Math.max(Math.ceil(attack * (1 - defence / (defence + defines.halvingDefence)) * (1 - reduction)), 1);
   },
 
+  /** A zombie's value at that level: each level adds `ratio` times the base. */
   getLevelUpDt(level: number, ratio: number, base: number): number {
     return base + (level - 1) * ratio * base;
   },

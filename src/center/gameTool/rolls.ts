@@ -120,7 +120,7 @@ export const rolls = toolMixin({
   getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [power: number, specialPower: number] {
     const result: [number, number] = [0, 0];
     for (const { skillType, sB, sG, sO } of heroSkills) {
-      if (skillType !== HERO_SKILLS.steelArm.kind) continue;
+      if (skillType !== HERO_SKILLS.roboticArm.kind) continue;
       result[0] = sB;
       if (rollPercent(sG)) result[1] = sO;
     }

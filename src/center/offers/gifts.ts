@@ -119,18 +119,18 @@ export const gifts = hubMixin({
     }
   },
 
-  // Snake gift: a chain of steps that are claimed one after the other
+  // The day's chain of gifts: steps that are claimed one after the other
 
   /** Restarts the chain every day. */
   judgeSnakeGiftStartTime(): void {
     this.mgr_game.snakeGiftActiveDt.isInTime = this.isFeatureOpen('snakeGift');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
-    this.grantMissed(this.missedSnakeSteps());
+    this.grantMissed(this.missedGiftChainSteps());
     this.netData.snakeGiftInfo = { getNum: 0, buyGiftIdList: [0], lastLoginTime: this.serverTime };
     this.sendNetData();
   },
-  missedSnakeSteps(): CommonGetDt[] {
+  missedGiftChainSteps(): CommonGetDt[] {
     const { getNum, buyGiftIdList } = this.netData.snakeGiftInfo;
     return this.mgr_game.snakeReward
       .filter(({ price, num, id }) => price > 0 && num > getNum && buyGiftIdList.includes(id))

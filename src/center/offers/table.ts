@@ -246,7 +246,7 @@ const OFFER_TABLE = {
       changeEvent: 'onUpdateThreeDayGiftRed',
     },
   },
-  snake: {
+  giftChain: {
     products: defines.snakeGiftList,
     deliver: (gd, product) => gd.unLockSnakeGift(product),
     isOwned: (gd, _, index) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(index + 1),

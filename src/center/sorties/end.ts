@@ -40,8 +40,8 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const mode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = mode.isLootHeld ? [...onTheWay.filter(isKillDropItem), ...mgr_game.searchFinds] : onTheWay;
-  const heldLoot = mode.isLootHeld && isWon ? onTheWay.filter((one) => !isKillDropItem(one)) : [];
+  const ownLoot = mode.isLootHeldBack ? [...onTheWay.filter(isKillDropItem), ...mgr_game.searchFinds] : onTheWay;
+  const heldLoot = mode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isKillDropItem(one)) : [];
   const rewards = mode.rewards(gd, run);
   const gearBoxBonus = mode.gearBoxBonus?.(gd);
 

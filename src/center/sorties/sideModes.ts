@@ -95,8 +95,8 @@ export interface SideMode {
   /** Score of a run, however it has ended. Modes without it are won or lost. */
   score?(gd: GD): number;
   bestField?: readonly [record: BestRecord, field: BestField];
-  /** Loot is only credited when the run is won. */
-  isLootHeld?: boolean;
+  /** Loot is held back until the run is won, and lost otherwise. */
+  isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Added to every box of gear among the rewards. */
   gearBoxBonus?(gd: GD): CommonGetDt[];
@@ -345,7 +345,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closeEvent: 'onCloseChallengeUi',
     resultType: 4,
     subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
-    isLootHeld: true,
+    isLootHeldBack: true,
     rewards: () => [],
     onCounted: (gd, { isWon, level }) => {
       if (isWon) gd.setCataclysmMaxLevel(level);

@@ -71,7 +71,7 @@ export const battle = {
   /** How far a hit has come: from a blade, or as a shot. */
   hurtReach: { melee: 0, ranged: 1 },
   /** What a hit does beyond its damage. `harvest` kills a victim that has little health left. */
-  debuffType: { slow: 1, bleeding: 2, harvest: 3, bossBane: 4, armorBreak: 5, stunBane: 6 },
+  debuffType: { slow: 1, bleeding: 2, harvest: 3, bossDamageBonus: 4, armorBreak: 5, stunnedDamageBonus: 6 },
   /** Effect of the ground that a shot leaves behind. */
   dotType: { burn: 1, slow: 2 },
 

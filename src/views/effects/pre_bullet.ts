@@ -16,7 +16,7 @@ import {
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
 import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
-import { explodeBomb, hitOfShot, leaveGround, hitNearTarget, targetOfShot, explodeShell, strike } from './shotHits';
+import { explodeBomb, hitOfShot, createHazard, hitNearTarget, targetOfShot, explodeShell, strike } from './shotHits';
 
 const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
@@ -75,7 +75,9 @@ export class pre_bullet extends BaseView {
 
   bulletDt: BulletDt | null = null;
   mapType: MapType = enums.mapType.gameOut;
+  /** It flies, and can still hit. */
   isUse = false;
+  /** It ends without a burst, and isn't sorted among what stands there. */
   isSpecialBullets = false;
   /** Ids of units that it has hit already. */
   readonly hurtTargetList: string[] = [];
@@ -105,14 +107,14 @@ export class pre_bullet extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** The node has to be at the start of its way already. `isSpecial`: it ends without an explosion. */
-  initInfo(shot: BulletDt, isSpecial = false): void {
+  /** The node has to be at the start of its way already. `endsQuietly`: without a burst. */
+  initInfo(shot: BulletDt, endsQuietly = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = shot;
     this.mapType = shot.mapType;
     this.hit = hitOfShot(shot);
     this.isUse = true;
-    this.isSpecialBullets = isSpecial;
+    this.isSpecialBullets = endsQuietly;
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += HEADROOM;
@@ -251,7 +253,7 @@ export class pre_bullet extends BaseView {
     if (damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
     if (damageType === bulletDamageType.bomb) explodeBomb(shot, hit, layer, at);
     if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearTarget(shot, hit, layer, at);
-    leaveGround(shot, hit, layer, at);
+    createHazard(shot, hit, layer, at);
   }
 
   // Contacts
@@ -279,18 +281,18 @@ export class pre_bullet extends BaseView {
     const distance = Math.max(this.distanceTo(shape), 0);
     const { x, y } = target.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
     const at = { x, y };
-    if (!target.isTarget) {
+    if (!target.canBeHurt) {
       this.burst(at);
       this.end(at);
       return;
     }
     hurtTargetList.push(target.id);
     const layer = node.parent!;
-    const isLast = !target.isPierced || hurtTargetList.length >= shot.passTNum;
-    if (isLast && target.isPierced && shot.damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
+    const isLast = !target.canBePierced || hurtTargetList.length >= shot.passTNum;
+    if (isLast && target.canBePierced && shot.damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
     else strike(target.id, hit, shot.doubleHitNum);
     if (!isLast || !this.isUse || hit !== this.hit) return;
-    leaveGround(shot, hit, layer, at);
+    createHazard(shot, hit, layer, at);
     this.end(at);
   }
 

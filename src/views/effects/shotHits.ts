@@ -65,11 +65,11 @@ export interface ShotTarget {
   /** Unit or piece of the map. */
   id: string;
   /** It can be hurt; otherwise it is a wall. */
-  isTarget: boolean;
+  canBeHurt: boolean;
   /** Where a unit is hit; null for others. */
   body: Point | null;
   /** Shots that can pierce go through it. */
-  isPierced: boolean;
+  canBePierced: boolean;
 }
 
 const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
@@ -93,15 +93,15 @@ export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
     if (!unit?.isInitFinish || unit.roleState === roleState.die) return null;
     const id = name === hurtFromId.gamePlayer ? name : (unit.uId ?? unit.id);
     if (isSummoned && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;
-    return { id, isTarget: true, body: unit.bodyPos, isPierced: !isHostile || isDuel };
+    return { id, canBeHurt: true, body: unit.bodyPos, canBePierced: !isHostile || isDuel };
   }
   if (!MAP_PIECES.includes(name) || shot.bodyType === 1) return null;
   const id = node.getComponent<Component & { curId: string }>(name)!.curId;
   if (mgr_game.gameModeType === gameMode.brokenBridge) {
     if (!isHostile) return null;
-    if (name === 'pre_build') return { id, isTarget: true, body: null, isPierced: false };
+    if (name === 'pre_build') return { id, canBeHurt: true, body: null, canBePierced: false };
   }
-  return mgr_body.isCollisionBody(id, shot.mapType) ? { id, isTarget: false, body: null, isPierced: false } : null;
+  return mgr_body.isCollisionBody(id, shot.mapType) ? { id, canBeHurt: false, body: null, canBePierced: false } : null;
 }
 
 /** Enemies of the shot's side around a point. */
@@ -150,7 +150,7 @@ function showImpact({ effectList = [], fireBList, mapType }: BulletDt, layer: No
 }
 
 /** Leaves ground that burns or slows, even when the shot and its attacker are gone. */
-export function leaveGround(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+export function createHazard(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const n = shot.effectList?.at(-1) ?? DEFAULT_FIRE;
   for (const area of shot.fireBList) {
     playEffect(layer, at, skillEffect(n), {

@@ -1,4 +1,4 @@
-import { claimSnakeStep } from '../../center/actions/offers';
+import { claimGiftChainStep } from '../../center/actions/offers';
 import type { SnakeGiftStep } from '../../center/gameMgr/offers';
 import { enums } from '../../configs';
 import { instantiate, Label, tween, type Node } from '../../engine';
@@ -109,7 +109,7 @@ export class layer_snakeGift extends BaseView {
     else if (price && !buyGiftIdList.includes(id)) this.checkout.pay(proId);
     else
       this.claims.run(
-        (done) => claimSnakeStep(this.gd, done),
+        (done) => claimGiftChainStep(this.gd, done),
         () => this.advance(),
       );
   }

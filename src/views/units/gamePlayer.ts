@@ -7,7 +7,7 @@ import { heroPrefab } from './hero/heroPrefab';
 import { outline } from './hero/outline';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
-import { SIDES } from './hero/side';
+import { FIGHTER_RULES } from './hero/fighterRules';
 import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
@@ -44,7 +44,7 @@ export class gamePlayer extends HeroUnit {
   private blockedTime = 0;
 
   constructor(node: Node) {
-    super(node, SIDES.hero);
+    super(node, FIGHTER_RULES.hero);
   }
 
   override onLoad(): void {

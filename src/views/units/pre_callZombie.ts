@@ -54,6 +54,7 @@ export class pre_callZombie extends BaseView {
   private readonly fixedStep = new FixedStep();
 
   id = '';
+  /** Whose it is. */
   isType: Owner = owner.player;
   curMapType: MapType = mapType.outMap;
   isInitFinish = false;
@@ -237,9 +238,9 @@ export class pre_callZombie extends BaseView {
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
   }
 
-  private faceTo(side: Dir | 0): void {
-    if (!side || side === this.spDir) return;
-    this.spDir = side;
+  private faceTo(direction: Dir | 0): void {
+    if (!direction || direction === this.spDir) return;
+    this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
     this.hitFeedback.placeMarks();
   }
@@ -339,9 +340,17 @@ export class pre_callZombie extends BaseView {
     this.showNumber(treatNum, numTipType.monAddHp);
   }
 
-  private showNumber(num: number, type: NumTipType, isCrit = false, isSecSkill = false): void {
+  private showNumber(num: number, type: NumTipType, isCrit = false, isInstantKill = false): void {
     const pos = this.node.toWorld(60 * env.random() - 30, this.sp_body.node.height / 2);
-    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge: false, isSecSkill, mapType: this.curMapType });
+    this.emit('onShowDamage', {
+      pos,
+      num,
+      type,
+      isCrit,
+      isDodge: false,
+      isSecSkill: isInstantKill,
+      mapType: this.curMapType,
+    });
   }
 
   /** A stun begins or ends. */
@@ -365,7 +374,7 @@ export class pre_callZombie extends BaseView {
     if (this.isDead) return;
     const { mgr_game } = this.gd;
     this.leave();
-    if (this.isType === owner.duel) mgr_game.callMonNum--;
+    if (this.isType === owner.playerInDuel) mgr_game.callMonNum--;
     else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
     this.curGiddyTime = 0;
     this.hitFeedback.showGiddy(false);

@@ -2,8 +2,8 @@ import { enums } from '../../configs';
 import { distance, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/heroPrefab';
 import { HeroUnit } from './hero/heroUnit';
-import { AI_FOLLOW, HeroAi } from './hero/ai';
-import { SIDES } from './hero/side';
+import { AI_ESCORT, HeroAi } from './hero/ai';
+import { FIGHTER_RULES } from './hero/fighterRules';
 
 /**
  * A companion who stands in front of the hero, and this near to him, turns half transparent: to this opacity, by so
@@ -20,11 +20,11 @@ export class pre_friend extends HeroUnit {
   private ai!: HeroAi;
 
   constructor(node: Node) {
-    super(node, SIDES.companion);
+    super(node, FIGHTER_RULES.companion);
   }
 
-  /** `aiKind`: AI_FOLLOW, AI_HOLD_LINE. */
-  initInfo(unitId: string, uid: number, aiKind: number = AI_FOLLOW): void {
+  /** `aiKind`: AI_ESCORT, AI_HOLD_LINE. */
+  initInfo(unitId: string, uid: number, aiKind: number = AI_ESCORT): void {
     this.uId = unitId;
     this.id = uid;
     this.ai = new HeroAi(this, this.steer, aiKind);

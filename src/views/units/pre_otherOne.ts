@@ -22,8 +22,8 @@ import { detachEffects } from './shared/attachedEffects';
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** The skin's skill that brings bats. */
-const BAT_SKILL = 60;
+/** `curSkill` of a hero whose skin brings bats. */
+const BAT_FORM = 60;
 /** Centre of a familiar above its feet. */
 const CENTER_HEIGHT = 33;
 /** Share of their damage by which bats heal their owner. */
@@ -63,6 +63,7 @@ export class pre_otherOne extends BaseView {
   uId = '';
   /** Unit id of its owner; none is the player's hero. */
   playerUid = '';
+  /** Whose it is. */
   isType: Owner = owner.player;
   isInitFinish = false;
   private foes: Foes = foesOf(owner.player);
@@ -79,6 +80,7 @@ export class pre_otherOne extends BaseView {
   roleState: number = roleState.standby;
   aiMode: number = normal;
   private atkTarget: string | null = null;
+  /** Second of play at which its fight began, or at which it last checked how far away its owner is. */
   private followTime = 0;
   private overrunTime = 0;
   /** Seconds until the next strike, and until it looks for somebody in reach. */
@@ -92,7 +94,7 @@ export class pre_otherOne extends BaseView {
   private skillTime = 0;
   private readonly skillHurtList: string[] = [];
 
-  /** `atkNum` is the damage of all its hits, `dashChance` the chance of a dash. */
+  /** `atkNum` is the damage of each of its hits, `dashChance` the chance of a dash. */
   initInfo(uId: string, atkNum: number, dashChance: number, leader = '', side: Owner = owner.player): void {
     const { mgr_game, gameTool } = this.gd;
     this.uId = uId;
@@ -103,7 +105,7 @@ export class pre_otherOne extends BaseView {
     this.skillRandom = dashChance;
     const [name, index] = uId.split('_');
     // In a duel one side may have bats and the other a phantom, whose id is different there.
-    this.isBat = mgr_game.curSkill === BAT_SKILL && name === 'otherOne';
+    this.isBat = mgr_game.curSkill === BAT_FORM && name === 'otherOne';
     this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
     this.resetCirclePos();
@@ -205,10 +207,10 @@ export class pre_otherOne extends BaseView {
     this.roleState = roleState.standby;
   }
 
-  private faceTo(side: Dir | 0): void {
-    if (!side) return;
-    this.spDir = side;
-    this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
+  private faceTo(direction: Dir | 0): void {
+    if (!direction) return;
+    this.spDir = direction;
+    this.sp_body.node.scaleX = direction === dir.left ? HERO_SCALE : -HERO_SCALE;
   }
 
   private walk(factor: number): void {

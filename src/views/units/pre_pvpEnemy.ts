@@ -3,12 +3,13 @@ import { BAR_COLOR } from '../../ui';
 import { heroPrefab } from './hero/heroPrefab';
 import { Duelist } from './hero/duelist';
 import { outline } from './hero/outline';
-import { SIDES } from './hero/side';
+import { FIGHTER_RULES } from './hero/fighterRules';
 
+/** A hero of the rival's side in a duel. */
 export class pre_pvpEnemy extends Duelist {
   static readonly prefab = heroPrefab('pre_pvpEnemy', [{ ...outline, color: BAR_COLOR.foe }], BAR_COLOR.foe);
 
   constructor(node: Node) {
-    super(node, SIDES.rival);
+    super(node, FIGHTER_RULES.rival);
   }
 }

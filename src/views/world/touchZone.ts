@@ -43,14 +43,14 @@ export class touchZone extends BaseView {
     return !isPause && cameraType === CAMERA_ROAM && !curGuideIndex && !curResponseGuideIndex;
   }
 
-  private get isSteering(): boolean {
+  private get canSteer(): boolean {
     const { isPause, cameraType } = this.gd.mgr_game;
     return !isPause && cameraType === CAMERA_FOLLOW;
   }
 
   private onStart(event: FingerEvent): void {
     this.pulled.x = this.pulled.y = 0;
-    if (this.isSteering && (this.steeringFinger === null || !this.hasPulled)) this.beginSteering(event);
+    if (this.canSteer && (this.steeringFinger === null || !this.hasPulled)) this.beginSteering(event);
   }
 
   private beginSteering({ id, x, y }: FingerEvent): void {
@@ -61,7 +61,7 @@ export class touchZone extends BaseView {
   }
 
   private onMove(event: FingerEvent): void {
-    if (this.isSteering) this.steer(event);
+    if (this.canSteer) this.steer(event);
     else if (this.isFree) this.pull(event);
   }
 

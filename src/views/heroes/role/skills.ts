@@ -6,7 +6,7 @@ import { Label, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
 import { COLOR, glass, label, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { SIDES } from '../../units/hero/side';
+import { FIGHTER_RULES } from '../../units/hero/fighterRules';
 
 const LOCKED_COLOR = 0xa5a5a5;
 /** From which quality of the hero a skill works. */
@@ -36,7 +36,8 @@ export function skillInfosOf(gd: GD, skills: readonly number[], quality: number,
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
 /** Some skills raise the player's own hero more than his companions. */
-export const attackBonusIndexOf = (uid: number): AttackBonusIndex => SIDES[uid ? 'companion' : 'hero'].attackBonusIndex;
+export const attackBonusIndexOf = (uid: number): AttackBonusIndex =>
+  FIGHTER_RULES[uid ? 'companion' : 'hero'].attackBonusIndex;
 
 /** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
 export function statsWithSkills(

@@ -17,7 +17,7 @@ export class DuelBoard extends BaseView {
   private readonly bars = TEAMS.map((id) => this.find(`n_team${id}`, ProgressBar));
   private readonly names = TEAMS.map((id) => this.find(`lbl_team${id}`, Label));
   private readonly lbl_phase = this.find('lbl', Label);
-  private readonly lbl_turn = this.find('lbl_turn', Label);
+  private readonly lbl_announcement = this.find('lbl_announcement', Label);
   private hasBlades = false;
 
   override onLoad(): void {
@@ -27,7 +27,7 @@ export class DuelBoard extends BaseView {
   show(): void {
     this.node.active = true;
     this.hasBlades = false;
-    this.lbl_turn.node.opacity = 0;
+    this.lbl_announcement.node.opacity = 0;
   }
 
   onUpdateBossHp({ curId, curHp, maxHp }: BossHpInfo): void {
@@ -47,11 +47,11 @@ export class DuelBoard extends BaseView {
   }
 
   private announce(text: string): void {
-    const { lbl_turn } = this;
-    lbl_turn.text = text;
-    lbl_turn.node.scale = PHASE_SCALE;
-    lbl_turn.node.opacity = 255;
-    tween(lbl_turn.node)
+    const { lbl_announcement } = this;
+    lbl_announcement.text = text;
+    lbl_announcement.node.scale = PHASE_SCALE;
+    lbl_announcement.node.opacity = 255;
+    tween(lbl_announcement.node)
       .to(PHASE_FADE_TIME, { scale: 1 })
       .delay(PHASE_TIME)
       .to(PHASE_FADE_TIME, { opacity: 0 })
@@ -71,7 +71,7 @@ export const duelBoard = node(
     ...team(TEAMS[0], -220, BAR_COLOR.hp),
     ...team(TEAMS[1], 220, BAR_COLOR.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
-    label('lbl_turn', '', { style: 'name', size: 64, y: PHASE_Y, w: 600, opacity: 0 }),
+    label('lbl_announcement', '', { style: 'name', size: 64, y: PHASE_Y, w: 600, opacity: 0 }),
   ],
   [component(DuelBoard)],
 );

@@ -8,7 +8,7 @@ import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 /** Further bars are hidden until one of these is gone. */
 const MAX_BARS = 3;
 const STEP = BOSS_BAR.h + 4;
-/** Below the counters of a fight, and beside its rations. */
+/** Below the counters of a fight, and beside its limited supplies. */
 const PLACE = { right: 12, top: 206 } as const;
 
 /** Bars of all bosses on the field, one below the other. */

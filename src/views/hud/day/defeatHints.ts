@@ -22,7 +22,7 @@ const HEIGHT = 84;
 
 export const defeatHintList = (layout: LayoutProps): NodeSpec =>
   row(
-    'n_helps',
+    'n_hints',
     Array.from({ length: MAX_HINTS }, (_, i) =>
       button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: HEIGHT, active: false }),
     ),
@@ -42,7 +42,7 @@ export function showDefeatHints<View extends BaseView>(
   view.scheduleOnce(() => {
     const hints = defeatHints(gd).slice(0, MAX_HINTS);
     if (!hints.length) return;
-    view.find('n_helps').active = true;
+    view.find('n_hints').active = true;
     hints.forEach(({ link, count, uid, hasBetterGear }, i) => {
       const button = view.find(`btn_help${i}`);
       button.active = true;

@@ -95,7 +95,7 @@ export class layer_dayEnd extends ResultView {
   private makeRoom(): void {
     this.growPanel(HINTS_HEIGHT / 2);
     this.find('lbl_next').y += HINTS_HEIGHT / 2;
-    this.find('n_helps').y = this.find('lbl_next').y - HINTS_OFFSET;
+    this.find('n_hints').y = this.find('lbl_next').y - HINTS_OFFSET;
     this.find('n_loot').y -= HINTS_HEIGHT / 2;
   }
 
@@ -111,7 +111,7 @@ export class layer_dayEnd extends ResultView {
     const free =
       Math.max(LOOT_HEIGHT - (itemCount ? Math.ceil(itemCount / COLUMNS) * ROW_HEIGHT : EMPTY_NOTE_HEIGHT), 0) / 2;
     this.growPanel(-free);
-    for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_helps']) this.find(name).y -= free;
+    for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_hints']) this.find(name).y -= free;
   }
 
   /** By so much at the top and at the bottom. */
@@ -178,6 +178,7 @@ export class layer_dayEnd extends ResultView {
     this.gd.open('layer_crossStage', DRIVE_HOME).onOpen(() => this.goHome());
   }
 
+  /** The same day again: with `false` no new one begins, and only a night would turn back into its day. */
   private repeatDay(): void {
     this.gd.mgr_game.toTomorrow(false);
     this.goHome();

@@ -5,13 +5,13 @@ const { guide, guideText, responseGuide, responseGuideText } = enums;
 export interface TutorialStep {
   /** Without one nothing is shown: the player is on his own for a moment. */
   text?: string;
-  /** Size of the window onto the target. Without one everything can be touched. */
-  window?: readonly [w: number, h: number];
-  /** Moves window and finger from the stored place. */
+  /** Size of the bright opening in the darkness, around the target. Without one everything can be touched. */
+  spotlight?: readonly [w: number, h: number];
+  /** Moves spotlight and finger from the stored place. */
   offset?: readonly [x: number, y: number];
   /** The target stands in the camp, not on a screen. */
   isInCamp?: boolean;
-  /** A finger without a window. */
+  /** A finger without a spotlight. */
   isFingerOnly?: boolean;
   /** The finger shows how to walk. */
   showsWalking?: boolean;
@@ -22,31 +22,36 @@ export interface TutorialStep {
 }
 
 /** With its sign above the roof. */
-const HOUSE_WINDOW = [260, 300] as const;
+const HOUSE_SPOTLIGHT = [260, 300] as const;
 
 /** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
 export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, TutorialStep>> = {
-  [guide.game1]: { text: guideText.game1, window: HOUSE_WINDOW, offset: [0, 20], isInCamp: true },
-  [guide.game2]: { text: guideText.game2, window: [270, 116] },
+  [guide.game1]: { text: guideText.game1, spotlight: HOUSE_SPOTLIGHT, offset: [0, 20], isInCamp: true },
+  [guide.game2]: { text: guideText.game2, spotlight: [270, 116] },
   [guide.game3]: {},
-  [guide.game4]: { text: guideText.game4, window: [110, 100] },
-  [guide.game5]: { text: guideText.game5, window: [144, 136], offset: [0, -40] },
-  [guide.game6]: { text: guideText.game6, window: [130, 130] },
-  [guide.game7]: { text: guideText.game7, window: [220, 100] },
-  [guide.game8]: { text: guideText.game8, window: [144, 136], offset: [0, -40] },
-  [guide.game9]: { text: guideText.game9, window: [350, 126] },
-  [guide.game10]: { text: guideText.game9, window: [320, 126] },
+  [guide.game4]: { text: guideText.game4, spotlight: [110, 100] },
+  [guide.game5]: { text: guideText.game5, spotlight: [144, 136], offset: [0, -40] },
+  [guide.game6]: { text: guideText.game6, spotlight: [130, 130] },
+  [guide.game7]: { text: guideText.game7, spotlight: [220, 100] },
+  [guide.game8]: { text: guideText.game8, spotlight: [144, 136], offset: [0, -40] },
+  [guide.game9]: { text: guideText.game9, spotlight: [350, 126] },
+  [guide.game10]: { text: guideText.game9, spotlight: [320, 126] },
 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, showsWalking: true, closesByItself: true },
   [responseGuide.collect]: { text: responseGuideText.collect, isBelowHero: true },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isFingerOnly: true },
-  [responseGuide.addHp]: { text: responseGuideText.addHp1, window: HOUSE_WINDOW, offset: [0, 20], isInCamp: true },
-  [responseGuide.addHp2]: { text: responseGuideText.addHp2, window: [250, 120] },
-  [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, window: [330, 68], offset: [104, 0] },
-  [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, window: [100, 100] },
-  [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, window: [540, 100] },
-  [responseGuide.toFollow]: { text: responseGuideText.toFollow, window: [250, 120] },
-  [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, window: [140, 140] },
+  [responseGuide.addHp]: {
+    text: responseGuideText.addHp1,
+    spotlight: HOUSE_SPOTLIGHT,
+    offset: [0, 20],
+    isInCamp: true,
+  },
+  [responseGuide.addHp2]: { text: responseGuideText.addHp2, spotlight: [250, 120] },
+  [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, spotlight: [330, 68], offset: [104, 0] },
+  [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, spotlight: [100, 100] },
+  [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, spotlight: [540, 100] },
+  [responseGuide.toFollow]: { text: responseGuideText.toFollow, spotlight: [250, 120] },
+  [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, spotlight: [140, 140] },
   [responseGuide.night]: { text: responseGuideText.night, isBelowHero: true, closesByItself: true },
   [responseGuide.backOff]: {
     text: responseGuideText.backOff,

@@ -14,16 +14,16 @@ const HINT_SECONDS = 5;
 const BUBBLE_Y = 270;
 const BUBBLE_Y_BELOW_HERO = -200;
 const BUBBLE_WIDTH = 440;
-/** Between a window and its bubble, and how high the bubble is with its tail. */
+/** Between a spotlight and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
 const BUBBLE_HEIGHT = 100;
-/** How far the finger reaches into a window. */
+/** How far the finger reaches into a spotlight. */
 const FINGER_OVERLAP = 60;
 /** Where a thumb pulls the stick, how far, and how many seconds that takes. */
 const STICK_POSITION: Point = { x: -180, y: -300 };
 const STICK_PULL = 80;
 const PULL_TIME = 1.6;
-/** So many touches beside the window, and the player may go where he wants. */
+/** So many touches beside the spotlight, and the player may go where he wants. */
 const TOUCHES_TO_SKIP = 4;
 /** A gap in the text, in which the search icon stands. */
 const SIGN_GAP = /^(.*?)( {2,})/;
@@ -36,7 +36,7 @@ const darkSide = (name: string): NodeSpec =>
 export class ui_guide extends BaseView {
   // Parts are inactive until a step shows them: nothing flashes up before.
   static readonly prefab = node('ui_guide', {}, [
-    node('n_mask', {}, [...SIDES.map(darkSide), image('img_window', 'select')]),
+    node('n_mask', {}, [...SIDES.map(darkSide), image('img_spotlight', 'select')]),
     bubble('n_talk', '', {
       label: 'lbl_talk',
       active: false,
@@ -53,7 +53,7 @@ export class ui_guide extends BaseView {
 
   private readonly n_mask = this.find('n_mask');
   private readonly sides: readonly Node[] = SIDES.map((name) => this.find(name));
-  private readonly img_window = this.find('img_window');
+  private readonly img_spotlight = this.find('img_spotlight');
   private readonly n_talk = this.find('n_talk');
   private readonly lbl_talk = this.find('lbl_talk', Label);
   private readonly tail = this.n_talk.getChildByName('img')!;
@@ -140,11 +140,11 @@ export class ui_guide extends BaseView {
     this.unschedule(this.closeSelf);
     this.layoutSize.width = viewport.width;
     this.layoutSize.height = viewport.height;
-    this.n_mask.active = !!lesson.window;
+    this.n_mask.active = !!lesson.spotlight;
     for (const side of this.sides) side.active = true;
     this.n_talk.active = !!lesson.text;
     this.n_walk.active = !!lesson.showsWalking;
-    this.n_finger.active = !!lesson.window || !!lesson.isFingerOnly;
+    this.n_finger.active = !!lesson.spotlight || !!lesson.isFingerOnly;
     this.setText(lesson.text ?? '');
     this.layOut(lesson);
     if (lesson.closesByItself) {
@@ -182,7 +182,7 @@ export class ui_guide extends BaseView {
       const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);
       if (node) this.target = { node, x: node.worldX, y: node.worldY };
     }
-    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isFingerOnly) && !this.isLayoutCurrent)
+    if (lesson && !lesson.isInCamp && (lesson.spotlight || lesson.isFingerOnly) && !this.isLayoutCurrent)
       this.followTarget(lesson);
     if (this.isFree) this.showHand(this.isTargetSeen());
   }
@@ -210,30 +210,30 @@ export class ui_guide extends BaseView {
     return !!this.target?.node.live && input.nodeAt(this.fingerPosition.x, this.fingerPosition.y) === this.target.node;
   }
 
-  /** With its bubble and its window. */
+  /** With its bubble and its spotlight. */
   private showHand(isShown: boolean): void {
     this.n_finger.active = isShown;
     this.n_talk.active = isShown && !!TUTORIAL_STEPS[this.step!]?.text;
-    this.n_mask.active = isShown && !!TUTORIAL_STEPS[this.step!]?.window;
+    this.n_mask.active = isShown && !!TUTORIAL_STEPS[this.step!]?.spotlight;
   }
 
   private get isLayoutCurrent(): boolean {
     return viewport.width === this.layoutSize.width && viewport.height === this.layoutSize.height;
   }
 
-  private layOut({ window, offset = [0, 0], isInCamp, isFingerOnly, isBelowHero }: TutorialStep): void {
+  private layOut({ spotlight, offset = [0, 0], isInCamp, isFingerOnly, isBelowHero }: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
     this.fingerPosition.x = target.x;
     this.fingerPosition.y = target.y;
     const x = target.x + offset[0];
     const y = target.y + offset[1];
-    const [w, h] = window ?? (isFingerOnly ? [100, 100] : [0, 0]);
+    const [w, h] = spotlight ?? (isFingerOnly ? [100, 100] : [0, 0]);
     // The hand reaches in from the middle of the screen, and no further than it must: buttons can be read.
     const side = x > 0 ? -1 : 1;
     this.n_finger.setPosition(x + side * Math.max(w / 2 - FINGER_OVERLAP, 0), y);
     this.n_finger.scaleX = side;
-    if (window) this.openWindow(x, y, w, h);
+    if (spotlight) this.openSpotlight(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {
       this.n_talk.setPosition(0, isBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
@@ -247,8 +247,8 @@ export class ui_guide extends BaseView {
     this.tail.active = !isBelow;
   }
 
-  /** Darkness all round the window. */
-  private openWindow(x: number, y: number, w: number, h: number): void {
+  /** Darkness all round it. */
+  private openSpotlight(x: number, y: number, w: number, h: number): void {
     const { width, height } = viewport;
     const [left, right, low, high] = [x - w / 2, x + w / 2, y - h / 2, y + h / 2];
     const boxes = [
@@ -262,8 +262,8 @@ export class ui_guide extends BaseView {
       side.setSize(Math.max(x1 - x0, 0), Math.max(y1 - y0, 0));
       side.setPosition((x0 + x1) / 2, (y0 + y1) / 2);
     });
-    this.img_window.setSize(w + 16, h + 16);
-    this.img_window.setPosition(x, y);
+    this.img_spotlight.setSize(w + 16, h + 16);
+    this.img_spotlight.setPosition(x, y);
   }
 
   private onBlockedTouch(): void {

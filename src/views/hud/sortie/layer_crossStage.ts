@@ -70,7 +70,7 @@ export class layer_crossStage extends BaseView {
   private curTipIndex: string[] = [];
   /** The world is built. */
   private isCanClose = false;
-  private isArtMissing = true;
+  private isArtLoading = true;
   private isClosing = false;
   private minTime = MIN_TIME;
 
@@ -114,7 +114,7 @@ export class layer_crossStage extends BaseView {
 
   private showTipText(): void {
     // There is no time left to read another one.
-    if (this.isCanClose && !this.isArtMissing) return;
+    if (this.isCanClose && !this.isArtLoading) return;
     if (this.gd.mgr_res.isArtMissing()) {
       this.lbl_tips.text = '网络不稳定，正在重新连接……';
       return;
@@ -139,12 +139,12 @@ export class layer_crossStage extends BaseView {
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
     if (!this.isCanClose || this.curTime < this.minTime) return;
-    if (!this.isArtMissing || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
+    if (!this.isArtLoading || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
   }
 
   private checkArt(): void {
     if (!this.preloadArt() || !this.isCanClose) return;
-    this.isArtMissing = false;
+    this.isArtLoading = false;
     this.unschedule(this.checkArt);
     performance.mark(WORLD_READY_MARK);
   }

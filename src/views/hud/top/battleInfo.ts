@@ -151,7 +151,7 @@ const counterPill = (name: string, icon: PictureName, text: string, layout: Layo
   ]);
 
 /** A small counter without a background of its own. */
-const rationCounter = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
+const supplyCounter = (text: string, icon: PictureName, x: number): readonly NodeSpec[] => [
   image('img', icon, { x, w: 40, h: 40 }),
   label(text, '', { style: 'light', x: x + 26, align: 'left' }),
 ];
@@ -174,8 +174,8 @@ export const battleInfo = node(
     counterPill('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
     counterPill('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),
     glass('n_showResLimit', { w: 216, h: 50, left: 8, top: TOP + 76, opacity: 0 }, [
-      ...rationCounter('lbl_bandageLeft', 'img/item/img_item_10', -80),
-      ...rationCounter('lbl_bulletLeft', 'img/item/img_item_3', 12),
+      ...supplyCounter('lbl_bandageLeft', 'img/item/img_item_10', -80),
+      ...supplyCounter('lbl_bulletLeft', 'img/item/img_item_3', 12),
     ]),
     glass('n_exit', { w: 178, h: 46, left: 8, top: TOP + 76, active: false }, [
       image('img', 'img/ui_world/img_chuTp', { x: -64, w: 34, h: 34 }),

@@ -46,12 +46,12 @@ export class Controls extends BaseView {
     super.onDestroy();
   }
 
-  private get isSteering(): boolean {
+  private get canSteer(): boolean {
     return this.gd.mgr_game.cameraType === CAMERA_FOLLOW;
   }
 
   private touchStart_rock({ x, y }: Point): void {
-    if (!this.isSteering || this.gd.mgr_game.isPause) return;
+    if (!this.canSteer || this.gd.mgr_game.isPause) return;
     const at = this.node.toLocal(x, y);
     this.btn_control.setPosition(at.x, at.y);
     this.knob.setPosition(0, 0);
@@ -60,7 +60,7 @@ export class Controls extends BaseView {
 
   private touchMove_rock({ x, y }: Point): void {
     const { btn_control, knob } = this;
-    if (!this.isSteering || this.gd.mgr_game.isPause || !btn_control.active) return;
+    if (!this.canSteer || this.gd.mgr_game.isPause || !btn_control.active) return;
     const at = btn_control.toLocal(x, y);
     const distance = Math.hypot(at.x, at.y);
     if (distance < DEAD_ZONE) {
@@ -76,7 +76,7 @@ export class Controls extends BaseView {
 
   /** Also while paused: nobody walks on without a thumb. */
   private touchEnd_rock(): void {
-    if (!this.isSteering) return;
+    if (!this.canSteer) return;
     this.release();
     this.emit('onGameControlAct', NO_DIRECTION);
   }

@@ -68,7 +68,7 @@ export class Pointers extends BaseView {
     }
     if (curMapType === mapType.camp) {
       if (living) this.pointToNearest();
-      else this.pointToNextGroup();
+      else this.pointToNextSpawner();
       return;
     }
     // When the exit is open nobody has to be looked for.
@@ -96,12 +96,12 @@ export class Pointers extends BaseView {
   }
 
   /** Between two waves: to the side from which the next one comes. */
-  private pointToNextGroup(): void {
-    const groups = (this.gd.mgr_game.playerTs!.node.parent?.children ?? [])
+  private pointToNextSpawner(): void {
+    const spawners = (this.gd.mgr_game.playerTs!.node.parent?.children ?? [])
       .filter(({ name }) => name === 'pre_response')
       .map((piece) => piece.getComponent<pre_response>('pre_response')!)
       .sort((a, b) => a.startsAt - b.startsAt);
-    if (groups.length) this.addTarget(groups[0].node);
+    if (spawners.length) this.addTarget(spawners[0].node);
   }
 
   /** The streets are empty: the last zombies are inside of houses. */
@@ -115,7 +115,7 @@ export class Pointers extends BaseView {
   }
 
   private show(arrow: Node, target: Node | null): void {
-    // A spawn point can't be seen: it is marked on the screen, too.
+    // A spawner can't be seen: it is marked on the screen, too.
     arrow.active = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
     if (!arrow.active) return;
     const { x, y } = this.screenPosition;

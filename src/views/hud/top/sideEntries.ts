@@ -35,7 +35,14 @@ function ofOffer(id: OfferId): SideEntry {
   };
 }
 
-const FIRST_OFFERS: readonly OfferId[] = ['firstGift', 'chosenHero', 'threeDays', 'dailyDeal', 'discounts', 'snake'];
+const FIRST_OFFERS: readonly OfferId[] = [
+  'firstGift',
+  'chosenHero',
+  'threeDays',
+  'dailyDeal',
+  'discounts',
+  'giftChain',
+];
 const LAST_OFFERS: readonly OfferId[] = ['battlePass', 'monthCards', 'funds'];
 /** Whatever else is for sale with a button of its own. */
 const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
@@ -85,10 +92,10 @@ export const ENTRIES: readonly SideEntry[] = [
 ];
 
 /** Its button is there. */
-export const isOpen = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
+export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
 /** The camp's tab has a badge: for a free draw, or for a button at its sides. */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||
-  ENTRIES.some((entry) => isOpen(gd, entry) && (entry.hasCampBadge ?? entry.hasBadge)?.(gd));
+  ENTRIES.some((entry) => isEntryShown(gd, entry) && (entry.hasCampBadge ?? entry.hasBadge)?.(gd));

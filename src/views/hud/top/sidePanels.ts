@@ -10,7 +10,7 @@ import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
 import { campViewHeight } from '../../world/gameCamera';
 import { showBadge } from './badges';
-import { ENTRIES, isOpen, type SideEntry } from './sideEntries';
+import { ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 
 /** Of all badges but the first. */
 const WAITING_BADGE_SCALE = 0.62;
@@ -39,7 +39,7 @@ export class SidePanels extends BaseView {
   isShown = false;
   /** Whose tray is open. */
   private open: Side | null = null;
-  private readonly n_away = this.find('n_away');
+  private readonly n_outside = this.find('n_outside');
   private readonly btn_selfChooseGift = this.find('btn_selfChooseGift');
   private readonly buttons = new Map(ENTRIES.map((entry) => [entry, this.find(entry.name)]));
 
@@ -52,8 +52,8 @@ export class SidePanels extends BaseView {
       this.bindBtn(this.find(MORE_BUTTONS[side].name), () => this.openTray(this.open === side ? null : side));
     }
     // A tap on a house closes the tray and opens the house.
-    this.n_away.isTouchThrough = true;
-    this.bindBtn(this.n_away, () => this.openTray(null), undefined, { noScale: true, silent: true });
+    this.n_outside.isTouchThrough = true;
+    this.bindBtn(this.n_outside, () => this.openTray(null), undefined, { noScale: true, silent: true });
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
     this.find('btn_growthFund').getChildByName('img')!.getComponent(Sprite)!.picture =
@@ -130,12 +130,12 @@ export class SidePanels extends BaseView {
       rail.active = this.isShown && rail.children.some(({ active }) => active);
       tray.active = rail.active && more.active && this.open === side;
     }
-    this.n_away.active = SIDES.some((side) => this.find(TRAY[side]).active);
+    this.n_outside.active = SIDES.some((side) => this.find(TRAY[side]).active);
   }
 
   /** The camp was entered or left: shows the buttons that are there now. */
   refresh(): void {
-    for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
+    for (const [entry, button] of this.buttons) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
     if (this.btn_selfChooseGift.active) {
       startCountdown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.choiceTimeLeft());
@@ -144,7 +144,7 @@ export class SidePanels extends BaseView {
 
   private onChange(entry: SideEntry, button: Node): void {
     // Buttons without anything left to offer are hidden at once; new ones come when the camp is entered again.
-    if (button.active) button.active = isOpen(this.gd, entry);
+    if (button.active) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
   }
@@ -226,7 +226,7 @@ export const sidePanels = node(
   'n_sides',
   {},
   [
-    node('n_away', { left: 0, right: 0, top: 0, bottom: 0, active: false }),
+    node('n_outside', { left: 0, right: 0, top: 0, bottom: 0, active: false }),
     ...SIDES.flatMap((s) => [rail(s), tray(s)]),
   ],
   [component(SidePanels)],

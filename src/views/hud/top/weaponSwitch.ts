@@ -4,7 +4,7 @@ import { component, Sprite, tween, type NodeSpec } from '../../../engine';
 import { image, roundButton, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
-import { SIDES } from '../../units/hero/side';
+import { FIGHTER_RULES } from '../../units/hero/fighterRules';
 
 const { equipType, gameMode, tipStr, weaponType } = enums;
 /** To remind the player the button pulses: how often, how large, and seconds for half a pulse. */
@@ -62,7 +62,7 @@ export class WeaponSwitch extends BaseView {
     const isHurt = hp > 0 && hp < this.hp;
     this.hp = hp;
     if (!isHurt || this.wasUsed || hero!.hasBlade || !hero!.mWeaponInfo.id) return;
-    if (hero!.side.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
+    if (hero!.rules.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
   }
 
   private pulse(): void {
@@ -85,7 +85,7 @@ export class WeaponSwitch extends BaseView {
     // A cataclysm limits the bullets of a sortie.
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     // Where shots are free nobody counts them.
-    const isShort = SIDES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
+    const isShort = FIGHTER_RULES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
     if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
     else selectWeapons(gd, isMelee ? weaponType.ranged : weaponType.melee);
   }

@@ -11,7 +11,7 @@ const FIRST_PART_WITH_COST = 3;
 const isLimitReached = ({ gd: { mgr_game } }: HeroUnit): boolean =>
   mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curResUseNum[1] >= mgr_game.resLimitList[1];
 
-const usesBullets = ({ side, gd }: HeroUnit): boolean => side.usesBulletsIn.includes(gd.mgr_game.gameModeType);
+const usesBullets = ({ rules, gd }: HeroUnit): boolean => rules.usesBulletsIn.includes(gd.mgr_game.gameModeType);
 
 export const hasBullets = (hero: HeroUnit): boolean =>
   !usesBullets(hero) || (hero.gd.netData.bullet >= hero.lrWeaponInfo.cost && !isLimitReached(hero));

@@ -3,10 +3,10 @@ import type { Point } from '../../../engine';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe, owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { SIDE_FIELDS } from '../shared/sideFields';
+import { SIDE_NAMES } from '../shared/sideNames';
 import { hitDataOf } from './hitData';
 import { shoot } from './shots';
-import { bombStrengthOf } from './strength';
+import { rollBombDamage } from './damageRoll';
 
 const { audioType, bulletDamageType, gameZIndex } = enums;
 
@@ -20,7 +20,7 @@ export const bomb = heroMixin({
   /** For a hero whose first skill is a bomb. Bombs are counted per sortie: changing gear doesn't refill them. */
   equipBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;
-    if (this.side.owner === owner.rival) {
+    if (this.rules.owner === owner.rival) {
       mgr_game.setPvPRoleUseSkillDt(skill, factor, charges);
       this.throwByItself(FIRST_THROW_DELAY);
       return;
@@ -38,7 +38,7 @@ export const bomb = heroMixin({
   throwByItself(seconds: number): void {
     const { mgr_game } = this.gd;
     const aim = (): void => {
-      const at = livingFoe(this.side.foes, this.atkTarget)?.circlePos;
+      const at = livingFoe(this.rules.foes, this.atkTarget)?.circlePos;
       if (this.isDead || mgr_game.rolePvPSkillDt2 <= 0) return;
       if (at) {
         mgr_game.setPvPRoleUseSkillDt2(mgr_game.rolePvPSkillDt2 - 1);
@@ -51,7 +51,7 @@ export const bomb = heroMixin({
 
   /** The player has let go of the skill button: a bomb falls where he aimed. */
   onFireMAtkBomb({ targetPos, initPos }: { targetPos: Point; initPos: Point }): void {
-    const { gd, node, side } = this;
+    const { gd, node, rules } = this;
     if (this.isDead) return;
     gd.mgr_game.playAudio(audioType.daodan);
     shoot(
@@ -59,7 +59,7 @@ export const bomb = heroMixin({
       initPos,
       {
         ...hitDataOf(this),
-        ...bombStrengthOf(this, gd.mgr_game[SIDE_FIELDS[side.owner].bombFactor]),
+        ...rollBombDamage(this, gd.mgr_game[SIDE_NAMES[rules.owner].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',
         damageType: bulletDamageType.bomb,

@@ -8,14 +8,14 @@ import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { shootWithArm, rollArmHit } from './secondArm';
+import { shootWithRoboticArm, rollRoboticArmHit } from './roboticArm';
 import { hasBullets, takeBladeWithoutBullets, spendBullets } from './ammo';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './petOrders';
-import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
 import { muzzleFlash, shoot } from './shots';
-import { strengthOf } from './strength';
+import { rollDamage } from './damageRoll';
 import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
@@ -45,7 +45,7 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
 }
 
 /** Bullet 0 flies straight, the others to the left and right of it in turn. In a duel both sides are each other's mirror. */
-function pelletTarget({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
+function pelletTarget({ rules: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
   const from = circlePos!;
   if (!bullet) return at;
   const side = (bullet % 2 ? 1 : -1) * (isDuel && at.x < from.x ? -1 : 1);
@@ -58,10 +58,10 @@ export const gun = heroMixin({
 
   /** Fires one shot and rolls every skill that goes with it. Does nothing without a target or enough bullets. */
   atkOfLr(): void {
-    const { gd, side, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
+    const { gd, rules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
     const { gameTool } = gd;
     if (this.isHelpless || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
-    const target = livingFoe(side.foes, atkTarget);
+    const target = livingFoe(rules.foes, atkTarget);
     if (!target?.bodyPos) return;
     if (!hasBullets(this)) {
       takeBladeWithoutBullets(this);
@@ -72,21 +72,21 @@ export const gun = heroMixin({
     this.curAtkTimeCount += lrWeaponInfo.atkSpeed;
 
     const { eMode } = lrWeaponInfo;
-    const arm = rollArmHit(this);
+    const roboticArmHit = rollRoboticArmHit(this);
     const hitData = hitDataOf(this);
     hitData.canCallMon = trySummon(this, target);
     const stuns = chances.atkGiddy_lr;
-    const stun = side.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
+    const stun = rules.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {
       ...hitData,
       giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, chances.modAtkGiddy)),
       suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.lrSuckBlood),
       doubleHitNum: 1 + gameTool.getCommonNeedBySkill(chances.doubleHit),
-      ...strengthOf(this, lrWeaponInfo),
+      ...rollDamage(this, lrWeaponInfo),
     };
     hitData.isCrit = shot.isCrit;
     const at = aimOf(this, target.bodyPos);
-    tryOpenHole(this, at, hitData, shot.atkNum, true);
+    tryOpenBlackHole(this, at, hitData, shot.atkNum, true);
     tryThrowLightning(this, target, hitData, shot.atkNum);
     tryThunder(this, hitData);
     tryExplode(this, at, hitData, shot.atkNum, true);
@@ -101,7 +101,7 @@ export const gun = heroMixin({
     else if (flameFactor) fireFlame(this, at, shot, flameFactor);
     else if (fireFactor) fireShell(this, at, shot, fireFactor);
     else fireVolley(this, at, shot, hitData);
-    shootWithArm(this, at, { ...hitData, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, arm);
+    shootWithRoboticArm(this, at, { ...hitData, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, roboticArmHit);
 
     this.targetGunPos.x = at.x;
     this.targetGunPos.y = at.y;
@@ -161,7 +161,7 @@ function fireShell(hero: HeroUnit, at: Point, shot: Shot, burnFactor: number): v
 
 /** Hits everybody on its line a moment later. The hero can't shoot again until the beam has ended. */
 function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
-  const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, side } = hero;
+  const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, rules } = hero;
   const { mgr_game, mgr_event } = gd;
   const { doubleHitNum: _, ...hitData } = shot;
   const layer = hero.node.parent;
@@ -175,7 +175,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       x: from.x + ((x - from.x) / length) * defines.specialLength,
       y: from.y + ((y - from.y) / length) * defines.specialLength,
     };
-    side.foes.touching(getRectangleByVec(from, end, BEAM_HALF_WIDTH)).forEach((id, i) => {
+    rules.foes.touching(getRectangleByVec(from, end, BEAM_HALF_WIDTH)).forEach((id, i) => {
       const hit = createHit(hitData, shot.atkNum * factor, {
         audioType: audioType.dunqi,
         atkType: hurtReach.ranged,

@@ -21,18 +21,18 @@ export interface HitData {
 }
 
 export function hitDataOf(hero: HeroUnit): HitData {
-  const { gd, side, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
+  const { gd, rules, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
   const { gameTool } = gd;
   const deBuff: DebuffInfo[] = [];
   const add = (debuffType: number, debuffNum: number): void => {
-    if (debuffNum) deBuff.push({ fromID: uId, from: side.from, debuffType, debuffNum, debuffTimeNum: 0 });
+    if (debuffNum) deBuff.push({ fromID: uId, from: rules.from, debuffType, debuffNum, debuffTimeNum: 0 });
   };
-  add(kind.bossBane, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
+  add(kind.bossDamageBonus, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
   add(kind.armorBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
-  add(kind.stunBane, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
+  add(kind.stunnedDamageBonus, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
   return {
     fromID: uId,
-    from: side.from,
+    from: rules.from,
     level,
     isCrit: false,
     isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
@@ -44,16 +44,16 @@ export function hitDataOf(hero: HeroUnit): HitData {
 
 /** Debuffs that only plain strikes and bullets carry: bleeding, and killing victims with little health left. */
 export function plainDebuffs(
-  { gd, uId, side, props, curNeedPropSkillDt }: HeroUnit,
+  { gd, uId, rules, propBonuses, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,
 ): HitData['deBuff'] {
   const { gameTool } = gd;
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
   const [executePercent] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
-  const from = { fromID: uId, from: side.from };
+  const from = { fromID: uId, from: rules.from };
   if (seconds) {
-    const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, props);
+    const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, propBonuses);
     plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });
   }
   if (executePercent) plain.push({ ...from, debuffType: kind.harvest, debuffNum: executePercent, debuffTimeNum: 0 });

@@ -17,13 +17,13 @@ import { createHit, type HitData } from './hitData';
 const { audioType, dir, effectType, gameZIndex } = enums;
 
 /** Black hole: its scale when it opens, how many seconds it lasts, and how far it pulls. */
-const HOLE_SCALE = 0.3;
-const HOLE_TIME = 3.5;
-const HOLE_RADIUS = 150;
+const BLACK_HOLE_SCALE = 0.3;
+const BLACK_HOLE_TIME = 3.5;
+const BLACK_HOLE_RADIUS = 150;
 /** Seconds from the throw of the lightning gun to its strokes. */
 const LIGHTNING_DELAY = 2;
 /** Pitches of their sounds: black holes hum, lightning is brighter than a bomb, summoned zombies growl. */
-const HOLE_PITCH = 0.6;
+const BLACK_HOLE_PITCH = 0.6;
 const LIGHTNING_PITCH = 1.3;
 const SUMMON_PITCH = 0.75;
 /** How far from the target a summoned zombie appears. */
@@ -32,13 +32,13 @@ const SUMMON_DISTANCE = 50;
 /** Ids of summoned zombies begin with this, by their owner. */
 const SUMMON_ID_PREFIX: Readonly<Record<Owner, string>> = {
   [owner.player]: 'callMon_',
-  [owner.duel]: 'pvpRoleCallMon_',
+  [owner.playerInDuel]: 'pvpRoleCallMon_',
   [owner.rival]: 'pvpEnemyCallMon_',
 };
 
-function countSummons({ gd: { mgr_game }, side }: HeroUnit): number {
+function countSummons({ gd: { mgr_game }, rules }: HeroUnit): number {
   const { allloadCallMon, callMonNum, pvpEnemycallMonNum } = mgr_game;
-  return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][side.owner];
+  return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][rules.owner];
 }
 
 /** Puts it where its enemies look for targets. */
@@ -46,7 +46,7 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
   const { inMapType: mapId, curMapType: mapType } = mgr_game;
   const entry = { Id, mapId, type: 1, ts, mapType };
   if (side === owner.player) mgr_game.allloadCallMon.set(Id, entry);
-  else if (side === owner.duel) {
+  else if (side === owner.playerInDuel) {
     mgr_game.callMonNum++;
     mgr_game.allloadFriend.set(Id, { Id, ts: ts as unknown as FieldHero });
   } else {
@@ -57,12 +57,12 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
 
 /** May summon a zombie that fights for the hero. Returns its health and attack, even when there are enough already. */
 export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
-  const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
+  const { gd, rules, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
-  const baseAttack = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
-  const factors = side.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
+  const baseAttack = rules.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
+  const factors = rules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
   const strength = [
     Math.floor(maxRoleHp * health * factors.health),
     Math.floor(baseAttack * attack * factors.damage),
@@ -70,34 +70,34 @@ export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] 
   if (countSummons(hero) >= defines.callMonLimitNum) return strength;
   const zombie = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, SUMMON_DISTANCE);
-  const id = `${SUMMON_ID_PREFIX[side.owner]}${++mgr_game.callMonNumGame}`;
+  const id = `${SUMMON_ID_PREFIX[rules.owner]}${++mgr_game.callMonNumGame}`;
   node.parent!.addChild(zombie);
   zombie.setPosition(x, y);
   zombie.active = true;
   const ts = unitOn<pre_callZombie>(zombie);
-  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, side.owner);
-  register(mgr_game, side.owner, id, ts);
+  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, rules.owner);
+  register(mgr_game, rules.owner, id, ts);
   hero.sound(audioType.groan, SUMMON_PITCH);
   return strength;
 }
 
 /** May open a black hole that pulls everybody in and hits them again and again. Guns do so less often. */
-export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
-  const { gd, curAllRoleSkillDt, side, node } = hero;
+export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
+  const { gd, curAllRoleSkillDt, rules, node } = hero;
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
-  hero.sound(audioType.fly, HOLE_PITCH);
+  hero.sound(audioType.fly, BLACK_HOLE_PITCH);
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const { x, y } = at;
   const hit = createHit(hitData, atkNum * factor);
   playEffect(node.parent!, at, effectType.skillEffect_19, {
     mapType,
     zIndex: gameZIndex.fireBullet,
-    scale: HOLE_SCALE,
-    secondsOrArt: HOLE_TIME,
+    scale: BLACK_HOLE_SCALE,
+    secondsOrArt: BLACK_HOLE_TIME,
     callback: (isPulling, hole) => {
-      for (const id of side.foes.within(HOLE_RADIUS, { x, y }, inMapType)) {
+      for (const id of rules.foes.within(BLACK_HOLE_RADIUS, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
         gd.mgr_event.emit(`onGameAtk${id}`, hit);
       }
@@ -108,59 +108,59 @@ export function tryOpenHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum:
 /** May throw the lightning gun: it marks some of the enemies around, and lightning strikes them a little later. */
 export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: HitData, atkNum: number): void {
   if (hero.leiqiangTime > 0) return;
-  const { gd, curAllRoleSkillDt, side } = hero;
+  const { gd, curAllRoleSkillDt, rules } = hero;
   const { mgr_game } = gd;
   const [cooldown, range] = defines.leiqiangDt;
   const [factor, count] = gd.gameTool.getLeiqiangAtk(curAllRoleSkillDt);
-  const targets = factor ? side.foes.within(range, hero.circlePos!) : [];
+  const targets = factor ? rules.foes.within(range, hero.circlePos!) : [];
   if (!targets.length) return;
   hero.leiqiangTime = cooldown;
   const picked = shuffle(targets).slice(0, count);
-  const facing = mgr_game.getDirForCurPos(hero.circlePos, target.circlePos) === dir.right ? -1 : 1;
+  const scaleX = mgr_game.getDirForCurPos(hero.circlePos, target.circlePos) === dir.right ? 1 : -1;
   const thrown = playEffect(hero.node.parent!, hero.circlePos!, effectType.leiqiang1, {
     mapType: mgr_game.curMapType,
     zIndex: gameZIndex.kbtxEffect,
     isInWorld: true,
     callback: () => picked.forEach((id) => gd.mgr_event.emit(`onGameAtkSelect${id}`)),
   });
-  thrown.node.scaleX = -facing;
+  thrown.node.scaleX = scaleX;
   const hit = createHit(hitData, atkNum * factor);
   const layer = hero.node.parent;
   const strikeAll = (): void => {
     // The hero may have gone through a door meanwhile.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
-      const at = livingFoe(side.foes, id)?.circlePos;
-      if (at) strikeLightning(hero, at, hit, facing);
+      const at = livingFoe(rules.foes, id)?.circlePos;
+      if (at) strikeLightning(hero, at, hit, scaleX);
     }
   };
   afterGameTime(hero, strikeAll, LIGHTNING_DELAY);
 }
 
 /** Victims are chosen when it comes down: walking away after that doesn't help. */
-function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, facing: number): void {
-  const { gd, side, node } = hero;
-  const victims = side.foes.within(defines.leiqiangDt[2], at);
+function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, scaleX: number): void {
+  const { gd, rules, node } = hero;
+  const victims = rules.foes.within(defines.leiqiangDt[2], at);
   hero.sound(audioType.baozha, LIGHTNING_PITCH);
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
     isInWorld: true,
     callback: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, hit)),
   });
-  stroke.node.scaleX = -facing;
+  stroke.node.scaleX = scaleX;
 }
 
 /** Props may call thunder down on some of those who are near. */
 export function tryThunder(hero: HeroUnit, hitData: HitData): void {
-  const { gd, side, curNeedPropSkillDt, circlePos } = hero;
+  const { gd, rules, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;
   if (!hero.isPlayer) return;
   const [range, , factor] = defines.thunderboltDt;
   for (const { sG, ojbId } of gameTool.getPropBySkill(curNeedPropSkillDt.thunderbolt)) {
-    const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor, hero.props);
+    const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor, hero.propBonuses);
     const hit = createHit(hitData, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
-    for (const id of shuffle(side.foes.within(range, circlePos!)).slice(0, sG)) {
-      const at = side.foes.get(id)?.ts.circlePos;
+    for (const id of shuffle(rules.foes.within(range, circlePos!)).slice(0, sG)) {
+      const at = rules.foes.get(id)?.ts.circlePos;
       if (at) thunderAt(hero, { x: at.x, y: at.y }, hit);
     }
   }
@@ -168,12 +168,12 @@ export function tryThunder(hero: HeroUnit, hitData: HitData): void {
 
 /** First the bolt, then an explosion that hits everybody there. */
 function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
-  const { gd, side, node } = hero;
+  const { gd, rules, node } = hero;
   const layer = node.parent!;
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const options = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
   const hitAll = (): void => {
-    const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
+    const victims = rules.foes.within(defines.thunderboltDt[1], at, inMapType);
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
   };
   const explode = (): void => {

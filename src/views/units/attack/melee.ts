@@ -5,13 +5,13 @@ import { livingFoe } from '../shared/foes';
 import { impactOf } from '../shared/bladeImpact';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
-import { rollArmHit, strikeWithArm, type ArmHit } from './secondArm';
+import { rollRoboticArmHit, strikeWithRoboticArm, type RoboticArmHit } from './roboticArm';
 import { tryExplode, tryStorm } from './skillShots';
 import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
 import { orderPets } from './petOrders';
-import { tryOpenHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
-import { strengthOf } from './strength';
+import { rollDamage } from './damageRoll';
 
 const { audioType, hurtType, monRank, roleState } = enums;
 
@@ -34,8 +34,8 @@ export const melee = heroMixin({
   /** Lifts the blade; it comes down a little later. */
   atkOfMelee(): void {
     if (this.curAtkTimeCount > 0) return;
-    const { side, mWeaponInfo, atkTarget: id } = this;
-    const target = livingFoe(side.foes, id);
+    const { rules, mWeaponInfo, atkTarget: id } = this;
+    const target = livingFoe(rules.foes, id);
     if (!target?.bodyPos) {
       this.endSwing();
       return;
@@ -43,10 +43,15 @@ export const melee = heroMixin({
     this.isPlayAtk = true;
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
-    const arm = rollArmHit(this);
+    const roboticArmHit = rollRoboticArmHit(this);
     const summoned = trySummon(this, target);
-    const strike = (): void => landHit(this, id!, mWeaponInfo, arm, summoned);
-    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.specialFactor ? 2 : 1, mWeaponInfo.atkSpeed);
+    const strike = (): void => landHit(this, id!, mWeaponInfo, roboticArmHit, summoned);
+    this.spineEffect.playAtkNormal(
+      strike,
+      () => this.endSwing(),
+      roboticArmHit.specialFactor ? 2 : 1,
+      mWeaponInfo.atkSpeed,
+    );
   },
 
   /** Ends a swing. A hero who has started to walk meanwhile keeps walking. */
@@ -60,24 +65,30 @@ export const melee = heroMixin({
 });
 
 /** Lands the hit and rolls every skill that goes with it. */
-function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summoned: HitData['canCallMon']): void {
-  const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
+function landHit(
+  hero: HeroUnit,
+  id: string,
+  weapon: Weapon,
+  roboticArmHit: RoboticArmHit,
+  summoned: HitData['canCallMon'],
+): void {
+  const { gd, rules, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
-  const { foes } = side;
+  const { foes } = rules;
   const target = livingFoe(foes, id);
   if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
-  const { atkNum: baseDamage, isCrit } = strengthOf(hero, weapon);
+  const { atkNum: baseDamage, isCrit } = rollDamage(hero, weapon);
   const hitData = { ...hitDataOf(hero), isCrit, canCallMon: summoned };
   const canKillAtOnce = (victim: string): boolean => {
-    if (side.isDuel) return false;
+    if (rules.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
   const isKillRolled = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
   const isInstantKill = isKillRolled && canKillAtOnce(id);
   const atkNum =
-    baseDamage * (side.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
+    baseDamage * (rules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     blade: weapon.eMode,
@@ -95,10 +106,10 @@ function landHit(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmHit, summon
 
   tryStorm(hero, target.bodyPos, hitData, atkNum, false);
   tryExplode(hero, target.bodyPos, hitData, atkNum, false);
-  tryOpenHole(hero, target.bodyPos, hitData, atkNum, false);
+  tryOpenBlackHole(hero, target.bodyPos, hitData, atkNum, false);
   tryThrowLightning(hero, target, hitData, atkNum);
   tryThunder(hero, hitData);
-  strikeWithArm(hero, id, arm, strike, hits, canKillAtOnce);
+  strikeWithRoboticArm(hero, id, roboticArmHit, strike, hits, canKillAtOnce);
 
   if (wave) sendWave(hero, target.bodyPos.x, hitData, strike, atkNum * wave, hits);
   // A wave replaces the strike, unless the strike kills at once or the wave would miss.

@@ -18,11 +18,16 @@ interface ShotOptions {
   /** Draw order; shots sort themselves among what stands there. */
   zIndex?: number;
   /** A slow one that ends without a burst. */
-  isSpecial?: boolean;
+  endsQuietly?: boolean;
 }
 
 /** Sends a shot on its way from that point of the layer. */
-export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpecial = false }: ShotOptions = {}): void {
+export function shoot(
+  layer: Node,
+  from: Point,
+  shot: Shot,
+  { zIndex = 0, endsQuietly = false }: ShotOptions = {},
+): void {
   const { mgr_pool, mgr_game } = GD.instance;
   const node = mgr_pool.createN_bullet();
   layer.addChild(node, zIndex);
@@ -46,7 +51,7 @@ export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpec
       bodyType: 0,
       ...shot,
     },
-    isSpecial,
+    endsQuietly,
   );
 }
 

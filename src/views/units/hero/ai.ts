@@ -7,8 +7,8 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** Kinds of AI. This one stays near the player's hero. */
-export const AI_FOLLOW = 1;
+/** Kinds of AI. This one accompanies the player's hero. */
+export const AI_ESCORT = 1;
 /** Holds a defence line of the camp. */
 export const AI_HOLD_LINE = 2;
 /** For duels: only hunts enemies, and walks only with a blade. */
@@ -98,16 +98,16 @@ export class HeroAi {
   lookAround(): void {
     const { unit, aiKind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
-    if (this.aiMode !== follow || aiKind !== AI_FOLLOW) {
+    if (this.aiMode !== follow || aiKind !== AI_ESCORT) {
       const sight = aiKind === AI_DUEL ? Infinity : defines.fireRange;
-      this.target = unit.side.foes.nearest(sight, unit.circlePos!);
+      this.target = unit.rules.foes.nearest(sight, unit.circlePos!);
       if (this.target === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
         this.aiMode = fire;
         this.followTime = now;
       }
     }
-    if (aiKind !== AI_FOLLOW || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
+    if (aiKind !== AI_ESCORT || this.aiMode !== fire || now - this.followTime < REGROUP_AFTER) return;
     this.followTime = now;
     if (this.isAway) this.aiMode = follow;
   }
@@ -120,7 +120,7 @@ export class HeroAi {
       if (unit.gd.mgr_game.pvpWeapon_atkType === weaponType.melee) this.chase();
       return;
     }
-    if (aiKind !== AI_FOLLOW) this.post ??= { ...unit.circlePos! };
+    if (aiKind !== AI_ESCORT) this.post ??= { ...unit.circlePos! };
     if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {
@@ -134,7 +134,7 @@ export class HeroAi {
 
   /** Without an enemy it looks for the next one at once. */
   private chase(): void {
-    if (!livingFoe(this.unit.side.foes, this.target)) this.lookAround();
+    if (!livingFoe(this.unit.rules.foes, this.target)) this.lookAround();
     if (this.target === null) this.stopWalking();
     else this.fight();
   }
@@ -170,8 +170,9 @@ export class HeroAi {
 
   private fight(): void {
     const { unit } = this;
-    const target = this.target === null ? undefined : unit.side.foes.get(this.target)?.ts;
+    const target = this.target === null ? undefined : unit.rules.foes.get(this.target)?.ts;
     const isGunner = !unit.hasBlade;
+    // The player's setting, not the enumeration of that name: companions with guns stay close while they fire.
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isAway) this.goTo(this.position);
       else this.stopWalking();

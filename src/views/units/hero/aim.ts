@@ -12,8 +12,8 @@ const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
   [gameMode.pvp]: 600,
   [gameMode.newPlayerPvp]: 600,
 };
-/** Muzzle of the second arm, on the left side. */
-const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
+/** Muzzle of the robotic arm, on the left side. */
+const ROBOTIC_ARM_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
 const MAX_UP_ANGLE = 60;
 const MIN_DOWN_ANGLE = 120;
@@ -44,12 +44,12 @@ export const aim = heroMixin({
   },
 
   findTarget(isBlade: boolean): void {
-    const { side, curWeaponInfo, circlePos } = this;
+    const { rules, curWeaponInfo, circlePos } = this;
     const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + extraReach;
-    const found = side.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
+    const found = rules.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
     if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
-    const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
+    const target = this.atkTarget === null ? undefined : rules.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
       // A copy: a beam doesn't follow its target.
@@ -61,10 +61,10 @@ export const aim = heroMixin({
 
   /** Whether a gun stays with its target: only a clearly nearer enemy changes that. */
   keepsTarget(found: string, reach: number): boolean {
-    const { side, atkTarget, gd } = this;
+    const { rules, atkTarget, gd } = this;
     const from = this.circlePos!;
-    const target = livingFoe(side.foes, atkTarget)?.bodyPos;
-    const other = side.foes.get(found)?.ts.bodyPos;
+    const target = livingFoe(rules.foes, atkTarget)?.bodyPos;
+    const other = rules.foes.get(found)?.ts.bodyPos;
     if (!target || !other) return false;
     const targetDistance = distance(from, target);
     if (targetDistance > reach || targetDistance > distance(from, other) + SWITCH_DISTANCE) return false;
@@ -72,7 +72,7 @@ export const aim = heroMixin({
   },
 
   swingIfReady(at: Point): void {
-    const isReady = this.roleState === roleState.standby || this.side.swingsWhileWalking;
+    const isReady = this.roleState === roleState.standby || this.rules.swingsWhileWalking;
     if (!isReady || this.curAtkTimeCount > 0) return;
     this.faceTo(at);
     this.roleState = roleState.atk;
@@ -97,8 +97,8 @@ export const aim = heroMixin({
   placeMuzzle(): void {
     const { node } = this;
     const muzzle = (this.gunPos ??= { x: 0, y: 0 });
-    muzzle.x = node.x + (this.spDir === dir.left ? SECOND_MUZZLE.x : -SECOND_MUZZLE.x);
-    muzzle.y = node.y + SECOND_MUZZLE.y;
+    muzzle.x = node.x + (this.spDir === dir.left ? ROBOTIC_ARM_MUZZLE.x : -ROBOTIC_ARM_MUZZLE.x);
+    muzzle.y = node.y + ROBOTIC_ARM_MUZZLE.y;
   },
 
   /** Degrees above the horizon; the figure is mirrored when it faces right. */

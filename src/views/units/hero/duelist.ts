@@ -32,7 +32,7 @@ export abstract class Duelist extends HeroUnit {
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
 
   private get isRival(): boolean {
-    return this.side.owner === owner.rival;
+    return this.rules.owner === owner.rival;
   }
 
   /** `number` counts the fighters on the field. */
@@ -190,8 +190,8 @@ export abstract class Duelist extends HeroUnit {
     if (isRival) mgr_game.delMonInAllloadMon(uId);
     else mgr_game.delFriInAllloadFri(uId);
     if (this.isPlayer) {
-      this.emit('otherOneDeath', PHANTOM_IDS[this.side.owner]);
-      this.emit('petPvPDeath', this.side.owner);
+      this.emit('otherOneDeath', PHANTOM_IDS[this.rules.owner]);
+      this.emit('petPvPDeath', this.rules.owner);
       if (isRival) mgr_game.resetPvPUseBandage();
       else mgr_game.resetUseBandage();
     }

@@ -14,11 +14,11 @@ import { melee } from '../attack/melee';
 import { FixedStep } from '../shared/fixedStep';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer } from '../shared/steer';
-import { SIDE_FIELDS } from '../shared/sideFields';
+import { SIDE_NAMES } from '../shared/sideNames';
 import { aim } from './aim';
-import { HeroEffect } from './heroEffect';
+import { HeroAnimator } from './heroAnimator';
 import { damageTaken } from './damage';
-import type { Side } from './side';
+import type { FighterRules } from './fighterRules';
 import { skin } from './skin';
 import { stats } from './stats';
 import { status } from './status';
@@ -34,12 +34,12 @@ type Subjects = typeof subjects;
 
 /**
  * Everybody who fights as a hero: the player's own, companions, both sides of a duel. Each subject is a file of this
- * folder or of "attack"; what differs from side to side stands in one table.
+ * folder or of "attack"; what differs between them stands in one table, `FIGHTER_RULES`.
  */
 export abstract class HeroUnit extends BaseView implements FieldHero {
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
-  readonly spineEffect = new HeroEffect(this);
+  readonly spineEffect = new HeroAnimator(this);
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
 
@@ -68,18 +68,23 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curWeaponInfo!: Weapon;
 
   // Skills
+  /** Those of gear, cards, props and refining, equal ones combined. */
   curAllSkillDt: SkillEntry[] = [];
+  /** What strengthens his laser beam and his sword's wave further. */
   curAllSkillBuffDt: SkillExtras = {};
+  /** The same skills as chances and values, to be rolled. */
   curNeedAllSkillDt: SkillChances = {};
+  /** Only those that props give. */
   curNeedPropSkillDt: PropSkills = {};
+  /** The hero's own two. */
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
   crystalPlan!: CrystalPlan;
   /** Bonuses of the side's props. */
-  props!: BonusTotals;
+  propBonuses!: BonusTotals;
   /** His gun wants more bullets than there are. */
   lacksBullets = false;
-  /** A second gun arm fights along. */
+  /** His robotic arm fights along. */
   isCombAtk = false;
   /** He has bombs to throw. */
   isBomber = false;
@@ -109,7 +114,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   bodyDir = 1;
   n_lrWeapon: Node | null = null;
   n_lrWeapon2: Node | null = null;
-  /** Muzzle of the second arm. */
+  /** Muzzle of the robotic arm. */
   gunPos: Point | null = null;
   /** Seconds since the shot whose recoil still pushes him. */
   recoilTime: number | null = null;
@@ -147,15 +152,15 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   constructor(
     node: Node,
-    readonly side: Side,
+    readonly rules: FighterRules,
   ) {
     super(node);
-    this.steer = new Steer(this.circle, side.walker);
+    this.steer = new Steer(this.circle, rules.walker);
   }
 
   /** Companions are quieter than the player's own hero. */
   sound(clip: AudioType, pitch = 1): void {
-    this.gd.mgr_game.playAudio(clip, false, this.side.volume, pitch);
+    this.gd.mgr_game.playAudio(clip, false, this.rules.volume, pitch);
   }
 
   // Life
@@ -170,13 +175,13 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onEquipChange', this.onEquipChange_cb);
     this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
-    const team = SIDE_FIELDS[this.side.owner];
-    this.on(team.shield, this.addShield);
-    this.on(team.petBuff, this.upDatePetSkillBuff);
+    const names = SIDE_NAMES[this.rules.owner];
+    this.on(names.shield, this.addShield);
+    this.on(names.petBuff, this.upDatePetSkillBuff);
     if (this.isPlayer) {
-      this.on(team.petAttack, this.addPetAtkSkill);
-      this.on(team.petSpecial, this.addPetSpecialAtkSkill);
-      this.on(team.petSand, this.addPetSandAtkSkill);
+      this.on(names.petAttack, this.addPetAtkSkill);
+      this.on(names.petSpecial, this.addPetSpecialAtkSkill);
+      this.on(names.petSand, this.addPetSandAtkSkill);
     }
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -284,11 +289,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Figures are drawn facing left. */
-  updtRoleDir(side: Dir | 0): void {
-    if (!side || side === this.spDir) return;
-    this.spDir = side;
+  updtRoleDir(direction: Dir | 0): void {
+    if (!direction || direction === this.spDir) return;
+    this.spDir = direction;
     const { normalScale } = this.spineEffect.hitReaction;
-    this.sp_body.node.scaleX = side === dir.left ? normalScale : -normalScale;
+    this.sp_body.node.scaleX = direction === dir.left ? normalScale : -normalScale;
   }
 
   /** Walks on in this direction, or stops. */

@@ -1,7 +1,7 @@
 import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
 import { owner } from '../shared/foes';
-import { SIDE_FIELDS } from '../shared/sideFields';
+import { SIDE_NAMES } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
@@ -11,7 +11,7 @@ const CAST_DELAY = 1;
 const PHANTOM = { spacing: 10 };
 export const PHANTOM_IDS = {
   [owner.player]: 'otherOne_1',
-  [owner.duel]: 'pvpRoleOtherOne',
+  [owner.playerInDuel]: 'pvpRoleOtherOne',
   [owner.rival]: 'pvpEnemyOtherOne',
 };
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], spacing: 5 };
@@ -19,35 +19,35 @@ const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], spacing: 5 };
 /** Skills of a hero's skin. */
 export const skin = heroMixin({
   initSkill(): void {
-    const { gd, side } = this;
+    const { gd, rules } = this;
     const { curUseSkin, breakNum } = this.record;
     if (!curUseSkin) return;
     const { skillList } = gd.mgr_table.getT_roleSkinConfig()[curUseSkin];
-    for (const skill of side.skinSkills.filter((id) => skillList.includes(id))) {
+    for (const skill of rules.skinSkills.filter((id) => skillList.includes(id))) {
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
       if (skill === bats.autoCast.row) gd.mgr_game.curSkill = skill;
       // Computed now, so that later buffs don't count.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
-        this.scheduleOnce(() => this.emit(SIDE_FIELDS[side.owner].shield, def * strength), CAST_DELAY);
+        this.scheduleOnce(() => this.emit(SIDE_NAMES[rules.owner].shield, def * strength), CAST_DELAY);
       else {
         const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
-        const atk = atk1 * strength * (side.isDuel ? summonsInDuel.damage : 1);
+        const atk = atk1 * strength * (rules.isDuel ? summonsInDuel.damage : 1);
         this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), CAST_DELAY);
       }
     }
   },
 
   callFamiliars(skill: number, atk: number, dashChance: number): void {
-    const { node, gd, side } = this;
-    const { names, spacing } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[side.owner]] };
+    const { node, gd, rules } = this;
+    const { names, spacing } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[rules.owner]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const offset = spacing * (names.length > 1 ? i : 1);
       familiar.setPosition(node.x + offset, node.y + offset);
       node.parent!.addChild(familiar);
-      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, side.owner);
+      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, rules.owner);
     });
   },
 });

@@ -1,6 +1,6 @@
 import { buildHero, statSourcesOf, type StatSources } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
-import { SIDE_FIELDS } from '../shared/sideFields';
+import { SIDE_NAMES } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
@@ -20,15 +20,15 @@ export const stats = heroMixin({
 
   /** Computes all statistics again. Without `health` the current health stays. */
   updateRoleDt(health?: number): void {
-    const { gd, side } = this;
+    const { gd, rules } = this;
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const sources = this.getStatSources();
-    const build = buildHero(gd, sources, side.attackBonusIndex);
+    const build = buildHero(gd, sources, rules.attackBonusIndex);
     this.crystalPlan = sources.crystalPlan;
-    [, this.props] = sources.collections;
+    [, this.propBonuses] = sources.collectionBonuses;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
-    this.maxRoleHp = role.hp * (side.isDuel ? DUEL_HEALTH_FACTOR : 1);
+    this.maxRoleHp = role.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
     this.curRoleDt = { ...role, hp };
     this.initSpeed = role.speed;
     this.reduceInjuries = build.reduceInjuries;
@@ -44,8 +44,9 @@ export const stats = heroMixin({
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
       // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
-      else if (!isPrimary || !(skillType in side.attackBonusIndex)) continue;
-      else if (skillType === HERO_SKILLS.steelArm.kind) this.isCombAtk = true;
+      // The robotic arm and bombs come only with a first skill, and only to heroes whose attacks it raises.
+      else if (!isPrimary || !(skillType in rules.attackBonusIndex)) continue;
+      else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
     }
     this.initRoleDt = { ...this.curRoleDt };
@@ -56,7 +57,7 @@ export const stats = heroMixin({
       lrWeaponInfo.atkSpeed /= attackSpeedFactor;
     }
     this.changeSpeedNum(this.initSpeed);
-    if (!side.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
+    if (!rules.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
     if (this.isPlayer) this.shareBandages();
     this.onNewStats();
   },
@@ -64,7 +65,7 @@ export const stats = heroMixin({
   /** The leader's skills improve the bandages of his side. */
   shareBandages(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { bandages, bandageBonus } = SIDE_FIELDS[this.side.owner];
+    const { bandages, bandageBonus } = SIDE_NAMES[this.rules.owner];
     const { useBandage = [] } = this.curNeedAllSkillDt;
     mgr_game[bandages] = [...useBandage];
     mgr_game[bandageBonus] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;

@@ -93,7 +93,7 @@ export const status = heroMixin({
     if (!this.isDead) this.roleState = roleState.standby;
   },
 
-  // What pets hand over: chances in melee and with guns, or that they are there
+  // When a pet attacks with him: by chance (for blade and gun), with every fifth attack, with each one
 
   addPetAtkSkill(chances: readonly number[]): void {
     this.petSkill = chances;

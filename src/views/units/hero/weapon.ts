@@ -7,25 +7,25 @@ import { heroMixin } from './mixin';
 
 const { topValueType } = enums;
 
-/** Bone of the hands, and of the second arm; slot of the blade. */
+/** Bone of the hands, and of the robotic arm; slot of the blade. */
 const HANDS_BONE = 'shenti';
-const SECOND_ARM_BONE = 'jixiebi1';
+const ROBOTIC_ARM_BONE = 'jixiebi1';
 const BLADE_SLOT = 'jinzhancao';
 /** The white arc of a swing; blunt weapons have none. */
 const SLASH_SLOT = 'slash';
 
 /** What the hero holds. */
 export const weapon = heroMixin({
-  /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   onWeaponChange_cb(uid?: number | string): void {
     if (this.isOwnUid(uid)) this.takeWeapon();
   },
 
+  /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   takeWeapon(): void {
     const { netData, mgr_game } = this.gd;
-    const { mWeaponInfo, lrWeaponInfo, side } = this;
-    this.lacksBullets = side.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
-    const wanted = side.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
+    const { mWeaponInfo, lrWeaponInfo, rules } = this;
+    this.lacksBullets = rules.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
+    const wanted = rules.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
     const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.lacksBullets;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
@@ -78,7 +78,7 @@ export const weapon = heroMixin({
     if (!this.isCombAtk || this.n_lrWeapon2) return;
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
     gameTool.getRoleHandImg2(figureId, (frame) => showHeld(arm, frame));
-    addSpineSkinEffect(sp_body.node, arm, SECOND_ARM_BONE);
+    addSpineSkinEffect(sp_body.node, arm, ROBOTIC_ARM_BONE);
     this.placeMuzzle();
   },
 });

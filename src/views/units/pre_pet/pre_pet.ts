@@ -42,11 +42,14 @@ export class pre_pet extends BaseView {
   readonly clips = new Clips(this, this.sp_body);
   private readonly fixedStep = new FixedStep();
 
+  /** Its unit id: the key under which the field has it. */
   uId = '';
   /** Its key in the bag; in a duel its place in the line-up. */
   id = 0;
   type = 1;
+  /** Unit id of the hero whom it follows. */
   playerUid = '';
+  /** Whose it is. */
   isType: Owner = owner.player;
   isInitFinish = false;
 
@@ -61,6 +64,7 @@ export class pre_pet extends BaseView {
   /** Steps until it looks where its owner is, and for containers. */
   private followTime = 0;
   private isCanSearchTime = 0;
+  /** It walks on for a moment, also when it is near enough. */
   private isMoveContinue = false;
   /** Id of the container that it wants to search. */
   private atkTarget: string | null = null;
@@ -68,12 +72,14 @@ export class pre_pet extends BaseView {
   /** The skill with which it attacks, and what its owner has asked of it. */
   atkSkillInfo: Readonly<PetSkillRow> | null = null;
   atkHurt: PetAttackOrder | null = null;
+  /** Seconds until it can attack again. */
   atkLimitTime = 0;
   isPlayAni = false;
   /** Sand gets into eyes only every few seconds. */
   isCanBlind = true;
   private blindLimitTime = 0;
   n_lrWeapon2: Node | null = null;
+  /** Seconds until its gun turns back from where it was aimed. */
   private gunSetInitTime = 0;
 
   initInfo(uId: string, id: number, type: number, leader: string, side: Owner = owner.player): void {
@@ -219,9 +225,9 @@ export class pre_pet extends BaseView {
     if (x !== this.circlePos.x) this.faceTo(x < this.circlePos.x ? dir.left : dir.right);
   }
 
-  private faceTo(side: Dir): void {
-    this.spDir = side;
-    this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
+  private faceTo(direction: Dir): void {
+    this.spDir = direction;
+    this.sp_body.node.scaleX = direction === dir.left ? HERO_SCALE : -HERO_SCALE;
   }
 
   private resetCirclePos(): void {

@@ -39,8 +39,8 @@ const heroes: Foes = {
   touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),
 };
 
-/** Whose a summoned zombie, a familiar or a pet is: the player's, or in a duel that of his side (`duel`) or the rival's. */
-export const owner = { player: 0, duel: 1, rival: 2 } as const;
+/** Whose a summoned zombie, a familiar or a pet is. In a duel it belongs to the player's side or to the rival's. */
+export const owner = { player: 0, playerInDuel: 1, rival: 2 } as const;
 export type Owner = (typeof owner)[keyof typeof owner];
 
 export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
@@ -49,7 +49,7 @@ export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zo
 export function leaderOf(side: Owner, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();
   if (side === owner.player) return playerTs?.circlePos ?? null;
-  return (side === owner.duel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
+  return (side === owner.playerInDuel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
 }
 
 /** The enemy of that id, if he can still be hit. */

@@ -29,7 +29,7 @@ export class HitReaction {
   private y = 0;
   private squash = 0;
   private time = 0;
-  private length = 0;
+  private duration = 0;
   private isFlung = false;
 
   /** `normalScale` is the figure's scale when nothing happens to it. */
@@ -42,7 +42,7 @@ export class HitReaction {
    * Moves it by so many pixels and squashes it by a share of its height. A weaker hit doesn't soften a stronger one.
    */
   hit(x: number, y: number, squash: number): void {
-    const left = this.time / (this.length || 1);
+    const left = this.time / (this.duration || 1);
     if (this.isFlung || squash < this.squash * left * left) return;
     this.begin(x, y, squash, RETURN_SECONDS);
   }
@@ -57,7 +57,7 @@ export class HitReaction {
     this.x = x;
     this.y = y;
     this.squash = squash;
-    this.time = this.length = seconds;
+    this.time = this.duration = seconds;
   }
 
   /** For every step of play. */
@@ -65,7 +65,7 @@ export class HitReaction {
     if (this.time <= 0) return;
     this.time = Math.max(this.time - dt, 0);
     const { node, normalScale } = this;
-    const left = this.time / this.length;
+    const left = this.time / this.duration;
     if (this.isFlung) {
       const progress = 1 - left * left;
       node.setPosition(this.x * progress, this.y * progress + FLING_HEIGHT * 4 * left * (1 - left));

@@ -136,7 +136,7 @@ export class Steer {
     this.passingSide = env.random() < 0.5 ? 1 : -1;
   }
 
-  /** For `onCollisionEnter`. A dead unit's collider is disabled, so it blocks nothing. */
+  /** The unit touches this now: for `onCollisionEnter`. A dead unit's collider is disabled, so it blocks nothing. */
   toInResponseList(other: Collider): void {
     const { name, group } = other.node;
     const { ignores, separatesFrom } = this.rules;
@@ -145,7 +145,7 @@ export class Steer {
     if (!list.includes(other)) list.push(other);
   }
 
-  /** For `onCollisionExit`. */
+  /** The unit no longer touches this: for `onCollisionExit`. */
   outInResponseList(other: Collider): void {
     for (const list of [this.responseList, this.neighbours]) {
       const i = list.indexOf(other);

@@ -41,8 +41,8 @@ export const ai = zombieMixin({
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0 || mgr_game.isPause) return;
     this.isCanFollowPlayer();
-    const isRestless = Math.floor(mgr_game.allTimeCallNum + this.node.x) % GROAN_INTERVAL === 0;
-    if (isRestless && this.aiMode === monAiMode.fire) this.groan();
+    const isGroanDue = Math.floor(mgr_game.allTimeCallNum + this.node.x) % GROAN_INTERVAL === 0;
+    if (isGroanDue && this.aiMode === monAiMode.fire) this.groan();
     const isResting = this.aiMode === monAiMode.lose || this.aiMode === monAiMode.back;
     if (isResting && mgr_game.allTimeCallNum >= this.dazeTime + STROLL_PAUSE) this.aiMode = monAiMode.normal;
   },

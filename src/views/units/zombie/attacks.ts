@@ -264,10 +264,10 @@ export const attacks = zombieMixin({
     const { summonIndex } = abilityOf(initRoleDt);
     const [monster, count] = summonIndex === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonIndex);
     return () => {
-      const summoner = gameTool.getMonResRangeNode();
-      this.node.parent!.addChild(summoner);
-      summoner.setPosition(this.circlePos.x, this.circlePos.y);
-      summoner
+      const spawner = gameTool.getMonResRangeNode();
+      this.node.parent!.addChild(spawner);
+      spawner.setPosition(this.circlePos.x, this.circlePos.y);
+      spawner
         .getComponent<pre_monResRange>('pre_monResRange')!
         .initInfo(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
     };

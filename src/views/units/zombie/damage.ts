@@ -3,7 +3,7 @@ import { director, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DamageTipInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import { shake } from '../../world/shake';
-import { SIDES } from '../hero/side';
+import { FIGHTER_RULES } from '../hero/fighterRules';
 import { awayFrom } from '../shared/hitReaction';
 import { debuffOf } from '../shared/debuffs';
 import { impactOf } from '../shared/bladeImpact';
@@ -57,7 +57,7 @@ function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof DEATH_K
   if (how === 'blade') return impactOf(blade).slash ? 'spin' : 'back';
   return 'knees';
 }
-/** Share of that distance for one who falls on his knees. */
+/** Share of `DEATH_KNOCKBACK` for one who falls on his knees. */
 const KNEE_KNOCKBACK_RATIO = 0.3;
 
 /** What hits, black holes and bleeding do to a zombie, and how that shows. */
@@ -131,8 +131,8 @@ export const damageTaken = zombieMixin({
   damageOf({ hurtType: type, atkNum, deBuff }: Readonly<HurtInfo>): number {
     const { curRoleDt } = this;
     let atk = atkNum;
-    if (this.isBoss) atk *= 1 + debuffOf(deBuff, kind.bossBane) / 100;
-    if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, kind.stunBane) / 100;
+    if (this.isBoss) atk *= 1 + debuffOf(deBuff, kind.bossDamageBonus) / 100;
+    if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, kind.stunnedDamageBonus) / 100;
     const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - debuffOf(deBuff, kind.armorBreak) / 100);
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
@@ -150,12 +150,12 @@ export const damageTaken = zombieMixin({
   // The attacker
 
   /** Uid of the hero whom the hit rewards; null when he has left the field. */
-  heroOf({ from, fromID }: Readonly<HurtInfo>): number | null {
+  rewardedUid({ from, fromID }: Readonly<HurtInfo>): number | null {
     if (from !== hurtFromId.partner) return 0;
     return this.gd.mgr_game.allloadFriend.get(fromID)?.ts.id ?? null;
   },
   healAttacker(hurt: Readonly<HurtInfo>, health: number): void {
-    const uid = this.heroOf(hurt);
+    const uid = this.rewardedUid(hurt);
     if (uid !== null) this.gd.getSuckBloodRatio(health, uid);
   },
 
@@ -166,7 +166,7 @@ export const damageTaken = zombieMixin({
       this.curGiddyTime = 0;
       this.updateGiddy();
     }
-    const uid = this.heroOf(hurt);
+    const uid = this.rewardedUid(hurt);
     if (uid !== null) {
       if (REWARDED_MODES.includes(mgr_game.gameModeType)) {
         this.killRewardBuff = gameTool.getKillRewardBuff(gd.heroOf(uid).curQuality, uid);
@@ -299,7 +299,7 @@ export const damageTaken = zombieMixin({
   playHurt({ audioType, atkType, from, blade, isTick }: Readonly<HurtInfo>): void {
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
-    const volume = from === hurtFromId.partner ? SIDES.companion.volume : 1;
+    const volume = from === hurtFromId.partner ? FIGHTER_RULES.companion.volume : 1;
     if (clip)
       this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
   },

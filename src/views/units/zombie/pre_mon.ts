@@ -72,6 +72,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   maxHp = 1;
 
   // Place
+  /** The middle of its figure, from which distances are measured, and the point near its feet that shots aim at. */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
@@ -110,6 +111,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curAtkTimeCount = 0;
   isCanAtkCount = 0;
   poisonAtkTime = 0;
+  /** Calls so far: numbers the ids of those who come. */
   callNum = 0;
   /** How it falls when it dies. */
   deathFall: Fall = 'back';
@@ -117,6 +119,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private walkClip = 'move';
   /** Seconds until it calls others again. */
   summonCooldown = 0;
+  /** Marks on the ground so far: numbers their ids. */
   curHurtWarnTipNum = 0;
   /** Ids of marks on the ground that it has to remove itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
@@ -160,7 +163,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     }
   }
 
-  /** For zombies from a spawner. */
+  /** For zombies from a spawner: they see the party from anywhere. */
   initSetResponMon(): void {
     this.startHunting(FROM_SPAWNER);
   }
@@ -422,9 +425,9 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   /** Figures are drawn facing left. */
-  updtRoleDir(side: Dir | 0): void {
-    if (!side || side === this.spDir) return;
-    this.spDir = side;
+  updtRoleDir(direction: Dir | 0): void {
+    if (!direction || direction === this.spDir) return;
+    this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
     this.hitFeedback.placeMarks();
   }

@@ -9,31 +9,31 @@ import { muzzleFlash, shoot } from './shots';
 
 const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
 
-/** Where the gun of the second arm ends, on the arm. */
+/** Where the gun of the robotic arm ends, on the arm. */
 const MUZZLE: Point = { x: 43, y: -13 };
 const SOUND_DELAY = 0.1;
 /** The arm strikes a moment after the hero. */
 const STRIKE_DELAY = 0.1;
 
-/** Damage factors of the second arm's hit, and of its special hit when that is rolled; 0 is none. */
-export interface ArmHit {
+/** Damage factors of the robotic arm's hit, and of its special hit when that is rolled; 0 is none. */
+export interface RoboticArmHit {
   factor: number;
   specialFactor: number;
 }
 
 /** Heroes without the arm don't use it, whatever skills they have. */
-export function rollArmHit({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmHit {
+export function rollRoboticArmHit({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): RoboticArmHit {
   const [factor, specialFactor] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
   return { factor, specialFactor };
 }
 
 /** With guns in use, the arm fires its own. */
-export function shootWithArm(
+export function shootWithRoboticArm(
   hero: HeroUnit,
   at: Point,
   hitData: HitData,
   atkNum: number,
-  { factor, specialFactor }: ArmHit,
+  { factor, specialFactor }: RoboticArmHit,
 ): void {
   const { node, gunPos, n_lrWeapon2 } = hero;
   if (!factor || !gunPos) return;
@@ -51,17 +51,17 @@ export function shootWithArm(
 }
 
 /** Strikes the hero's target, or everybody around it with the special hit. Instant kills don't work on bosses. */
-export function strikeWithArm(
+export function strikeWithRoboticArm(
   hero: HeroUnit,
   id: string,
-  { factor, specialFactor }: ArmHit,
+  { factor, specialFactor }: RoboticArmHit,
   strike: Readonly<HurtInfo>,
   hits: number,
   canKillAtOnce: (id: string) => boolean,
 ): void {
-  const { gd, side, node, mWeaponInfo } = hero;
+  const { gd, rules, node, mWeaponInfo } = hero;
   const { mgr_event, mgr_game } = gd;
-  const { foes } = side;
+  const { foes } = rules;
   const center = foes.get(id)?.ts.circlePos;
   if (!factor || !center) return;
   const { x, y } = center;

@@ -9,7 +9,7 @@ const ENDLESS_SKILLS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 /** In a duel six heroes stand close together: a bomb does less to each. */
 const DUEL_BOMB_FACTOR = 1 / 4;
 
-export interface Strength {
+export interface DamageRoll {
   /** Before the target's defence; not rounded. */
   atkNum: number;
   isCrit: boolean;
@@ -22,7 +22,7 @@ const finalFactor = (hero: HeroUnit): number =>
   percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
 
 /** Rolls the damage of one attack with that weapon. */
-export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
+export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll {
   const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
   const isBlade = type === enums.weaponType.melee;
@@ -48,13 +48,13 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
 }
 
 /** Rolls the damage of a skill's bomb: the hero's melee attack times `factor`. */
-export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
+export function rollBombDamage(hero: HeroUnit, factor: number): DamageRoll {
   const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
-  const duelFactor = hero.side.isDuel ? DUEL_BOMB_FACTOR : 1;
+  const duelFactor = hero.rules.isDuel ? DUEL_BOMB_FACTOR : 1;
   return {
     atkNum:
       (finalAtk * endlessFactor * percentFactor(-lessPercent) - lessPoints) *

@@ -20,7 +20,7 @@ const FALL_TIME = 0.3;
 const CORPSE_ANGLE = 80;
 
 /** A hero's figure: stances, swings, and the effects on him. */
-export class HeroEffect {
+export class HeroAnimator {
   private readonly clips: Clips;
   readonly hitReaction: HitReaction;
 
@@ -57,7 +57,10 @@ export class HeroEffect {
     this.playStance('move', WALK_SPEED);
   }
 
-  /** A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. */
+  /**
+   * A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. `kind` 1 is the weapon's,
+   * 2 a blow of the robotic arm.
+   */
   playAtkNormal(hit: () => void, done: () => void, kind: 1 | 2, interval: number): void {
     const clip = kind === 1 ? 'atk' : 'hit';
     const speed = this.unit.sp_body.clipLength(clip) / interval;

@@ -13,8 +13,11 @@ import { WALKERS, type WalkerRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
-/** What differs between heroes of different sides. Every rule is written once and asks here. */
-export interface Side {
+/**
+ * What differs between the player's hero, his companions and the fighters of a duel. Every rule is written once and asks
+ * here.
+ */
+export interface FighterRules {
   /** Owner of the zombies, familiars and pets that it calls. */
   owner: Owner;
   /**
@@ -60,7 +63,7 @@ const duelist = {
   volume: 0.5,
 } as const;
 
-export const SIDES = {
+export const FIGHTER_RULES = {
   /** The player's own hero. */
   hero: {
     owner: owner.player,
@@ -95,6 +98,6 @@ export const SIDES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  own: { ...duelist, owner: owner.duel, from: hurtFromId.partner, foes: foesOf(owner.duel) },
+  own: { ...duelist, owner: owner.playerInDuel, from: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
   rival: { ...duelist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
-} satisfies Record<string, Side>;
+} satisfies Record<string, FighterRules>;

@@ -37,11 +37,11 @@ const rivals = {
   firstAid: 'propPvPFirstAidNum',
 } as const;
 
-export type SideFields = typeof ours | typeof rivals;
+export type SideNames = typeof ours | typeof rivals;
 
 /** The rival in a duel has his own events and fields. */
-export const SIDE_FIELDS: Readonly<Record<Owner, SideFields>> = {
+export const SIDE_NAMES: Readonly<Record<Owner, SideNames>> = {
   [owner.player]: ours,
-  [owner.duel]: ours,
+  [owner.playerInDuel]: ours,
   [owner.rival]: rivals,
 };
