@@ -38,13 +38,13 @@ export function claimableRewards(steps: readonly TrackStep[], track: TrackKind, 
 
 /** Where something can be claimed by a tap, without a video. */
 export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
-  const isOpen = (rewards: readonly TrackReward[]): boolean => {
+  const isClaimable = (rewards: readonly TrackReward[]): boolean => {
     const waiting = rewards.filter(({ state }) => state === rewardState.claimable);
     return waiting.length > 0 && !waiting.some(({ byVideo }) => byVideo);
   };
   return steps.flatMap(({ goal, free, paid }) => [
-    ...(isOpen(free) ? [{ track: trackKind.free, goal }] : []),
-    ...(isOpen(paid) ? [{ track: trackKind.paid, goal }] : []),
+    ...(isClaimable(free) ? [{ track: trackKind.free, goal }] : []),
+    ...(isClaimable(paid) ? [{ track: trackKind.paid, goal }] : []),
   ]);
 }
 

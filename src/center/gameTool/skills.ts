@@ -15,6 +15,7 @@ export interface SkillExtras {
 /** How much more often melee hits stun than shots. */
 const MELEE_STUN_FACTOR = 5;
 
+/** The prop that gives it; 0 for none. */
 const propOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
 
 /** Adds a skill to a unit's list, combined as its `merge` says. The given entry isn't changed. */
