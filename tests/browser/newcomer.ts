@@ -12,7 +12,7 @@ interface ScreenState {
   tap: Point | null;
   /** Direction in which to walk; (0, 0) in a fight. */
   walk: Point | null;
-  /** The camp, the streets or a mode. */
+  /** A `uiWindowType`: a tab of the camp, the streets or the night. */
   uiWindow: number;
   day: number;
   isPaused: boolean;

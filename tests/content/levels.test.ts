@@ -12,15 +12,15 @@ import { defines } from '../../src/configs';
 
 const MAX_WAIT = 1;
 /** Players who play eight game days on the first date, then six, five and four, later three on each. */
-const lives = [1, 2, 3, 4, 5].map((seed) => simulate((playDay) => [8, 6, 5, 4][playDay - 1] ?? 3, seed));
+const playthroughs = [1, 2, 3, 4, 5].map((seed) => simulate((playDay) => [8, 6, 5, 4][playDay - 1] ?? 3, seed));
 const median = (day: number, of: (m: DayState) => number): number =>
-  lives.map((life) => of(life[day - 1])).sort((a, b) => a - b)[2];
+  playthroughs.map((playthrough) => of(playthrough[day - 1])).sort((a, b) => a - b)[2];
 
 describe('a free player on the main line', () => {
   it('comes to the last day without being stuck for more than a day of play', () => {
-    for (const life of lives) {
-      expect(life.length).toBe(DAYS.length);
-      const waits = life.slice(1).map((m, i) => m.playDay - life[i].playDay);
+    for (const playthrough of playthroughs) {
+      expect(playthrough.length).toBe(DAYS.length);
+      const waits = playthrough.slice(1).map((m, i) => m.playDay - playthrough[i].playDay);
       expect(Math.max(...waits)).toBeLessThanOrEqual(MAX_WAIT);
     }
   });
@@ -29,7 +29,7 @@ describe('a free player on the main line', () => {
     const off = DAYS.flatMap(({ day }) => {
       const shots = median(day, (m) => m.volleysPerZombie);
       const bites = median(day, (m) => m.bitesToDie);
-      const boss = lives[0][day - 1].bossSeconds && median(day, (m) => m.bossSeconds!);
+      const boss = playthroughs[0][day - 1].bossSeconds && median(day, (m) => m.bossSeconds!);
       const fine = shots > 0.5 && shots < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
       return fine ? [] : [{ day, shots, bites, boss }];
     });
@@ -37,11 +37,11 @@ describe('a free player on the main line', () => {
   });
 
   it('finds a level to buy on every day of play, but for one or two of the last and dearest', () => {
-    for (const life of lives) {
+    for (const playthrough of playthroughs) {
       const raised = new Map<number, number>();
-      for (const m of life) raised.set(m.playDay, (raised.get(m.playDay) ?? 0) + m.levelsBought);
+      for (const m of playthrough) raised.set(m.playDay, (raised.get(m.playDay) ?? 0) + m.levelsBought);
       // The last day of play ends with the main line, before its purse is spent.
-      raised.delete(life[life.length - 1].playDay);
+      raised.delete(playthrough[playthrough.length - 1].playDay);
       const idle = [...raised].flatMap(([play, n]) => (n === 0 ? [play] : []));
       expect(idle.length, `days ${idle.join(', ')}`).toBeLessThanOrEqual(2);
     }

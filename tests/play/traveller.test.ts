@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { createTraveller } from './traveller';
 
-/** Steps of all lives together. `STEPS=100000 SEED=7` for a long night. */
+/** Steps of all random stories together. `STEPS=100000 SEED=7` for a long night. */
 const STEPS = Number(process.env.STEPS ?? 300);
 const SEED = Number(process.env.SEED ?? 1);
-const LIFE = 100;
+const STEPS_PER_STORY = 100;
 
 it(
   'whoever is called away at any moment finds what was won, paid or promised, and nothing else',
@@ -13,7 +13,7 @@ it(
     let steps = 0;
     for (let seed = SEED; steps < STEPS; seed++) {
       const traveller = createTraveller(seed);
-      await traveller.play(Math.min(LIFE, STEPS - steps));
+      await traveller.play(Math.min(STEPS_PER_STORY, STEPS - steps));
       steps += traveller.steps;
       for (const [what, n] of Object.entries(traveller.interruptions))
         interruptions[what] = (interruptions[what] ?? 0) + n;

@@ -12,7 +12,7 @@ const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 /** Tolerance: frames don't add up to a tick exactly. */
 const EPSILON = 1e-6;
 
-/** Called at an effect's end, or at every tick. A black hole also says whether it pulls, and its id. */
+/** Called when an effect strikes or ends, or at every tick. A black hole also says whether it pulls, and its id. */
 export type EffectCallback = (isPulling: boolean, hole: string) => void;
 
 /** A black hole in a duel: its side (2 is the rival's), radius, centre and map, and its hit. */
@@ -54,8 +54,8 @@ export class pre_effect extends BaseView {
   }
 
   /**
-   * `extra` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a weapon's own flash or
-   * beam.
+   * `secondsOrArt` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a weapon's own
+   * flash or beam.
    */
   playEffect(
     name: string,
