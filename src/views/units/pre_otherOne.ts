@@ -60,6 +60,7 @@ export class pre_otherOne extends BaseView {
   private readonly steer = new Steer(this.circle, WALKERS.familiar);
   private readonly fixedStep = new FixedStep();
 
+  /** Its own id, such as "otherOne_1". */
   uId = '';
   /** Unit id of its owner; none is the player's hero. */
   playerUid = '';
