@@ -2,8 +2,8 @@
  * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one line a day.
  * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at a time. Every tenth morning is
  * kept: `--days 41-60` goes on from there. `--record` writes their days to content/levels/played.json.
- * `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings on instead, `--taste any,sniper,axe` with
- * different weapons and skills (scripts/lib/playtest/tastes.ts).
+ * `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings on instead, `--tactic any,sniper,axe` with
+ * different weapons and skills (scripts/lib/playtest/tactics.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -18,8 +18,8 @@ import { headless } from '../tests/bundled-game';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
-import type { Life } from './lib/playtest/run';
-import { summarizeDays, describeLives } from './lib/playtest/summary';
+import type { Playthrough } from './lib/playtest/run';
+import { summarizeDays, describePlaythroughs } from './lib/playtest/summary';
 import { VARIANTS } from './lib/playtest/variants';
 import { root } from './lib/setup.mjs';
 
@@ -41,7 +41,7 @@ for (const [options, names] of [[HABITS, habits] as const, [VARIANTS, ways] as c
 const [first, last = first] = option('seed', '1').split('-').map(Number);
 /** Modes beside the main line to play, each from a kept morning on. */
 const modes = process.argv.includes('--mode') ? option('mode', '1').split(',') : [];
-const tastes = option('taste', 'any').split(',');
+const tactics = option('tactic', 'any').split(',');
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
@@ -79,13 +79,13 @@ await build({
 
 const modeRuns = to
   .split(',')
-  .flatMap((day) => modes.flatMap((mode) => tastes.map((taste) => [day, day, MORNINGS, mode, taste])));
+  .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
 const runs = (modes.length ? modeRuns : [[to, from, MORNINGS]]).flatMap((what) =>
   habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed, what })))),
 );
 const isAlone = runs.length === 1;
-const lives: Life[] = [];
+const playthroughs: Playthrough[] = [];
 let failed = 0;
 
 /** Runs one player to the end. When there are several, only his summary and his errors are printed. */
@@ -110,8 +110,9 @@ const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> 
         const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
-      const lifeFile = join(folder, `${habit}-${way}-${seed}.json`);
-      if (existsSync(lifeFile)) lives.push(JSON.parse(readFileSync(lifeFile, 'utf8')) as Life);
+      const playthroughFile = join(folder, `${habit}-${way}-${seed}.json`);
+      if (existsSync(playthroughFile))
+        playthroughs.push(JSON.parse(readFileSync(playthroughFile, 'utf8')) as Playthrough);
       done();
     });
   });
@@ -127,9 +128,9 @@ if (runFiles.length > 1) {
   console.log(`\n${compareRuns(all).join('\n')}`);
 }
 /** Days are summed up for players who use everything. */
-const plain = modes.length ? [] : lives.filter(({ way }) => way === 'all');
-if (plain.length) console.log(`\n${describeLives(plain).join('\n')}`);
-if (lives.length && !modes.length) console.log(`\n${compare(lives).join('\n')}`);
+const plain = modes.length ? [] : playthroughs.filter(({ way }) => way === 'all');
+if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
+if (playthroughs.length && !modes.length) console.log(`\n${compare(playthroughs).join('\n')}`);
 if (process.argv.includes('--record'))
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

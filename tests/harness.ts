@@ -48,7 +48,7 @@ export interface GameOptions {
   scene?: { spec: NodeSpec; type?: ComponentClass };
 }
 
-const FRAME = 1 / 60;
+const FRAME_TIME = 1 / 60;
 /** Turns of the event loop without a request after which everything counts as loaded. */
 const QUIET_TURNS = 4;
 /** Seconds of game time after which waiting fails. */
@@ -102,7 +102,7 @@ export class Play {
   now: number;
   private timers: Timer[] = [];
   /** Seconds from one frame to the next. */
-  frame = FRAME;
+  frameTime = FRAME_TIME;
 
   constructor(readonly options: GameOptions) {
     this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
@@ -132,9 +132,9 @@ export class Play {
   }
 
   /** Runs the game for so long, without waiting for files or services: see `until`. */
-  step(seconds = this.frame): void {
-    for (let left = seconds; left > 1e-9; left -= this.frame) {
-      const dt = Math.min(left, this.frame);
+  step(seconds = this.frameTime): void {
+    for (let left = seconds; left > 1e-9; left -= this.frameTime) {
+      const dt = Math.min(left, this.frameTime);
       this.now += dt * 1000;
       if (this.timers.some(this.isDue)) this.runTimers();
       director.step(dt);
@@ -182,7 +182,7 @@ export class Play {
   async open<Name extends UiName>(name: Name, ...what: ShowArgs<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
-    this.step(FRAME * 2);
+    this.step(FRAME_TIME * 2);
     input.clearGuards();
     return node;
   }
@@ -233,7 +233,7 @@ export class Play {
   }
 
   /** The middle of a node in screen coordinates. */
-  spot(node: Node): { x: number; y: number } {
+  screenPosition(node: Node): { x: number; y: number } {
     const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
     let above: Node | null = node;
     while (above && above.group !== 'ui') above = above.parent;
@@ -244,7 +244,7 @@ export class Play {
   tap(target: string | Node): void {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
-    const { x, y } = this.spot(node);
+    const { x, y } = this.screenPosition(node);
     input.clearGuards();
     input.down(1, x, y);
     this.step(0.05);
@@ -254,7 +254,7 @@ export class Play {
 
   drag(from: { x: number; y: number }, to: { x: number; y: number }, seconds = 0.3): void {
     input.down(1, from.x, from.y);
-    const steps = Math.max(2, Math.round(seconds / FRAME));
+    const steps = Math.max(2, Math.round(seconds / FRAME_TIME));
     for (let i = 1; i <= steps; i++) {
       const t = i / steps;
       input.move(1, from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t);
@@ -297,7 +297,7 @@ export async function boot(options: GameOptions = {}): Promise<Play> {
   const { spec, type } = options.scene ?? { spec: bareScene };
   director.runScene(instantiate(spec, type));
   if (!options.scene) game.node('layer_uis').addComponent(layer_uis);
-  game.step(FRAME * 2);
+  game.step(FRAME_TIME * 2);
   return game;
 }
 

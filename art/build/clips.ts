@@ -58,7 +58,7 @@ const tint = (color: number): string => {
 
 /** The skeleton at one moment, y up, feet at (0, 0). */
 function drawFrame(source: SkeletonSource, pose: Pose, title: string): Frame {
-  const { slots } = pose.skeleton.data;
+  const { slots } = pose.skeleton.source;
   const box: Frame['box'] = [-source.width / 2, 0, source.width / 2, source.height];
   const parts = slots.map((slot, i) => {
     const name = pose.attachment[i];

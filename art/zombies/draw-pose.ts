@@ -15,7 +15,7 @@ export function drawPose(
   const running = pose.skeleton.clips.get(clip) ?? null;
   pose.set(running, (running?.duration ?? 0) * progress);
   const filterIds = new Map<number, string>();
-  const body = pose.skeleton.data.slots.map((slot, i) => {
+  const body = pose.skeleton.source.slots.map((slot, i) => {
     const name = pose.attachment[i];
     const part = name ? source.parts[slot.name]?.[name] : undefined;
     if (!part || typeof part.picture === 'string' || pose.alpha[i] <= 0 || without.includes(slot.name)) return '';

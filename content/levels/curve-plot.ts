@@ -95,7 +95,7 @@ panel('A sortie', 'red fighting, blue looking around; green: 1.5 to 5 minutes', 
   return (
     scale(y0, SORTIE_HEIGHT, max, ticks, [90, 300]) +
     bars(mainDays, (d) => {
-      const fight = d.time * d.fight;
+      const fight = d.time * d.fightRatio;
       return (
         rect(x(d.day) + 1.5, y(d.time), DAY_WIDTH - 3, y(0) - y(d.time), '#8fb4cf', 'rx="2"') +
         rect(x(d.day) + 1.5, y(fight), DAY_WIDTH - 3, y(0) - y(fight), '#e2735a', 'rx="2"')
@@ -109,7 +109,7 @@ panel('Health at its worst', 'of the try that was won', HEALTH_HEIGHT, (y0) => {
   const y = (v: number): number => y0 + HEALTH_HEIGHT * (1 - v);
   const smooth = (days: PlayedDay[], i: number): number => {
     const near = days.slice(Math.max(0, i - 1), i + 2);
-    return near.reduce((sum, { least }) => sum + least, 0) / near.length;
+    return near.reduce((sum, { lowestHealth }) => sum + lowestHealth, 0) / near.length;
   };
   const ticks: [number, string][] = [0, 0.5, 1].map((v) => [v, `${v * 100} %`]);
   return (
@@ -137,7 +137,7 @@ panel('Strength', "the usual one's amber attack and green life; 100 % is the cur
   return (
     scale(y0, STRENGTH_HEIGHT, max, ticks) +
     line('#f2b33d', (d) => ratioToCurve(d).attack) +
-    line('#6bbf4b', (d) => ratioToCurve(d).life)
+    line('#6bbf4b', (d) => ratioToCurve(d).health)
   );
 });
 
@@ -168,7 +168,7 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
   return (
     scale(y0, NIGHT_HEIGHT, max, ticks) +
     bars(
-      mainDays.filter(({ night }) => night > 0),
+      mainDays.filter(({ nightTime }) => nightTime > 0),
       (d) => {
         const same = all.filter(({ day }) => day === d.day);
         const lost =
@@ -176,9 +176,9 @@ panel('Nights', 'how long the fence was held; the redder, the more of them fell'
           same.reduce((n, { playthroughs }) => n + playthroughs, 0);
         return rect(
           x(d.day) + 1.5,
-          y(d.night),
+          y(d.nightTime),
           DAY_WIDTH - 3,
-          y(0) - y(d.night),
+          y(0) - y(d.nightTime),
           lost ? heatColour(0.3 + 0.7 * lost) : '#4b6273',
           'rx="2"',
         );

@@ -7,9 +7,9 @@ import { buildCrowd, CROWD, PAGE_SIZE, FRAME_INDEX, spread, stepX, stepY } from 
 const times: number[] = [];
 Object.assign(window, { times });
 
-const page = document.createElement('canvas');
-page.width = page.height = PAGE_SIZE;
-const paint = page.getContext('2d')!;
+const atlas = document.createElement('canvas');
+atlas.width = atlas.height = PAGE_SIZE;
+const paint = atlas.getContext('2d')!;
 ['#567', '#c84', '#fd5'].forEach((color, i) => {
   paint.fillStyle = color;
   paint.fillRect(i * 20, 0, 20, 40);
@@ -17,7 +17,7 @@ const paint = page.getContext('2d')!;
 
 async function game(): Promise<void> {
   openWindow();
-  const move = await buildCrowd(page);
+  const move = await buildCrowd(atlas);
   const step = director.step.bind(director);
   director.step = (dt) => {
     const start = performance.now();
@@ -31,7 +31,7 @@ async function bare(): Promise<void> {
   const app = new Application();
   await app.init({ width: 720, height: 1280, preference: 'webgl', autoStart: false });
   document.body.append(app.canvas);
-  const { source } = Texture.from(page);
+  const { source } = Texture.from(atlas);
   const cut = (i: number): Texture => new Texture({ source, frame: new Rectangle(i * 20, 0, 20, 40) });
   const [ground, part, shot] = [cut(FRAME_INDEX.ground), cut(FRAME_INDEX.part), cut(FRAME_INDEX.shot)];
   const movers: Container[] = [];

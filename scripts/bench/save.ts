@@ -2,7 +2,7 @@ import { boot } from '../../tests/harness';
 import { saves } from '../lib/shots/saves';
 
 /** One of the sample saves as JSON. */
-export async function recordOf(name: string): Promise<string> {
+export async function sampleSave(name: string): Promise<string> {
   const game = await boot({ save: saves[name] });
   return JSON.stringify(game.gd.netData);
 }

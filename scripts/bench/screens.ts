@@ -23,7 +23,7 @@ const FRAME = 1000 / 60;
 const LONG_TASK = 16;
 const NOTICEABLE_TASK = 50;
 
-const gamePage = await openGamePage({ save: 'rich', day: 30, seed: 2, built: 'scripts/bench/game.html' });
+const gamePage = await openGamePage({ save: 'rich', day: 30, seed: 2, builtPage: 'scripts/bench/game.html' });
 const browser = gamePage.page.context().browser()!;
 await gamePage.run(`game.fillBags()`);
 // The clock runs faster, so that jobs with a time limit per frame get as much done as on a phone.

@@ -13,7 +13,7 @@ const LONG_FRAME = 16;
 
 /** The page's task in each frame. */
 async function measureFight(name: string): Promise<Task[]> {
-  const gamePage = await openGamePage({ save: 'middle', day: 20, built: 'scripts/bench/game.html', ...SCREEN });
+  const gamePage = await openGamePage({ save: 'middle', day: 20, builtPage: 'scripts/bench/game.html', ...SCREEN });
   const { page } = gamePage;
   await page.evaluate(`fights.${name}()`);
   const stop = await startTrace(page.context().browser()!, page);

@@ -64,12 +64,12 @@ function openSlowNetwork(to: number): Server {
     last = now;
     for (let sent = true; sent && credit > 0;) {
       sent = false;
-      for (const end of [...open]) {
-        const { socket, queue, file } = end;
+      for (const connection of [...open]) {
+        const { socket, queue, file } = connection;
         if (!queue.length || queue[0].due > now || credit <= 0) continue;
         // Connections take turns.
-        open.delete(end);
-        open.add(end);
+        open.delete(connection);
+        open.add(connection);
         const data = queue[0].data.subarray(0, PACKET);
         if (data.length === queue[0].data.length) queue.shift();
         else queue[0].data = queue[0].data.subarray(PACKET);
@@ -82,20 +82,20 @@ function openSlowNetwork(to: number): Server {
     credit = Math.min(credit, 0);
   }, 4).unref();
   return createServer((socket) => {
-    const end: Connection = { socket, queue: [] };
+    const connection: Connection = { socket, queue: [] };
     const server = connect(to);
-    open.add(end);
+    open.add(connection);
     // The first request waits for the connection to be set up.
     let wait = 3 * network.latency;
     socket.on('data', (data) => {
       const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
-      if (path) files.push((end.file = { path, requestedAt: Date.now(), receivedAt: 0, bytes: 0 }));
+      if (path) files.push((connection.file = { path, requestedAt: Date.now(), receivedAt: 0, bytes: 0 }));
       setTimeout(() => server.write(data), wait);
       wait = network.latency;
     });
-    server.on('data', (data) => end.queue.push({ due: performance.now() + network.latency, data }));
+    server.on('data', (data) => connection.queue.push({ due: performance.now() + network.latency, data }));
     const close = (): void => {
-      open.delete(end);
+      open.delete(connection);
       socket.destroy();
       server.destroy();
     };

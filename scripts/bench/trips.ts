@@ -31,7 +31,7 @@ const repeat = Number(option('often', '0'));
 const days = args.length ? args.map(Number) : [1, 11];
 
 /** A save of some weeks. */
-async function playerRecord(): Promise<string> {
+async function loadSampleSave(): Promise<string> {
   const sources = await createServer({
     configFile: false,
     logLevel: 'error',
@@ -39,13 +39,13 @@ async function playerRecord(): Promise<string> {
     server: { middlewareMode: true, hmr: false, watch: null, ws: false },
     optimizeDeps: { noDiscovery: true },
   });
-  const { recordOf } = (await sources.ssrLoadModule('/scripts/bench/save.ts')) as typeof import('./save');
-  const record = await recordOf('middle');
+  const { sampleSave } = (await sources.ssrLoadModule('/scripts/bench/save.ts')) as typeof import('./save');
+  const save = await sampleSave('middle');
   await sources.close();
-  return record;
+  return save;
 }
 
-const record = await playerRecord();
+const save = await loadSampleSave();
 const server = createWebServer(createServices(), folder);
 await new Promise<void>((open) => server.listen(0, open));
 const browser = await chromium.launch({ executablePath: await findBrowser(), args: GPU_ARGS });
@@ -76,7 +76,7 @@ async function enterGame(isNew: boolean): Promise<void> {
   await page.evaluate(() => performance.mark('tap'));
   await page.touchscreen.tap(180, 428);
   await until("document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false");
-  await page.evaluate(() => performance.mark('world stands'));
+  await page.evaluate(() => performance.mark('world ready'));
 }
 
 async function measure(what: string, run: () => Promise<unknown>): Promise<void> {
@@ -85,11 +85,11 @@ async function measure(what: string, run: () => Promise<unknown>): Promise<void>
   await page.waitForTimeout(500);
   const trace = await stop();
   const from = trace.marks.get('tap')!;
-  const stands = trace.marks.get('world stands')!;
+  const worldReady = trace.marks.get('world ready')!;
   const tasks = trace.between(from, Infinity).sort((a, b) => b.time - a.time);
-  const work = trace.between(from, stands).reduce((sum, { time }) => sum + time, 0) / 1000;
+  const work = trace.between(from, worldReady).reduce((sum, { time }) => sum + time, 0) / 1000;
   console.log(
-    `${what}: stands ${trace.phoneTime(from, stands).toFixed(1)} s after the tap, ${work.toFixed(1)} s of them at work; ` +
+    `${what}: ready ${trace.phoneTime(from, worldReady).toFixed(1)} s after the tap, ${work.toFixed(1)} s of them at work; ` +
       `${tasks.filter(({ time }) => time > 50).length} of ${tasks.length} tasks above 50 ms`,
   );
   for (const { at, time, why } of tasks.slice(0, 10)) {
@@ -103,7 +103,7 @@ await page.evaluate((text) => {
   const { gd } = androidSDK.getInstance();
   Object.assign(gd.netData, JSON.parse(text));
   gd.writeLocalSave();
-}, record);
+}, save);
 await measure('start', async () => {
   await page.reload();
   await enterGame(false);

@@ -281,11 +281,11 @@ class Assets {
     let pages = this.skeletonPages.get(skeleton);
     if (pages) return pages;
     this.skeletonPages.set(skeleton, (pages = new Set()));
-    for (const parts of Object.values(skeleton.data.attachments)) {
+    for (const parts of Object.values(skeleton.source.attachments)) {
       for (const { frame } of Object.values(parts)) {
         const found = this.frame(frame);
         if (found) pages.add(found.texture);
-        else env.error(`skeleton ${skeleton.data.name}: no picture "${frame}"`);
+        else env.error(`skeleton ${skeleton.source.name}: no picture "${frame}"`);
       }
     }
     return pages;

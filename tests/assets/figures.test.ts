@@ -47,7 +47,7 @@ describe('figures', () => {
         expect(skeletonOf(name).boneIndex.has(bone), `${name} ${bone}`).toBe(true);
     }
     for (const id of [3, 4, 5]) expect(skeletonOf(`pet_${id}`).boneIndex.has('pao')).toBe(true);
-    const meleeWeapons = skeletonOf('role_x').data.attachments;
+    const meleeWeapons = skeletonOf('role_x').source.attachments;
     const blades = Object.values(weaponInfo.rows).filter((w) => w.id && w.type === 1);
     expect(blades.filter((w) => !meleeWeapons[`meleeWeapon_${w.id}`]?.[`meleeWeapon_${w.id}`])).toEqual([]);
   });

@@ -162,7 +162,7 @@ it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter
     const { mapId } = gd.mgr_table.getT_mapLoadConfig()[day];
     gd.open('layer_crossStage', 1).onOpen(() => gd.emit('onInitShowMap', { targeMapId: mapId, fromId: 0 }));
   }, 110);
-  await page.waitForFunction(() => performance.getEntriesByName('world stands').length > 0);
+  await page.waitForFunction(() => performance.getEntriesByName('world ready').length > 0);
   const held = await page.evaluate(() => window.maxTextureBytes);
   expect(held).toBeGreaterThan(80e6);
   expect(held).toBeLessThan(150e6);

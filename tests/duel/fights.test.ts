@@ -17,7 +17,7 @@ let roles: number[];
 beforeAll(async () => {
   arena = await TestArena.open();
   // As on a slow phone: half as many frames a second.
-  if (DUELS) arena.play.frame = 1 / 30;
+  if (DUELS) arena.play.frameTime = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
 

@@ -33,10 +33,10 @@ it('a team that has lost half its health brings everybody to blades, and the riv
   mgr_game.setPvPBandageSkillList(2, 2);
   const totalHealth = one.maxRoleHp + two.maxRoleHp;
   two.onInjured(hitFrom(own[0], totalHealth * 0.4));
-  expect([mgr_game.pvpWeapon_atkType, one.hasBlade]).toEqual([weaponType.ranged, false]);
+  expect([mgr_game.pvpWeapon_atkType, one.holdsBlade]).toEqual([weaponType.ranged, false]);
   two.curRoleDt.hp = 1;
   one.onInjured(hitFrom(own[0], one.maxRoleHp * 0.2));
-  expect(arena.duelists.every(({ hasBlade }) => hasBlade)).toBe(true);
+  expect(arena.duelists.every(({ holdsBlade }) => holdsBlade)).toBe(true);
   const { p2 = 0 } = arena.gd.mgr_table.getT_petSkillConfig()[2];
   expect(two.curRoleDt.hp).toBeCloseTo(Math.min(1 + 2 * p2 * two.maxRoleHp, two.maxRoleHp));
   expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });

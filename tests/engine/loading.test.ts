@@ -87,7 +87,7 @@ describe('a bundle', () => {
     const received: string[] = [];
     const loadAll = (): void => {
       bundle.load('frame', 'img/box', (_, frame) => received.push(frame!.name));
-      bundle.load('skeleton', 'spine/mon/mon_1', (_, mon) => received.push(mon!.data.name));
+      bundle.load('skeleton', 'spine/mon/mon_1', (_, mon) => received.push(mon!.source.name));
       bundle.load('json', 'Tables/gameCfg', (_, table) => received.push(table!.name));
       received.push('asked');
     };
@@ -107,7 +107,7 @@ describe('a bundle', () => {
     const bundle = await open();
     const received: string[] = [];
     for (const kind of ['skeleton', 'skeletonWithoutTextures'] as const) {
-      bundle.load(kind, 'spine/mon/mon_1', (_, mon) => received.push(`${kind} ${mon!.data.name}`));
+      bundle.load(kind, 'spine/mon/mon_1', (_, mon) => received.push(`${kind} ${mon!.source.name}`));
     }
     await vi.waitFor(() => expect(received).toEqual(['skeletonWithoutTextures mon_1']));
     arrive();

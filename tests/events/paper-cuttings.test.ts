@@ -87,7 +87,7 @@ it('two fingers get one thing each time, and turning the page gives each row onc
   gd.emit('onTopValueChange', item.partKillReward);
   const before = owned();
   const rows = game.node('n_goods/n_content').children.length;
-  const { x, y } = game.spot(buttonOf(PLAIN_ITEM));
+  const { x, y } = game.screenPosition(buttonOf(PLAIN_ITEM));
   for (const finger of [1, 2]) input.down(finger, x, y);
   game.step(0.05);
   for (const finger of [1, 2]) input.up(finger, x, y);

@@ -101,7 +101,7 @@ describe.each([
     await game.until(() => game.find('ui_gameTop'));
     await game.open(panel);
     game.step(1);
-    const { x, y } = game.spot(row(task).findDeep('btn_claim')!);
+    const { x, y } = game.screenPosition(row(task).findDeep('btn_claim')!);
     const tap = (): void => {
       input.down(1, x, y);
       game.step(0.1);

@@ -23,7 +23,7 @@ describe('the game scene', () => {
   it('starts play once, with the art that fights take by name, and shows the HUD', () => {
     const { gd } = game;
     expect([gd.mgr_game.gameProcess, gd.mgr_game.isPause]).toEqual([enums.gameProcess.start, false]);
-    expect(gd.uiRes.getSpine('role_x')?.data.attachments).toHaveProperty('meleeWeapon_1');
+    expect(gd.uiRes.getSpine('role_x')?.source.attachments).toHaveProperty('meleeWeapon_1');
     expect(gd.uiRes.getExitDoorImg(0)?.name).toBe('img_exit');
     expect(gd.uiRes.getExitDoorImg(2)?.name).toBe('img_exit2');
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['1', '白天']);

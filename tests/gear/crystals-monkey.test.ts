@@ -118,7 +118,7 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     const all = random() < 0.5 ? found.filter(({ name }) => name.startsWith('btn_')) : found;
     if (!all.length) continue;
     for (let tap = 0; tap < 2; tap++) {
-      const { x, y } = game.spot(all[Math.floor(random() * all.length)]);
+      const { x, y } = game.screenPosition(all[Math.floor(random() * all.length)]);
       input.down(1, x, y);
       input.up(1, x, y);
     }
@@ -127,7 +127,7 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
       const cell = game.node('ui_crystal/content').children[Math.floor(random() * 10)];
       const board = game.node('n_inlay');
       const place = (): { x: number; y: number } => board.toWorld(random() * 400 - 200, random() * 500 - 300);
-      const from = cell && random() < 0.6 ? game.spot(cell) : place();
+      const from = cell && random() < 0.6 ? game.screenPosition(cell) : place();
       const to = place();
       input.down(1, from.x, from.y);
       game.step(0.22);

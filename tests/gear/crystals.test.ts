@@ -36,7 +36,7 @@ describe('the board', () => {
     await game.open('ui_crystal');
     const { playerInfo } = game.gd.netData;
     const { x, y } = thumbAt(1, 2);
-    expect(drag(game.spot(cells('content')[0]), { x: x + 20, y: y - 20 })).toBe(1);
+    expect(drag(game.screenPosition(cells('content')[0]), { x: x + 20, y: y - 20 })).toBe(1);
     expect([one.isEquip, playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.level]).toEqual([true, one.id, 6]);
     expect(cells('content')).toHaveLength(0);
     expect(['lab_Hp', 'lab_Def', 'lab_long', 'lab_Me'].map((name) => game.text(name)).sort()[3]).toBe('：3%');
@@ -71,7 +71,7 @@ describe('the board', () => {
     const [large, other] = addCrystals(4, 4);
     await game.open('ui_crystal');
     const { crystalBag } = game.gd.netData.playerInfo;
-    const first = (): { x: number; y: number } => game.spot(cells('content')[0]);
+    const first = (): { x: number; y: number } => game.screenPosition(cells('content')[0]);
     drag(first(), game.node('n_inlay').toWorld(0, -3 - 64 - 102));
     expect(crystalBag.embedDt.flat().filter(Boolean)).toHaveLength(3);
     for (const row of [0, 1, 2, 3, 4]) crystalBag.embedDt[row] = crystalBag.embedDt[row].map((key) => key || 99);
@@ -91,7 +91,7 @@ describe('the board', () => {
   it('counts in the plan that is in use', async () => {
     addCrystals(6);
     await game.open('ui_crystal');
-    drag(game.spot(cells('content')[0]), thumbAt(0, 0));
+    drag(game.screenPosition(cells('content')[0]), thumbAt(0, 0));
     game.tap('btn_plan');
     await game.until(() => game.find('layer_crystalPlanChange'));
     game.step(0.1);

@@ -70,7 +70,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   for (let i = 0; i < PAIRS; i++) {
     const all = buttons(game.node('layer_uis'));
     for (let tap = 0; tap < 2; tap++) {
-      const { x, y } = game.spot(all[Math.floor(random() * all.length)]);
+      const { x, y } = game.screenPosition(all[Math.floor(random() * all.length)]);
       input.down(1, x, y);
       input.up(1, x, y);
     }

@@ -43,7 +43,7 @@ it('a finger that rests on the next hero doesn’t dress him while another one l
   const { gd } = game;
   await game.open('ui_equip');
   const { armor } = gd.netData.playerInfo;
-  const arrow = game.spot(game.node('btn_right'));
+  const arrow = game.screenPosition(game.node('btn_right'));
   input.down(2, arrow.x, arrow.y);
   gd.open('layer_equipDetails', equipType.armor, armor);
   await game.until(() => game.find('layer_equipDetails'));

@@ -94,7 +94,7 @@ describe('a team', () => {
     await open('layer_roleFollow', 1);
     expect(mgr_game.curResponseGuideIndex).toBe(responseGuide.toFollow2);
     const free = heads().find(({ curRoleUId }) => curRoleUId === uids[5])!;
-    expect(mgr_game.guideMaskPos[responseGuide.toFollow2]).toEqual(game.spot(free.node));
+    expect(mgr_game.guideMaskPos[responseGuide.toFollow2]).toEqual(game.screenPosition(free.node));
     tap(uids[5]);
     expect(netData.responseGuides).toContain(responseGuide.toFollow2);
   });

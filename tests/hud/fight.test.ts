@@ -150,7 +150,7 @@ describe('the buttons', () => {
 
     const nearest = { isThere: false };
     const curRoleDt = { hp: 100 };
-    const hero = { isInitFinish: true, curRoleDt, maxRoleHp: 100, hasBlade: false, mWeaponInfo: { id: blade } };
+    const hero = { isInitFinish: true, curRoleDt, maxRoleHp: 100, holdsBlade: false, mWeaponInfo: { id: blade } };
     const foes = { nearest: () => (nearest.isThere ? 'mon_1' : null) };
     gd.mgr_game.playerTs = {
       ...hero,
@@ -262,7 +262,7 @@ describe('bandages', () => {
 
 describe('the active skill', () => {
   const at = (dx: number, dy: number): [number, number] => {
-    const { x, y } = game.spot(game.node('btn_rSkill'));
+    const { x, y } = game.screenPosition(game.node('btn_rSkill'));
     return [x + dx, y + dy];
   };
   let aims: SkillAimInput[];

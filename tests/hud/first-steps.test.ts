@@ -26,7 +26,7 @@ async function tapHand(what: string): Promise<void> {
     return visibleHand();
   }, what);
   game.step(0.4);
-  const { x, y } = game.spot(finger);
+  const { x, y } = game.screenPosition(finger);
   game.drag({ x, y }, { x, y }, 0.05);
   await game.wait(0.3);
   // Nobody taps faster than screens can come.

@@ -22,7 +22,7 @@ const openOverlay = async (): Promise<void> => {
 };
 /** Taps the shop's tab, and returns whether it has reacted. */
 function canTouchShop(): boolean {
-  const { x, y } = game.spot(game.node('btn_shop'));
+  const { x, y } = game.screenPosition(game.node('btn_shop'));
   const asked: UiName[] = [];
   game.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
   game.drag({ x, y }, { x, y }, 0.05);
@@ -72,7 +72,7 @@ it('the phone’s own question whether to leave is answered by one tap, also in 
   game.gd.open('layer_quitGame');
   await game.until(() => game.find('btn_no')?.live, 'the question');
   game.step(0.5);
-  const spot = game.spot(game.node('btn_no'));
+  const spot = game.screenPosition(game.node('btn_no'));
   game.drag(spot, spot, 0.05);
   await game.until(() => !game.find('layer_quitGame'), 'the game again');
   expect(overlay()?.live).toBe(true);
@@ -154,7 +154,7 @@ describe('a hint', () => {
     if (when === 'after') hint();
     await game.wait(1);
     const button = game.node('layer_moreLoadTip/btn_ok');
-    const { x, y } = game.spot(button);
+    const { x, y } = game.screenPosition(button);
     expect(input.nodeAt(x, y)).toBe(button);
   });
 });

@@ -57,7 +57,7 @@ export class Bookkeeper extends Monkey {
   /** One finger stays down on `held` while another taps `tapped`; it is lifted right after that, or some steps later. */
   private async pressWithTwo(held: Node, tapped: Node, roll: number): Promise<void> {
     const { game } = this;
-    const [a, b] = [held, tapped].map((node) => game.spot(node));
+    const [a, b] = [held, tapped].map((node) => game.screenPosition(node));
     input.down(3, a.x, a.y);
     if (roll < 0.8) await this.wait(0.05);
     input.down(1, b.x, b.y);

@@ -206,7 +206,7 @@ export class Monkey {
   protected reachableNodes(): Node[] {
     const { game } = this;
     const free = tappable(director.scene!).filter((node) => {
-      const { x, y } = game.spot(node);
+      const { x, y } = game.screenPosition(node);
       const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
       return isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node));
     });
@@ -242,7 +242,7 @@ export class Monkey {
   }
 
   protected async press(node: Node): Promise<void> {
-    const { x, y } = this.game.spot(node);
+    const { x, y } = this.game.screenPosition(node);
     for (let times = this.random() < 0.2 ? 2 : 1; times; times--) {
       input.down(1, x, y);
       if (this.random() < 0.3) await this.wait(0.05);

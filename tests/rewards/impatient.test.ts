@@ -9,7 +9,7 @@ const { topValueType: item } = enums;
 
 /** Taps the position of a node for 0.05 seconds, whatever lies there. */
 function quickTap(game: Play, target: string | Node): void {
-  const { x, y } = game.spot(typeof target === 'string' ? game.node(target) : target);
+  const { x, y } = game.screenPosition(typeof target === 'string' ? game.node(target) : target);
   input.down(1, x, y);
   game.step(0.05);
   input.up(1, x, y);

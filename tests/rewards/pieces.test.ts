@@ -83,7 +83,7 @@ describe('a draw', () => {
     game.step(0.5);
     const cells = [...game.node('n_getDtListContent').children];
     expect([cells.length, mgr_game.pauseGameNum]).toEqual([count, 1]);
-    for (const cell of cells) expect(Math.abs(game.spot(cell).x)).toBeLessThan(360 - 58);
+    for (const cell of cells) expect(Math.abs(game.screenPosition(cell).x)).toBeLessThan(360 - 58);
     game.tap('btn_continue');
     expect([game.find('layer_happyGet'), mgr_game.pauseGameNum]).toEqual([null, 0]);
     expect(cells).toContain(mgr_pool.createN_happyGetEquip());

@@ -55,7 +55,7 @@ describe('received rewards', () => {
     const lines = new Map<number, Node[]>();
     for (const cell of cells(game)) lines.set(cell.y, [...(lines.get(cell.y) ?? []), cell]);
     expect([...lines.values()].map((line) => line.length)).toEqual(rows);
-    for (const cell of cells(game)) expect(Math.abs(game.spot(cell).x)).toBeLessThan(360 - 58);
+    for (const cell of cells(game)) expect(Math.abs(game.screenPosition(cell).x)).toBeLessThan(360 - 58);
     if (count <= 12) return;
 
     // The last ones are in view, and a finger brings the first ones back.

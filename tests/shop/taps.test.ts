@@ -42,7 +42,7 @@ const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.p
 function reachableNodes(game: Play, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
   if (node.hasListener('touchend') && !node.isTouchThrough) {
-    const { x, y } = game.spot(node);
+    const { x, y } = game.screenPosition(node);
     const isOnScreen = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
     if (isOnScreen && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
   }

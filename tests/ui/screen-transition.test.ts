@@ -77,7 +77,7 @@ it('a panel grows into its place while fingers find it there, and is seen for a 
   expect(drawnScene()).toBe(empty);
 
   const again = await open('layer_quitGame');
-  const { x, y } = game.spot(again.node.findDeep('btn_no')!);
+  const { x, y } = game.screenPosition(again.node.findDeep('btn_no')!);
   const frames = Array.from({ length: 12 }, () => {
     game.step();
     const scene = drawnScene();
@@ -86,7 +86,7 @@ it('a panel grows into its place while fingers find it there, and is seen for a 
   });
   expect(frames.map(({ zoom }) => zoom).some((zoom) => zoom > 1.01)).toBe(true);
   expect([frames[1].scene === whole, frames.at(-1)!.scene === whole]).toEqual([false, true]);
-  expect(game.spot(again.node.findDeep('btn_no')!)).toEqual({ x, y });
+  expect(game.screenPosition(again.node.findDeep('btn_no')!)).toEqual({ x, y });
   again.closeSelf();
   game.step();
   expect([game.find('layer_quitGame'), drawnScene() === empty]).toEqual([null, false]);

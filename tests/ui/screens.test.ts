@@ -380,7 +380,7 @@ describe('a button', () => {
   });
 
   it('shrinks under the finger, and is tapped when the finger leaves it there', () => {
-    const { x, y } = game.spot(button);
+    const { x, y } = game.screenPosition(button);
     input.down(1, x, y);
     expect(button.scale).toBeCloseTo(1.8);
     input.up(1, x, y);
@@ -402,7 +402,7 @@ describe('a button', () => {
   });
 
   it('that is cleared under the finger has its own size, for whoever binds it next', () => {
-    const { x, y } = game.spot(button);
+    const { x, y } = game.screenPosition(button);
     for (let i = 0; i < 3; i++) {
       input.down(1, x, y);
       game.gd.mgr_ui.clearCbButton(button);
@@ -486,7 +486,7 @@ describe('a cell out of its pool', () => {
     cell.scale = 0.5;
     game.tap(cell);
     expect(cell.scale).toBe(0.5);
-    const { x, y } = game.spot(cell);
+    const { x, y } = game.screenPosition(cell);
     input.down(1, x, y);
     reuse();
     expect(cell.scale).toBe(0.5);

@@ -125,7 +125,7 @@ it('a hero who switches to his gun during a melee attack cancels it and fires', 
 it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
   const { play, hero } = street;
   street.addTarget(-300, 0);
-  play.frame = 1 / rate;
+  play.frameTime = 1 / rate;
   play.step(1);
   expect(hero.node.x).toBeCloseTo(27, 0);
 });

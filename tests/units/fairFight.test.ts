@@ -74,9 +74,9 @@ it('heroes who ran out of bullets switch back to guns when there are some', asyn
   equipGun(12);
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(weaponType.ranged);
-  expect(hero.hasBlade).toBe(true);
+  expect(hero.holdsBlade).toBe(true);
   gd.addTopValue(200, topValueType.bullet);
-  expect(hero.hasBlade).toBe(false);
+  expect(hero.holdsBlade).toBe(false);
 });
 
 it('of two first-aid kits both help, the better one first, in whichever order they are carried', async () => {

@@ -248,7 +248,7 @@ describe('buildings', () => {
     game.gd.mgr_event.removeListener('onShowUI');
     const opened = game.hear('onShowUI');
     const weapons = building(2).node;
-    const from = game.spot(weapons);
+    const from = game.screenPosition(weapons);
     game.drag(from, { x: from.x + 80, y: from.y });
     game.step();
     expect(Camera.main!.node.x).toBeCloseTo(-80);

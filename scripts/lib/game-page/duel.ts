@@ -1,18 +1,18 @@
 import { withGamePage, type GamePageOptions } from '../game-page';
 
 /** Four screenshots of a duel: guns, the change to blades, the fight with them, and the result. */
-export async function shootDuel(options: GamePageOptions, end = ''): Promise<void> {
+export async function shootDuel(options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: 40, ...options }, async (gamePage) => {
     const until = (test: string, seconds: number): Promise<void> =>
       gamePage.play(seconds, `await game.until(() => ${test}, 600_000)`);
     await gamePage.play(0, `(await import('/scripts/lib/shots/duel.ts')).showDuel(game.gd)`);
     await until('game.gd.mgr_game.pvpIsInit', 3);
-    await gamePage.shot(`duel-guns${end}`);
+    await gamePage.shot(`duel-guns${suffix}`);
     await until('game.gd.mgr_game.pvpIsChangeWeapon', 0.6);
-    await gamePage.shot(`duel-turn${end}`);
+    await gamePage.shot(`duel-turn${suffix}`);
     await gamePage.play(2.5);
-    await gamePage.shot(`duel-blades${end}`);
+    await gamePage.shot(`duel-blades${suffix}`);
     await until(`game.find('layer_dayEnd2')`, 1.5);
-    await gamePage.shot(`duel-end${end}`);
+    await gamePage.shot(`duel-end${suffix}`);
   });
 }

@@ -19,16 +19,16 @@ export interface GamePageOptions {
   /** Pixels of a design unit. */
   scale?: number;
   /** Another page to open, which is built like the game itself. */
-  built?: string;
+  builtPage?: string;
   /** Part of the screen that strips show: left, top, width, height in design units. */
   clip?: [number, number, number, number];
 }
 
 export async function openGamePage(options: GamePageOptions = {}) {
   const { width = 720, height = 1280, scale = 1 } = options;
-  const { built, ...queryOptions } = options;
-  const address = built ?? 'scripts/lib/game-page/page.html';
-  const server = await (built ? serveBuilt(built) : servePages());
+  const { builtPage, ...queryOptions } = options;
+  const address = builtPage ?? 'scripts/lib/game-page/page.html';
+  const server = await (builtPage ? serveBuilt(builtPage) : servePages());
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
   const errors: string[] = [];

@@ -14,13 +14,13 @@ export const MODE_DAYS = {
 export type ShotMode = keyof typeof MODE_DAYS;
 
 /** Three screenshots of a run, after 3, 15 and 30 seconds. */
-export async function shootModeRun(name: ShotMode, options: GamePageOptions, end = ''): Promise<void> {
+export async function shootModeRun(name: ShotMode, options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: MODE_DAYS[name], ...options }, async (gamePage) => {
     await gamePage.play(0, `(await import('/scripts/lib/shots/mode-run.ts')).showModeRun(game.gd, '${name}')`);
     await gamePage.play(1, `await game.until(() => game.gd.mgr_game.playerTs && !game.gd.mgr_game.isPause, 600_000)`);
     for (const [i, seconds] of [3, 12, 15].entries()) {
       await gamePage.play(seconds);
-      await gamePage.shot(`${name}-${i + 1}${end}`);
+      await gamePage.shot(`${name}-${i + 1}${suffix}`);
     }
   });
 }

@@ -7,7 +7,7 @@ import { ARENAS } from '../../../src/center/ladders/arenas';
 import { defines, enums } from '../../../src/configs';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import { FRAME, type Hand } from './hand';
+import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const ARENA = ARENAS.duels;
@@ -71,7 +71,7 @@ export class DuelRoutine {
       const ladder = await this.loadLadder();
       if (!ladder?.userRank) break;
       const own = ladder.userRank.rank || ladder.rankList.length + 1;
-      const above = ladder.rankList.find(({ rank }) => rank >= own - ARENA.challengeReach && rank < own);
+      const above = ladder.rankList.find(({ rank }) => rank >= own - ARENA.maxChallengeDistance && rank < own);
       const below = ladder.rankList.find(({ rank }) => rank > own);
       if (above && isWinning) isWinning = await this.fight(above, own);
       else if (below) await this.sweep(below);
@@ -112,7 +112,7 @@ export class DuelRoutine {
     );
     await hand.wait(1);
     if (gd.mgr_game.curUiWindow !== uiWindowType.outMap) return false;
-    game.frame = FRAME;
+    game.frameTime = FRAME_TIME;
     await game.until(() => game.find('layer_dayEnd2'), 'the end of a duel');
     await hand.wait(1);
     this.diary.noteProgress();

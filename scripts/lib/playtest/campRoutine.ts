@@ -205,13 +205,15 @@ export class CampRoutine {
     if (!waiting.length || !(await this.camp.open('btn_map', 'ui_map'))) return;
     await this.closeScreens();
     for (const day of waiting) {
-      const partOf = (at: number): number => parseInt(days[at].partName);
-      for (let part = partOf(mgr_game.curDay); part > partOf(day); part--) await this.hand.tap('ui_map/btn_left');
-      const chests = Object.keys(days).filter((at) => days[at].reward && partOf(+at) === partOf(day));
+      const chapterOf = (at: number): number => parseInt(days[at].partName);
+      for (let chapter = chapterOf(mgr_game.curDay); chapter > chapterOf(day); chapter--)
+        await this.hand.tap('ui_map/btn_left');
+      const chests = Object.keys(days).filter((at) => days[at].reward && chapterOf(+at) === chapterOf(day));
       if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.logCampAction('chest');
       await this.hand.wait(0.5);
       await this.closeScreens();
-      for (let part = partOf(day); part < partOf(mgr_game.curDay); part++) await this.hand.tap('ui_map/btn_right');
+      for (let chapter = chapterOf(day); chapter < chapterOf(mgr_game.curDay); chapter++)
+        await this.hand.tap('ui_map/btn_right');
     }
   }
 

@@ -45,7 +45,7 @@ export class CampUi {
     // Off the screen a sign isn't drawn, but it is live.
     if (!sign?.live) return null;
     for (let i = 0; i < 8; i++) {
-      const { x, y } = this.game.spot(sign);
+      const { x, y } = this.game.screenPosition(sign);
       if (Math.abs(x) < 250 && Math.abs(y) < 350 && this.hand.isTappable(sign)) break;
       const offset = { x: Math.max(-300, Math.min(300, -x)), y: Math.max(-300, Math.min(300, -y)) };
       this.game.drag({ x: -offset.x / 2, y: -offset.y / 2 }, { x: offset.x / 2, y: offset.y / 2 });

@@ -1,6 +1,6 @@
 /** The tables at the end of a playtest: ways to play beside each other, then fights and resources for every ten days. */
 import type { DayLog } from './diary';
-import type { Life } from './run';
+import type { Playthrough } from './run';
 
 const DECADE = 10;
 /** The resources of the second table, by their names in the game. */
@@ -29,8 +29,8 @@ function table(rows: readonly (readonly string[])[]): string[] {
 }
 
 /** The day on which a player got stuck counts, too. */
-const daysOf = (lives: readonly Life[]): DayLog[] =>
-  lives.flatMap(({ days, isStuck, openDay }) => (isStuck ? [...days, openDay] : days));
+const daysOf = (playthroughs: readonly Playthrough[]): DayLog[] =>
+  playthroughs.flatMap(({ days, isStuck, openDay }) => (isStuck ? [...days, openDay] : days));
 
 /** The purse is written down when a day is won. */
 const isWon = ({ purse }: DayLog): boolean => ITEM_NAMES.gold in purse;
@@ -40,27 +40,29 @@ function fightStats(days: readonly DayLog[]): { tries: number; lost: number; dan
   const lost = sum(days, (day) => day.lost);
   const won = days.filter(isWon);
   const tries = won.length + lost;
-  return { tries, lost, danger: (lost + sum(won, ({ least }) => 1 - least)) / Math.max(1, tries) };
+  return { tries, lost, danger: (lost + sum(won, ({ lowestHealth }) => 1 - lowestHealth)) / Math.max(1, tries) };
 }
 
 function compareWays(groups: readonly Group[]): string[] {
-  const rows = groups.map(({ name, lives }) => {
-    const days = daysOf(lives);
+  const rows = groups.map(({ name, playthroughs }) => {
+    const days = daysOf(playthroughs);
     const { tries, lost, danger } = fightStats(days);
-    const nights = days.filter(({ night }) => night);
-    // How much the lives differ tells how far to trust their mean.
-    const lostRatios = lives.map((life) => fightStats(daysOf([life]))).map((one) => one.lost / Math.max(1, one.tries));
+    const nights = days.filter(({ nightTime }) => nightTime);
+    // How much the playthroughs differ tells how far to trust their mean.
+    const lostRatios = playthroughs
+      .map((playthrough) => fightStats(daysOf([playthrough])))
+      .map((one) => one.lost / Math.max(1, one.tries));
     const average = sum(lostRatios, (ratio) => ratio) / lostRatios.length;
     const standardError = Math.sqrt(
       sum(lostRatios, (ratio) => (ratio - average) ** 2) / Math.max(1, lostRatios.length - 1) / lostRatios.length,
     );
     return [
       name,
-      `${lives.length}`,
-      `${lives.filter(({ isStuck }) => isStuck).length}`,
+      `${playthroughs.length}`,
+      `${playthroughs.filter(({ isStuck }) => isStuck).length}`,
       `${tries}`,
       percent(lost / Math.max(1, tries)),
-      lives.length > 1 ? (100 * standardError).toFixed(1) : '',
+      playthroughs.length > 1 ? (100 * standardError).toFixed(1) : '',
       (100 * danger).toFixed(0),
       (sum(days, (day) => day.bullets) / Math.max(1, tries)).toFixed(0),
       percent(mean(nights, ({ isNightLost }) => Number(isNightLost))),
@@ -68,18 +70,18 @@ function compareWays(groups: readonly Group[]): string[] {
     ];
   });
   return table([
-    ['way', 'lives', 'stuck', 'tries', 'lost', '±', 'danger', 'bullets a try', 'nights lost', 'most a day'],
+    ['way', 'playthroughs', 'stuck', 'tries', 'lost', '±', 'danger', 'bullets a try', 'nights lost', 'most a day'],
     ...rows,
   ]);
 }
 
-function describeDecades({ name, lives }: Group): string[] {
-  const days = daysOf(lives);
+function describeDecades({ name, playthroughs }: Group): string[] {
+  const days = daysOf(playthroughs);
   const decades = [...new Set(days.map(({ day }) => Math.floor((day - 1) / DECADE)))].sort((a, b) => a - b);
   const rows = decades.map((decade) => {
     const own = days.filter(({ day }) => Math.floor((day - 1) / DECADE) === decade);
     const { tries, lost, danger } = fightStats(own);
-    const nights = own.filter(({ night }) => night);
+    const nights = own.filter(({ nightTime }) => nightTime);
     const held = nights.filter(({ isNightLost }) => !isNightLost);
     const amounts = Object.values(ITEM_NAMES).map(
       (item) =>
@@ -91,7 +93,7 @@ function describeDecades({ name, lives }: Group): string[] {
       (100 * danger).toFixed(0),
       ...amounts,
       `${nights.length - held.length}/${nights.length}`,
-      `${mean(held, ({ night }) => night).toFixed(0)} s`,
+      `${mean(held, ({ nightTime }) => nightTime).toFixed(0)} s`,
       percent(
         sum(held, ({ nightGold }) => nightGold) /
           Math.max(
@@ -107,11 +109,14 @@ function describeDecades({ name, lives }: Group): string[] {
 
 interface Group {
   name: string;
-  lives: readonly Life[];
+  playthroughs: readonly Playthrough[];
 }
 
-export function compare(lives: readonly Life[]): string[] {
-  const names = [...new Set(lives.map(({ habit, way }) => `${habit}, ${way}`))];
-  const groups = names.map((name) => ({ name, lives: lives.filter((life) => `${life.habit}, ${life.way}` === name) }));
+export function compare(playthroughs: readonly Playthrough[]): string[] {
+  const names = [...new Set(playthroughs.map(({ habit, way }) => `${habit}, ${way}`))];
+  const groups = names.map((name) => ({
+    name,
+    playthroughs: playthroughs.filter((playthrough) => `${playthrough.habit}, ${playthrough.way}` === name),
+  }));
   return [...compareWays(groups), ...groups.flatMap(describeDecades)];
 }

@@ -89,12 +89,12 @@ export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): 
     }
   }
   for (const uid of uids) {
-    const plan = gd.heroOf(uid).curSelectCrystalBag;
+    const boardNumber = gd.heroOf(uid).curSelectCrystalBag;
     const free = Object.values(crystalDt).filter(({ isEquip }) => !isEquip);
     free.sort(byQuality);
     for (const { piece, at } of fillBoard(free) ?? placeWhereFits(free)) {
-      const grid = gridWithPiece(gd.crystalPlanOf(plan, uid)!.embedDt, piece, at)!;
-      gd.useCrystal(piece, grid, plan, piece.id, true, uid);
+      const grid = gridWithPiece(gd.crystalPlanOf(boardNumber, uid)!.embedDt, piece, at)!;
+      gd.useCrystal(piece, grid, boardNumber, piece.id, true, uid);
     }
   }
 }

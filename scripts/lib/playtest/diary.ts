@@ -29,17 +29,17 @@ export interface DayLog {
   /** For each lost try: how long it took, how many zombies fell, and what he had left. */
   defeats: string[];
   /** The hero when he sets out: health, and damage a second. */
-  life: number;
+  maxHealth: number;
   attack: number;
   /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
   grownAttack: number;
   grownToughness: number;
   /** Seconds in which a boss was on the screen. */
-  boss: number;
+  bossTime: number;
   /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
   time: number;
-  fight: number;
-  aimless: number;
+  fightTime: number;
+  aimlessTime: number;
   /** Seconds of waiting for screens that close by themselves, all tries together. */
   waited: number;
   /** Seconds in which he pushed against something. */
@@ -48,7 +48,7 @@ export interface DayLog {
   zombies: number;
   /** Part of the health that was left at the end, and at its worst. */
   health: number;
-  least: number;
+  lowestHealth: number;
   hits: number;
   bandages: number;
   /** All tries together. */
@@ -56,7 +56,7 @@ export interface DayLog {
   searched: number;
   rooms: number;
   /** Seconds of the night, and how it ended. */
-  night: number;
+  nightTime: number;
   isNightLost: boolean;
   /** Gold that came in while it lasted. */
   nightGold: number;
@@ -136,27 +136,27 @@ export class Diary {
         lost: 0,
         givenUp: 0,
         time: 0,
-        fight: 0,
-        aimless: 0,
+        fightTime: 0,
+        aimlessTime: 0,
         stuckTime: 0,
         kills: 0,
         zombies: 0,
         health: 1,
-        least: 1,
+        lowestHealth: 1,
       },
       ...{
         waited: 0,
-        life: 0,
+        maxHealth: 0,
         attack: 0,
         grownAttack: 1,
         grownToughness: 1,
-        boss: 0,
+        bossTime: 0,
         bullets: 0,
         hits: 0,
         bandages: 0,
         searched: 0,
         rooms: 0,
-        night: 0,
+        nightTime: 0,
         isNightLost: false,
         nightGold: 0,
       },
@@ -195,14 +195,14 @@ export class Diary {
     this.sorties[this.date] = this.sortiesToday + 1;
     Object.assign(this.day, {
       time: 0,
-      fight: 0,
-      aimless: 0,
+      fightTime: 0,
+      aimlessTime: 0,
       stuckTime: 0,
       kills: 0,
-      least: 1,
+      lowestHealth: 1,
       searched: 0,
       rooms: 0,
-      night: 0,
+      nightTime: 0,
     });
     Object.assign(this.day, { hits: 0, bandages: 0, unreached: [] });
     this.lastFightAt = this.lastHp = this.lastBullets = 0;
@@ -213,7 +213,7 @@ export class Diary {
    * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence. Whoever has a
    * gun counts with it; a shotgun's attack is that of each pellet.
    */
-  strength(): { attack: number; life: number } {
+  strength(): { attack: number; toughness: number } {
     const { gd } = this.game();
     const heroes = gd.gameTool
       .getHeroUids()
@@ -225,14 +225,14 @@ export class Diary {
     const best = others.sort((a, b) => b - a).slice(0, PARTY_SIZE);
     return {
       attack: best.reduce((sum, one) => sum + one, own),
-      life: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
+      toughness: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }
 
   noteGrowth(before: ReturnType<Diary['strength']>): void {
     const now = this.strength();
     this.day.grownAttack *= now.attack / before.attack;
-    this.day.grownToughness *= now.life / before.life;
+    this.day.grownToughness *= now.toughness / before.toughness;
   }
 
   logOtherAction(what: string): void {
@@ -315,8 +315,8 @@ export class Diary {
     if (!day.time) {
       const { atk1, atk2 } = hero.curRoleDt;
       const { curWeaponInfo: weapon } = hero;
-      day.life = hero.maxRoleHp;
-      day.attack = (hero.hasBlade ? atk1 : atk2 * pelletsOf(weapon)) / weapon.atkSpeed;
+      day.maxHealth = hero.maxRoleHp;
+      day.attack = (hero.holdsBlade ? atk1 : atk2 * pelletsOf(weapon)) / weapon.atkSpeed;
     }
     const { bullet } = this.game().gd.netData;
     day.bullets += Math.max(0, this.lastBullets - bullet);
@@ -327,15 +327,15 @@ export class Diary {
     if (isHit || hero.atkTarget !== null) this.lastFightAt = now;
     if (mgr_game.isNight) {
       const { gold } = this.game().gd.netData;
-      if (!day.night) this.goldAtDusk = gold;
+      if (!day.nightTime) this.goldAtDusk = gold;
       day.nightGold = gold - this.goldAtDusk;
-      day.night += seconds;
+      day.nightTime += seconds;
       return;
     }
     day.health = Math.max(hp, 0) / hero.maxRoleHp;
-    day.least = Math.min(day.least, day.health);
+    day.lowestHealth = Math.min(day.lowestHealth, day.health);
     day.time += seconds;
-    if (now - this.lastFightAt < FIGHT_GRACE * 1000) day.fight += seconds;
+    if (now - this.lastFightAt < FIGHT_GRACE * 1000) day.fightTime += seconds;
     if (mgr_game.killOutMapLoadMonNum > day.kills) this.noteProgress();
     day.kills = mgr_game.killOutMapLoadMonNum;
     day.zombies = mgr_game.outMapLoadMonMaxNum;
@@ -360,13 +360,13 @@ export class Diary {
     return [
       `day ${d.day}`,
       clock(d.time),
-      `fight ${percent(d.fight / Math.max(d.time, 1))}`,
+      `fight ${percent(d.fightTime / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
-      `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
-      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
+      `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
+      `health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
-      ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
-      `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
+      ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),
+      `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
       `new: ${d.news.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,

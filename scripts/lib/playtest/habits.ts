@@ -5,7 +5,7 @@ const { belt, ornament } = enums.equipType;
 /** How a player behaves. Health is given as a part of his own, distances as parts of his weapon's range. */
 export interface Habit {
   /** He stops to shoot when a zombie is nearer than this. */
-  stopsAt: number;
+  shootingDistance: number;
   /** Seconds for which he runs away after a bite. */
   dodgeTime: number;
   /** Below this health he takes a bandage. */
@@ -41,7 +41,7 @@ export interface Habit {
 
 export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
-    stopsAt: 1,
+    shootingDistance: 1,
     dodgeTime: 1.2,
     healsAt: 0.6,
     goesHomeAt: 0.4,
@@ -60,7 +60,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     stopsAfter: 2,
   },
   usual: {
-    stopsAt: 1,
+    shootingDistance: 1,
     dodgeTime: 0.8,
     healsAt: 0.5,
     goesHomeAt: 0.25,
@@ -79,7 +79,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     stopsAfter: 4,
   },
   careless: {
-    stopsAt: 0.45,
+    shootingDistance: 0.45,
     dodgeTime: 0,
     healsAt: 0.25,
     goesHomeAt: 0,

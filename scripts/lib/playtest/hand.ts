@@ -3,8 +3,8 @@ import type { Play } from '../../../tests/harness';
 import { nodesWithBadge } from './visibleUi';
 
 /** Seconds from one frame to the next: in fights as on a slow phone, in the camp fewer frames will do. */
-export const FRAME = 1 / 30;
-export const CALM_FRAME = 1 / 10;
+export const FRAME_TIME = 1 / 30;
+export const CALM_FRAME_TIME = 1 / 10;
 /** Seconds until he taps what he sees, and for which a tap lasts. */
 const REACTION = 0.3;
 const TOUCH_TIME = 0.08;
@@ -44,7 +44,7 @@ export class Hand {
 
   /** Its middle is on the screen, and nothing lies over it. */
   isTappable(node: Node): boolean {
-    const { x, y } = this.game.spot(node);
+    const { x, y } = this.game.screenPosition(node);
     if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
     return input['findOwners'](x, y).some(({ node: hit }) => {
       for (let n: Node | null = hit; n; n = n.parent) if (n === node) return true;
@@ -58,7 +58,7 @@ export class Hand {
     if (!node?.live || !this.isTappable(node)) return false;
     await this.wait(REACTION);
     if (!node.valid || !node.live) return false;
-    const { x, y } = this.game.spot(node);
+    const { x, y } = this.game.screenPosition(node);
     await this.touch(x, y, node.name);
     return true;
   }
@@ -77,7 +77,7 @@ export class Hand {
     const node = this.game.find(target);
     const ring = node?.findDeep('n_ring');
     if (!node?.live || !ring || !this.isTappable(node)) return false;
-    const { x, y } = this.game.spot(node);
+    const { x, y } = this.game.screenPosition(node);
     input.down(TAP_FINGER, x, y);
     await this.wait(TOUCH_TIME);
     input.move(TAP_FINGER, x + (by.x * ring.width) / 2, y + (by.y * ring.width) / 2);

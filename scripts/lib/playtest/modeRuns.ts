@@ -5,29 +5,39 @@ export interface ModeRun {
   mode: GameMode;
   name: string;
   day: number;
-  taste: string;
+  tactic: string;
   teamSize: number;
   seconds: number;
   /** Part of the health at its worst. */
-  least: number;
+  lowestHealth: number;
   /** Kills, waves or points; in modes with levels 1 for a win and 0 for a defeat. */
   score: number;
   /** Ids of the skills that were bought, and the food that they cost. */
   skills: number[];
   food: number;
-  paid: string[];
+  rewards: string[];
 }
 
-export const describeRun = ({ day, name, taste, teamSize, seconds, least, score, skills, paid }: ModeRun): string =>
-  `day ${day}, ${name} with ${teamSize}${taste === 'any' ? '' : `, ${taste}`}: ${Math.round(seconds)} s, ` +
-  `health ${Math.round(100 * least)} % at worst, score ${score}, ${skills.length} skills, got ${paid.join(' ')}`;
+export const describeRun = ({
+  day,
+  name,
+  tactic,
+  teamSize,
+  seconds,
+  lowestHealth,
+  score,
+  skills,
+  rewards,
+}: ModeRun): string =>
+  `day ${day}, ${name} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
+  `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
 
-/** Compares the tastes by mode and day, the best first. Of a player's runs in a row the best one counts. */
+/** Compares the tactics by mode and day, the best first. Of a player's runs in a row the best one counts. */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();
   for (const runs of series) {
-    const [{ name, day, taste }] = runs;
-    const key = `${name}, day ${day}`.padEnd(24) + taste;
+    const [{ name, day, tactic }] = runs;
+    const key = `${name}, day ${day}`.padEnd(24) + tactic;
     groups.set(key, [...(groups.get(key) ?? []), runs]);
   }
   const rows = [...groups].map(([key, all]) => {

@@ -10,10 +10,10 @@ import { CampRoutine } from './campRoutine';
 import { isVisible, tutorialPointer, topScreen } from './visibleUi';
 import { SortieRoutine } from './sortieRoutine';
 import { HABITS, habitAfterDefeats } from './habits';
-import { CALM_FRAME, FRAME, Hand } from './hand';
+import { CALM_FRAME_TIME, FRAME_TIME, Hand } from './hand';
 import { skipToDay } from './skipDays';
 import type { ModeRun } from './modeRuns';
-import { giveWeapons, tasteOf, unlockMode } from './tastes';
+import { giveWeapons, tacticOf, unlockMode } from './tactics';
 import { SideModeRoutine } from './sideModeRoutine';
 import { VARIANTS } from './variants';
 
@@ -178,17 +178,17 @@ export class Player {
   }
 
   /** Plays one mode beside the main line, as if it had been open to him for long. */
-  async playMode(mode: GameMode, day: number, taste?: string): Promise<ModeRun[]> {
+  async playMode(mode: GameMode, day: number, tactic?: string): Promise<ModeRun[]> {
     await this.launch();
     await this.closeScreens();
     const { gd } = this.game;
     if (day > this.today) skipToDay(gd, day);
-    if (taste) giveWeapons(gd, tasteOf(taste));
+    if (tactic) giveWeapons(gd, tacticOf(tactic));
     const runs: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
     for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {
       unlockMode(gd, mode);
-      const run = await this.sideModeRoutine.play(mode, taste);
+      const run = await this.sideModeRoutine.play(mode, tactic);
       const [error] = this.game.errors;
       if (error || !run) throw new StuckError('error', error ?? `day ${this.today}: no way there`);
       runs.push(run);
@@ -211,12 +211,12 @@ export class Player {
   private async step(): Promise<void> {
     const { game, hand, sortieRoutine } = this;
     const { mgr_game } = game.gd;
-    game.frame = sortieRoutine.canAct ? FRAME : CALM_FRAME;
+    game.frameTime = sortieRoutine.canAct ? FRAME_TIME : CALM_FRAME_TIME;
     const finger = tutorialPointer(game);
     if (finger) {
       await hand.wait(0.5);
       if (!finger.valid || !isVisible(finger)) return;
-      const { x, y } = game.spot(finger);
+      const { x, y } = game.screenPosition(finger);
       await hand.touch(x, y, `hand ${mgr_game.curGuideIndex ?? mgr_game.curResponseGuideIndex}`);
       await hand.wait(0.3);
       return;

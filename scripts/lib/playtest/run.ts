@@ -1,5 +1,5 @@
 /**
- * Runs one simulated player in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TASTE]`. From day 1
+ * Runs one simulated player in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1
  * on he is new; otherwise he goes on from a kept morning in the folder MORNINGS, if need be from one of the way "all". His days
  * are written to `HABIT-WAY-SEED.json`.
  */
@@ -9,21 +9,21 @@ import type { GameMode } from '../../../src/configs';
 import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
 import { Player, StuckError, type Morning } from './player';
-import { isMelee, tasteOf } from './tastes';
+import { isMelee, tacticOf } from './tactics';
 
 /** One simulated player from his first day to his last. */
-export interface Life {
+export interface Playthrough {
   habit: string;
   way: string;
   seed: string;
   isStuck: boolean;
-  hasFailed: boolean;
+  hasError: boolean;
   days: DayLog[];
   /** The day on which the run ended or got stuck. */
   openDay: DayLog;
 }
 
-const [habit, way, seed, last, first, mornings, mode, taste] = process.argv.slice(2);
+const [habit, way, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
 const morningFile = (day: number | string, variant = way): string =>
   join(mornings, `${variant === 'all' ? habit : `${habit}-${variant}`}-${seed}-${day}.json`);
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
@@ -38,7 +38,7 @@ if (first !== '1' && !existsSync(from)) {
 const finishedDays: DayLog[] = [];
 const player = new Player(
   habit,
-  taste && isMelee(tasteOf(taste)) ? 'blades' : way,
+  tactic && isMelee(tacticOf(tactic)) ? 'blades' : way,
   Number(seed),
   (day) => {
     finishedDays.push(day);
@@ -71,10 +71,10 @@ function finish(error?: unknown): never {
       way,
       seed,
       isStuck,
-      hasFailed: !!error,
+      hasError: !!error,
       days: finishedDays,
       openDay: player.day,
-    } satisfies Life),
+    } satisfies Playthrough),
   );
   process.exit(error ? 1 : 0);
 }
@@ -83,9 +83,9 @@ function finish(error?: unknown): never {
 process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
 if (mode)
-  player.playMode(Number(mode) as GameMode, Number(first), taste).then((runs) => {
+  player.playMode(Number(mode) as GameMode, Number(first), tactic).then((runs) => {
     console.log(runs.map(describeRun).join('\n'));
-    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.runs`, JSON.stringify(runs));
+    writeFileSync(`${[habit, way, seed, first, mode, tactic].join('-')}.runs`, JSON.stringify(runs));
     process.exit(0);
   }, finish);
 else player.play(Number(last)).then(() => finish(), finish);

@@ -11,9 +11,9 @@ import type { Diary } from './diary';
 import { fillTeam, nextLevel } from './modeTeams';
 import { isCurrentMainTask, topScreen } from './visibleUi';
 import type { SortieRoutine } from './sortieRoutine';
-import { FRAME, type Hand } from './hand';
+import { FRAME_TIME, type Hand } from './hand';
 import type { ModeRun } from './modeRuns';
-import { tasteOf, type Taste } from './tastes';
+import { tacticOf, type Tactic } from './tactics';
 
 const { gameMode: mode, task, topValueType, uiWindowType } = enums;
 
@@ -116,7 +116,7 @@ export class SideModeRoutine {
   }
 
   /** Plays one run until its result; null when it can't be started. */
-  async play(which: GameMode, taste = 'any'): Promise<ModeRun | null> {
+  async play(which: GameMode, tactic = 'any'): Promise<ModeRun | null> {
     const { game, sortieRoutine, hand } = this;
     const { gd } = game;
     const { curDay: day } = gd.mgr_game;
@@ -124,11 +124,11 @@ export class SideModeRoutine {
     if (!startRun(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     sortieRoutine.reset();
-    game.frame = FRAME;
+    game.frameTime = FRAME_TIME;
     const startedAt = game.now;
     let giveUpAt = startedAt + MAX_RUN_TIME * 1000;
     let seconds = 0;
-    let least = 1;
+    let lowestHealth = 1;
     const skills: number[] = [];
     const { food } = gd.netData;
     for (let screen = topScreen(game); !RESULT_SCREENS.includes(screen?.name ?? ''); screen = topScreen(game)) {
@@ -136,8 +136,9 @@ export class SideModeRoutine {
       if (sortieRoutine.canAct) {
         await sortieRoutine.act();
         seconds += (game.now - from) / 1000;
-        least = Math.min(least, sortieRoutine.health);
-      } else if (screen?.name === 'layer_selectSkill') skills.push(...(await this.chooseSkill(screen, tasteOf(taste))));
+        lowestHealth = Math.min(lowestHealth, sortieRoutine.health);
+      } else if (screen?.name === 'layer_selectSkill')
+        skills.push(...(await this.chooseSkill(screen, tacticOf(tactic))));
       else await hand.wait(WAIT_TIME);
       if (game.errors.length) break;
       if (game.now < giveUpAt) continue;
@@ -154,15 +155,15 @@ export class SideModeRoutine {
     this.diary.notePlayed(which);
     const texts = game.texts(topScreen(game)!);
     return {
-      ...{ mode: which, name, day, taste, teamSize, seconds, least, skills },
+      ...{ mode: which, name, day, tactic, teamSize, seconds, lowestHealth, skills },
       score: score ?? Number(!texts.includes('挑战失败')),
       food: food - gd.netData.food,
-      paid: texts.filter((text) => /^x\d/.test(text)),
+      rewards: texts.filter((text) => /^x\d/.test(text)),
     };
   }
 
   /** Buys the offered skill that he likes best; without one that he likes he keeps his food. */
-  private async chooseSkill(screen: Node, { skills }: Taste): Promise<number[]> {
+  private async chooseSkill(screen: Node, { skills }: Tactic): Promise<number[]> {
     const { gd } = this.game;
     await this.hand.wait(READING_TIME);
     const ids = screen.getComponent(layer_selectSkill)!['skillList'].map(({ id }) => id);

@@ -20,9 +20,9 @@ export function skipToDay(gd: GD, day: number): void {
   const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroBaseSortKey(b) - gameTool.getHeroBaseSortKey(a));
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
-    const strength = (): { attack: number; life: number } => {
+    const strength = (): { attack: number; toughness: number } => {
       const { role } = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndex);
-      return { attack: Math.max(role.atk1, role.atk2), life: effectiveHealth(role.hp, role.def) };
+      return { attack: Math.max(role.atk1, role.atk2), toughness: effectiveHealth(role.hp, role.def) };
     };
     const before = strength();
     hero.level += heroLevel(day) - heroLevel(from);
@@ -44,7 +44,7 @@ export function skipToDay(gd: GD, day: number): void {
       }
     };
     const armourKinds: readonly number[] = [armor, belt, helmet];
-    growGear('life', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
+    growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', attack(day) / attack(from), (kind) => !armourKinds.includes(kind));
     hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndex).role.hp;
   }

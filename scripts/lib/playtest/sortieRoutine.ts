@@ -46,7 +46,7 @@ const CROWD = { minCount: 3, radius: 90 };
 /** Seconds after which he gives up a goal, beside those for the way there. */
 const GOAL_TIMEOUT = 12;
 
-const LAYER_OF_MAP: Partial<Record<number, string>> = {
+const NODE_OF_MAP: Partial<Record<number, string>> = {
   [mapType.outMap]: 'pre_map',
   [mapType.room]: 'pre_room',
   [mapType.camp]: 'pre_camp',
@@ -57,7 +57,7 @@ interface Foe extends Point {
   distance: number;
 }
 interface Goal {
-  kind: 'search' | 'door' | 'home' | 'look' | 'leave' | 'roam';
+  kind: 'search' | 'door' | 'home' | 'look' | 'leave' | 'roam' | 'zombie';
   path: Point[];
   deadline: number;
   id: string;
@@ -154,7 +154,7 @@ export class SortieRoutine {
       this.mapId = inMapType;
       this.goal = null;
       this.recentFoes = [];
-      this.grid = new WalkGrid(this.game, this.game.node(LAYER_OF_MAP[curMapType] ?? 'pre_map'));
+      this.grid = new WalkGrid(this.game, this.game.node(NODE_OF_MAP[curMapType] ?? 'pre_map'));
       if (!this.seenCells.has(inMapType)) this.seenCells.set(inMapType, new Set());
       if (curMapType === mapType.outMap) this.diary.noteMet(`street ${inMapType.slice('map_'.length)}`);
       this.isExplored = false;
@@ -193,33 +193,33 @@ export class SortieRoutine {
       this.diary.noteMet(kinds[type].name);
       hasBoss ||= kinds[type].isBoss === BOSS_TYPE;
     }
-    if (hasBoss) this.diary.day.boss += TICK;
+    if (hasBoss) this.diary.day.bossTime += TICK;
     this.recentFoes.push(now);
     const noticed = this.recentFoes.length > REACTION_TICKS ? this.recentFoes.shift()! : [];
     for (const foe of noticed) foe.distance = distance(foe, hero.node);
     return noticed.sort((a, b) => a.distance - b.distance);
   }
 
-  // Health
+  // Weapons, bandages, bombs
 
   /** The gun while there are bullets. With few left he saves them, and takes the blade for those who come near. */
   private async switchWeapon(hero: gamePlayer, [nearest]: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
-    const { lrWeaponInfo, hasBlade } = hero;
+    const { lrWeaponInfo, holdsBlade } = hero;
     const { bullet } = gd.netData;
-    const isEmpty = !lrWeaponInfo.id || bullet < lrWeaponInfo.cost * (hasBlade ? MIN_SHOTS : 1);
-    const isNear = !!nearest && nearest.distance < (hasBlade ? KEEP_BLADE_BELOW : TAKE_BLADE_BELOW);
-    const isBlade = this.variant.meleeOnly && !isCurrentMainTask(this.game, task.killMon);
-    const wantsBlade = isBlade || isEmpty || (isNear && bullet < this.variant.meleeBelowBullets);
-    if (hasBlade === wantsBlade || now < this.nextWeaponSwitchAt) return false;
+    const isEmpty = !lrWeaponInfo.id || bullet < lrWeaponInfo.cost * (holdsBlade ? MIN_SHOTS : 1);
+    const isNear = !!nearest && nearest.distance < (holdsBlade ? KEEP_BLADE_BELOW : TAKE_BLADE_BELOW);
+    const isMeleeOnly = this.variant.meleeOnly && !isCurrentMainTask(this.game, task.killMon);
+    const wantsBlade = isMeleeOnly || isEmpty || (isNear && bullet < this.variant.meleeBelowBullets);
+    if (holdsBlade === wantsBlade || now < this.nextWeaponSwitchAt) return false;
     this.nextWeaponSwitchAt = now + 1500;
     return this.hand.tap('btn_changeWeapon');
   }
 
   private async heal(health: number): Promise<boolean> {
     const { gd, now } = this.game;
-    const isFree = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
-    const healsAt = isFree ? LIGHTLY_HURT : this.habit.healsAt;
+    const canSpare = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
+    const healsAt = canSpare ? LIGHTLY_HURT : this.habit.healsAt;
     if (health < healsAt && gd.netData.bandage > 0 && now > this.nextBandageAt) {
       this.nextBandageAt = now + this.habit.bandageInterval * 1000;
       const before = gd.netData.bandage;
@@ -273,7 +273,7 @@ export class SortieRoutine {
     const isAtDoor = this.grid!.doors.some((door) => touchesDoor(door, hero.node));
     if (nearest && !isAtDoor && this.game.now < this.fleeUntil) this.flee(hero.node, foes);
     // Without a target they all stand behind walls and are no danger yet.
-    else if (nearest && nearest.distance < range && (hero.hasBlade || hero.atkTarget !== null)) {
+    else if (nearest && nearest.distance < range && (hero.holdsBlade || hero.atkTarget !== null)) {
       // He may hit them from elsewhere.
       if (this.game.now - this.diary.lastProgressAt > FUTILE_TIME) this.wander();
       else this.hand.steer(0, 0);
@@ -283,8 +283,8 @@ export class SortieRoutine {
   }
 
   /** From where he attacks: a blade needs its whole range, a gun as much of it as his habit says. */
-  private rangeOf({ curWeaponInfo, hasBlade }: gamePlayer): number {
-    return Math.max(curWeaponInfo.atkRange * (hasBlade ? 1 : this.habit.stopsAt), 40);
+  private rangeOf({ curWeaponInfo, holdsBlade }: gamePlayer): number {
+    return Math.max(curWeaponInfo.atkRange * (holdsBlade ? 1 : this.habit.shootingDistance), 40);
   }
 
   /** Runs where there is room and the zombies are farthest. */
@@ -318,13 +318,13 @@ export class SortieRoutine {
         this.goal = null;
         return false;
       }
-      const isNear = (at: Point): boolean => distance(at, foe) < range && (hero.hasBlade || grid.isLineFree(at, foe));
+      const isNear = (at: Point): boolean => distance(at, foe) < range && (hero.holdsBlade || grid.isLineFree(at, foe));
       const path = grid.findPath(hero.node, isNear) ?? grid.findPath(hero.node, (at) => distance(at, foe) < range / 2);
       if (!path) {
         this.doneIds.add(foe.id);
         return false;
       }
-      this.goal = { kind: 'look', path, deadline: this.game.now + GOAL_TIMEOUT * 1000, id: foe.id };
+      this.goal = { kind: 'zombie', path, deadline: this.game.now + GOAL_TIMEOUT * 1000, id: foe.id };
     }
     if (!this.followPath(hero.node)) {
       this.goal = null;
@@ -388,7 +388,7 @@ export class SortieRoutine {
       this.wander();
       return;
     }
-    if (goal.kind === 'roam') this.diary.day.aimless += TICK;
+    if (goal.kind === 'roam') this.diary.day.aimlessTime += TICK;
     if (this.followPath(hero.node)) return;
     if (goal.kind === 'search') this.search(goal);
     else if (goal.node) {

@@ -3,7 +3,7 @@ import { attack, health } from '../../../content/curve';
 import { CHESTS } from '../../../src/center/events/taskLists';
 import type { DayLog } from './diary';
 import { HABITS } from './habits';
-import type { Life } from './run';
+import type { Playthrough } from './run';
 
 type TasksByDate = DayLog['tasksByDate'];
 
@@ -28,14 +28,14 @@ export interface PlayedDay {
   mostTries: number;
   /** Of a sortie. */
   time: number;
-  fight: number;
-  least: number;
+  fightRatio: number;
+  lowestHealth: number;
   kills: number;
-  boss: number;
-  night: number;
+  bossTime: number;
+  nightTime: number;
   nightsLost: number;
   /** The hero when he sets out: health, and damage a second. */
-  life: number;
+  maxHealth: number;
   attack: number;
   grownAttack: number;
   grownToughness: number;
@@ -54,11 +54,11 @@ function commonNews(lists: readonly (readonly string[])[]): string[] {
   return [...new Set(all)].filter((what) => all.filter((other) => other === what).length * 2 > lists.length);
 }
 
-export function summarizeDays(lives: readonly Life[]): Played {
-  const habits = Object.keys(HABITS).filter((habit) => lives.some((life) => life.habit === habit));
+export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
+  const habits = Object.keys(HABITS).filter((habit) => playthroughs.some((playthrough) => playthrough.habit === habit));
   return Object.fromEntries(
     habits.map((habit) => {
-      const own = lives.filter((life) => life.habit === habit);
+      const own = playthroughs.filter((playthrough) => playthrough.habit === habit);
       const last = Math.max(...own.flatMap(({ days }) => days.map(({ day }) => day)));
       const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
         const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
@@ -75,13 +75,13 @@ export function summarizeDays(lives: readonly Life[]): Played {
           lost: all.reduce((sum, { lost }) => sum + lost, 0),
           mostTries: Math.max(...tries),
           time: medianOf(({ time }) => time),
-          fight: medianOf(({ fight, time }) => fight / Math.max(time, 1)),
-          least: medianOf(({ least }) => least),
+          fightRatio: medianOf(({ fightTime, time }) => fightTime / Math.max(time, 1)),
+          lowestHealth: medianOf(({ lowestHealth }) => lowestHealth),
           kills: medianOf(({ kills }) => kills),
-          boss: medianOf(({ boss }) => boss),
-          night: medianOf(({ night }) => night),
+          bossTime: medianOf(({ bossTime }) => bossTime),
+          nightTime: medianOf(({ nightTime }) => nightTime),
           nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
-          life: medianOf(({ life }) => life),
+          maxHealth: medianOf(({ maxHealth }) => maxHealth),
           attack: medianOf(({ attack }) => attack),
           grownAttack: medianOf(({ grownAttack }) => grownAttack),
           grownToughness: medianOf(({ grownToughness }) => grownToughness),
@@ -96,8 +96,8 @@ export function summarizeDays(lives: readonly Life[]): Played {
 /** The curve's attack is for one shot; with so many a second it is comparable to the measured damage. */
 const SHOTS_PER_SECOND = 2;
 /** Measured health and attack as parts of the curve's. */
-export const ratioToCurve = (day: PlayedDay): { life: number; attack: number } => ({
-  life: day.life / health(day.day),
+export const ratioToCurve = (day: PlayedDay): { health: number; attack: number } => ({
+  health: day.maxHealth / health(day.day),
   attack: day.attack / attack(day.day) / SHOTS_PER_SECOND,
 });
 
@@ -116,20 +116,20 @@ function ranges(days: readonly number[]): string {
 }
 
 /** For every ten days, on how many evenings the party became noticeably stronger. */
-function describeGrowth(lives: readonly Life[]): string {
-  const days = lives.flatMap((life) => life.days);
+function describeGrowth(playthroughs: readonly Playthrough[]): string {
+  const days = playthroughs.flatMap((playthrough) => playthrough.days);
   const last = Math.max(...days.map(({ day }) => day));
   const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
     const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
     const felt = own.filter((day) => Math.max(day.grownAttack, day.grownToughness) >= 1 + NOTICEABLE_GAIN);
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
-  return `  evenings that raise attack or life by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
+  return `  evenings that raise attack or toughness by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
 }
 
 /** On how many dates all chests of the daily tasks were opened, and which tasks were left. */
-function describeDailyTasks(lives: readonly Life[]): string {
-  const dates = lives.flatMap(({ days }) =>
+function describeDailyTasks(playthroughs: readonly Playthrough[]): string {
+  const dates = playthroughs.flatMap(({ days }) =>
     Object.values(Object.assign({}, ...days.map((day) => day.tasksByDate)) as TasksByDate),
   );
   const ratio = (test: (date: TasksByDate[string]) => boolean): string =>
@@ -144,9 +144,9 @@ function describeDailyTasks(lives: readonly Life[]): string {
 
 /** Days after which a main task without progress is reported. */
 const STUCK_DAYS = 2;
-function describeStalledTasks(lives: readonly Life[]): string {
+function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
   const found = new Map<string, string>();
-  for (const { seed, days } of lives) {
+  for (const { seed, days } of playthroughs) {
     for (const { day, stalledTask } of days) {
       if (!stalledTask || day - stalledTask.since <= STUCK_DAYS) continue;
       found.set(
@@ -159,9 +159,10 @@ function describeStalledTasks(lives: readonly Life[]): string {
 }
 
 /** What is new on each day, and the days before which there was nothing new for too long. */
-function describeNews(lives: readonly Life[]): string[] {
+function describeNews(playthroughs: readonly Playthrough[]): string[] {
   const days = new Map<number, string[][]>();
-  for (const life of lives) for (const { day, news } of life.days) days.set(day, [...(days.get(day) ?? []), news]);
+  for (const playthrough of playthroughs)
+    for (const { day, news } of playthrough.days) days.set(day, [...(days.get(day) ?? []), news]);
   const newsByDay = [...days].sort(([a], [b]) => a - b).map(([day, lists]) => [day, commonNews(lists)] as const);
   const daysWithoutNews = newsByDay.flatMap(([day, list], i) => {
     const from = Math.max(0, i - MAX_DAYS_WITHOUT_NEWS + 1);
@@ -175,35 +176,35 @@ function describeNews(lives: readonly Life[]): string[] {
   ];
 }
 
-export function describeLives(lives: readonly Life[]): string[] {
-  const played = summarizeDays(lives);
+export function describePlaythroughs(playthroughs: readonly Playthrough[]): string[] {
+  const played = summarizeDays(playthroughs);
   const lines = Object.entries(played).flatMap(([habit, days]) => {
-    const own = lives.filter((life) => life.habit === habit);
+    const own = playthroughs.filter((playthrough) => playthrough.habit === habit);
     const sum = (value: (day: PlayedDay) => number): number => days.reduce((total, day) => total + value(day), 0);
-    const nights = days.filter(({ night }) => night > 0);
+    const nights = days.filter(({ nightTime }) => nightTime > 0);
     const which = (test: (day: PlayedDay) => boolean): string =>
       ranges(days.flatMap((day) => (test(day) ? [day.day] : [])));
     const strength = days
       .filter(({ day }) => day % 10 === 0)
       .map((day) => [day.day, ratioToCurve(day)] as const)
-      .map(([day, { life, attack }]) => `${day} ${percent(life)} ${percent(attack)}`);
+      .map(([day, { health: ownHealth, attack: ownAttack }]) => `${day} ${percent(ownHealth)} ${percent(ownAttack)}`);
     return [
-      `${habit}: ${own.length} lives, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((life) => life.hasFailed && !life.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
+      `${habit}: ${own.length} playthroughs, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((playthrough) => playthrough.hasError && !playthrough.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
         nights.reduce((n, d) => n + d.nightsLost, 0) /
           Math.max(
             1,
             nights.reduce((n, d) => n + d.playthroughs, 0),
           ),
       )} of the nights`,
-      `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fight)))} of it fighting, and leaves ${percent(median(days.map((d) => d.least)))} of the health at its worst`,
+      `  a sortie takes ${clock(median(days.map((d) => d.time)))}, ${percent(median(days.map((d) => d.fightRatio)))} of it fighting, and leaves ${percent(median(days.map((d) => d.lowestHealth)))} of the health at its worst`,
       `  more than ${MAX_TRIES} tries: ${which((d) => d.mostTries > MAX_TRIES)}`,
       `  shorter than ${clock(SORTIE_TIME[0])}: ${which((d) => d.time < SORTIE_TIME[0])}; longer than ${clock(SORTIE_TIME[1])}: ${which((d) => d.time > SORTIE_TIME[1])}`,
-      `  less than a third fighting: ${which((d) => d.day >= FIRST_FULL_DAY && d.fight < MIN_FIGHT_PART)}`,
+      `  less than a third fighting: ${which((d) => d.day >= FIRST_FULL_DAY && d.fightRatio < MIN_FIGHT_PART)}`,
       describeGrowth(own),
       describeDailyTasks(own),
       describeStalledTasks(own),
-      `  life and attack of the curve's: day ${strength.join(', ')}`,
+      `  health and attack of the curve's: day ${strength.join(', ')}`,
     ];
   });
-  return [...lines, ...describeNews(lives)];
+  return [...lines, ...describeNews(playthroughs)];
 }

@@ -94,6 +94,7 @@ export class WorkshopRoutine {
   private isUseful({ slotInfo }: RefineEntry): boolean {
     const { gd } = this.camp.game;
     const rows = gd.mgr_table.getT_refineSkillConfig();
+    // `replyAdd` makes bandages heal more: he does without.
     const uselessStats = ['replyAdd', this.variant.meleeOnly ? 'lrAtk' : 'mAtk'];
     return Object.values(slotInfo).every(
       ({ skillId }) => skillId && !uselessStats.includes(rows[skillId].skillStr.split('_')[0]),

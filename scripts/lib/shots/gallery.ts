@@ -75,7 +75,7 @@ interface Row {
 type Box = [left: number, bottom: number, right: number, top: number];
 
 function figure({ data, clip }: Row, progress: number): Skeleton {
-  const view = new Node(data.data.name).addComponent(Skeleton);
+  const view = new Node(data.source.name).addComponent(Skeleton);
   view.data = data;
   view.play(clip);
   view.update(view.clipLength(clip) * progress);
@@ -86,8 +86,8 @@ function figure({ data, clip }: Row, progress: number): Skeleton {
 /** Grows the box around all that a figure shows. */
 function growBox(box: Box, { pose, data }: Skeleton): void {
   if (!pose || !data) return;
-  data.data.slots.forEach((slot, i) => {
-    const part = data.data.attachments[slot.name]?.[pose.attachment[i] ?? ''];
+  data.source.slots.forEach((slot, i) => {
+    const part = data.source.attachments[slot.name]?.[pose.attachment[i] ?? ''];
     if (!part || pose.alpha[i] < 0.1) return;
     const m = pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6);
     const [x, y] = [part.x ?? 0, part.y ?? 0];
@@ -120,7 +120,7 @@ function clipSheets(name: string, figures: CompiledSkeleton[]): ContactSheet[] {
         HEIGHT / 2 - y - high + 3 - box[1] * k,
       );
     });
-    const names = [row.data.data.name, row.clip].map((name, i) => text(name, cell / 2, y + high / 2 + i * 20, cell));
+    const names = [row.data.source.name, row.clip].map((name, i) => text(name, cell / 2, y + high / 2 + i * 20, cell));
     return [...names, ...views.map((v) => v.node)];
   });
 }
@@ -154,7 +154,7 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Contac
     );
     const groups = new Map<string, CompiledSkeleton[]>();
     for (const skeleton of all.flat()) {
-      const path = pathOf.get(skeleton.data.name)!;
+      const path = pathOf.get(skeleton.source.name)!;
       if (wanted !== 'gallery' && path !== wanted && folderOf(path) !== wanted) continue;
       groups.set(folderOf(path), [...(groups.get(folderOf(path)) ?? []), skeleton]);
     }

@@ -3,7 +3,7 @@ import type { GD } from '../../../src/center/GD';
 import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
 import { fillTeam, nextLevel } from '../playtest/modeTeams';
-import { unlockMode } from '../playtest/tastes';
+import { unlockMode } from '../playtest/tactics';
 
 /** `from`: levels or waves that are already won. */
 export function showModeRun(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {

@@ -3,12 +3,12 @@ import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
-import { DAY as DAY_TIME } from '../../../src/center/record';
+import { DAY } from '../../../src/center/record';
 import { enums } from '../../../src/configs';
 import { gridWithPiece } from '../../../src/center/actions/crystals';
 import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
-const DAY = 60;
+const GAME_DAY = 60;
 const CRYSTALS = 60;
 /** Positions at which crystals are tried on the board. */
 const BOARD_STARTS = [-136, 0, 136].flatMap((x) => [-139, -3, 133].map((y) => [x, y] as const));
@@ -17,7 +17,7 @@ const ITEMS_PER_KIND = 24;
 export function fillSave(gd: GD): void {
   const { netData, mgr_table: tables } = gd;
   gd.doneAllGuide();
-  Object.assign(netData, { isNew: false, surviveDay: DAY });
+  Object.assign(netData, { isNew: false, surviveDay: GAME_DAY });
   for (const type of Object.values(enums.topValueType)) {
     if (typeof type === 'number' && tables.getT_itemConfig()[type]) gd.addTopValue(5000 + type * 7, type);
   }
@@ -69,7 +69,7 @@ function fillTasks(gd: GD): void {
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
   // The third of the newcomers' days, and of the sign-in week.
   gd.countLogin();
-  netData.sixDayStartTime -= 2 * DAY_TIME;
+  netData.sixDayStartTime -= 2 * DAY;
   for (const counter of Object.values(enums.sixDayTaskType)) gd.addSixDayTask(counter, 3 + 40 * (counter % 3));
   for (const task of [2, 3, 7]) gd.upGetTask(2, task, taskState.claimed, 1);
   gd.addLiveness(230, 2);

@@ -17,7 +17,7 @@ const DRAWN_GEAR = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2'
 });
 
 /** A full ranking. */
-const LADDER = Array.from({ length: 100 }, (_, i) => ({
+const RANKING = Array.from({ length: 100 }, (_, i) => ({
   userId: 900 + 3 * i,
   nickname: ['老周', '雾里看灯', '阿守', '修车的老六', '晚班护士'][i % 5],
   headicon: 1 + (i % 8),
@@ -29,13 +29,13 @@ const LADDER = Array.from({ length: 100 }, (_, i) => ({
 }));
 
 /** A ladder of duels from its first to its hundredth. */
-const DUELS = Array.from({ length: 100 }, (_, i): LadderEntry => {
+const DUEL_LADDER = Array.from({ length: 100 }, (_, i): LadderEntry => {
   const day = 110 - i;
   const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = profileOf(i + 1, day);
   const data = JSON.stringify(teamOf(i + 1, day));
   return { rank: i + 1, userId: i + 1, nickname, headpic, avatarFrame, roleTitle, data };
 });
-const FIGHTS = DUELS.slice(0, 9).map(({ userId: target, nickname, headpic: headIcon, avatarFrame }, i) => ({
+const FIGHTS = DUEL_LADDER.slice(0, 9).map(({ userId: target, nickname, headpic: headIcon, avatarFrame }, i) => ({
   ...{ userId: 1001, rank: 44 - i, target, targetRank: 41 - i, nickname, headIcon, avatarFrame },
   winner: i % 3 ? 1001 : target,
 }));
@@ -47,10 +47,10 @@ function openLadders(gd: GD): void {
   Object.assign(ad.disanfang.headInfo, { isOpenPeopleGame: true, rankNumber: 1, rankNumberTime: start });
   Object.assign(netData.pvpModeDt, { curSeason: 1, curUseNum: 3, dayTime: gd.serverTime });
   Object.assign(mgr_game, { isInNewPlayerPvp: 1, newPlayerPvpIsOpen: true });
-  const userRank = { rank: 24, lastRank: 0, lastGrade: 2, data: DUELS[23].data };
+  const userRank = { rank: 24, lastRank: 0, lastGrade: 2, data: DUEL_LADDER[23].data };
   const view = { season: 1, grade: 2, period: 2, status: 1, endDate: start + 1.2e9, userRank };
-  gd.getCurRankListPvPDt = (_, done) => done(1, { ...view, rankList: DUELS.slice(0, 50) });
-  gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUELS });
+  gd.getCurRankListPvPDt = (_, done) => done(1, { ...view, rankList: DUEL_LADDER.slice(0, 50) });
+  gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUEL_LADDER });
   gd.updatePvPModeDt();
 }
 /** Turns the score ladder on, which is off by default. */
@@ -61,16 +61,16 @@ function openScores(gd: GD): void {
   Object.assign(gd.netData.rankModeDt, { curPart: 3, curUseNum: 1, curRecordNum: 9, curRecordScore: 214 });
   gd.netData.rankModeDt.allGetBox = [0];
 }
-const SCORES = LADDER.map(({ headicon: headpic, damage, roleSkinId, meleeWid: meleeWId, ...one }) => ({
+const SCORE_LADDER = RANKING.map(({ headicon: headpic, damage, roleSkinId, meleeWid: meleeWId, ...one }) => ({
   ...one,
   ...{ headpic, score: Math.round(damage / 2400), data: JSON.stringify({ roleSkinId, meleeWId }) },
 }));
-const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUELS[8]);
+const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUEL_LADDER[8]);
 /** The rival has the same team as the player. */
 function meetOneself(gd: GD): void {
   gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   gd.gameTool.initPvPDate();
-  chooseRival(gd, ARENAS.duels, { ...DUELS[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
+  chooseRival(gd, ARENAS.duels, { ...DUEL_LADDER[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
 }
 
 /** Arguments for the screens' `show`. */
@@ -116,11 +116,11 @@ const SHOW_ARGUMENTS: Record<string, unknown[]> = {
   layer_pvpPlayerInfo: [teamOf(9, 102).pvpPlayerInfoList[0]],
   layer_rankRewardShow: [3, 1],
   ui_rankList: [
-    { season: 1, period: 3, userRank: { rank: 37, score: 214, lastGrade: 2, lastRank: 40 }, rankList: SCORES },
+    { season: 1, period: 3, userRank: { rank: 37, score: 214, lastGrade: 2, lastRank: 40 }, rankList: SCORE_LADDER },
   ],
-  ui_rankList2: [{ userRank: 37, rankList: LADDER.map((one, i) => ({ ...one, maxLevel: 110 - i })) }],
-  ui_rankBossTest: [{ userRank: 37, rankList: LADDER }],
-  ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],
+  ui_rankList2: [{ userRank: 37, rankList: RANKING.map((one, i) => ({ ...one, maxLevel: 110 - i })) }],
+  ui_rankBossTest: [{ userRank: 37, rankList: RANKING }],
+  ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: RANKING }],
 };
 
 /** Changes the save or the state of the game before a screen opens. */

@@ -25,7 +25,7 @@ export interface Arena {
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
   /** Ranks above his own that the player may challenge, and number of players in the ranking. */
-  challengeReach: number;
+  maxChallengeDistance: number;
   rankedPlayers: number;
   isOpen(gd: GD): boolean;
   fetchLadder(gd: GD, showsErrors: boolean, done: LadderCallback<LadderState>): void;
@@ -73,7 +73,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     mode: enums.gameMode.pvp,
     record: ({ netData }) => netData.pvpModeDt,
     dailyAttempts: defines.pvpModeGameNum,
-    challengeReach: 5,
+    maxChallengeDistance: 5,
     rankedPlayers: 50,
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
     fetchLadder(gd, showsErrors, done) {
@@ -111,7 +111,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     mode: enums.gameMode.newPlayerPvp,
     record: ({ netData }) => netData.newPvpModeDt,
     dailyAttempts: defines.newPlayerpvpModeGameNum,
-    challengeReach: 10,
+    maxChallengeDistance: 10,
     rankedPlayers: 100,
     isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
     fetchLadder: (gd, showsErrors, done) =>

@@ -22,7 +22,7 @@ function findPart(skeleton: CompiledSkeleton, slot: string, name: string): Skele
   const key = `${slot}/${name}`;
   const part = parts.get(key);
   if (part) return part;
-  const data = skeleton.data.attachments[slot]?.[name];
+  const data = skeleton.source.attachments[slot]?.[name];
   const frame = data && assets.frame(data.frame);
   // Its bundle may still come.
   if (!frame) return null;
@@ -71,7 +71,7 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
   const pose = view.pose;
   if (!pose) return;
   const { alpha, parts, quads, skeleton } = pose;
-  const slots = skeleton.data.slots;
+  const slots = skeleton.source.slots;
   const color = view.node.color;
   for (let i = 0; i < slots.length; i++) {
     const slot = slots[i];
@@ -96,7 +96,7 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
 function placePart({ skeleton, attachment, parts, quads, world }: Pose, i: number): SkeletonPart | null {
   const name = attachment[i];
-  const slot = skeleton.data.slots[i];
+  const slot = skeleton.source.slots[i];
   const part = name === null ? null : findPart(skeleton, slot.name, name);
   if (part) transformQuad(part.quad, world, slot.bone * 6, quads, i * 6);
   if (part || name === null) parts[i] = part;

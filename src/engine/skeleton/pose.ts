@@ -29,7 +29,7 @@ export interface CompiledClip {
 
 /** A skeleton made ready for playing; shared by everybody who shows it. */
 export interface CompiledSkeleton {
-  readonly data: SkeletonData;
+  readonly source: SkeletonData;
   readonly parents: Int16Array;
   /** Rotation, x, y and scale of each bone, and alpha of each slot, at rest. */
   readonly restPose: Float32Array;
@@ -44,15 +44,15 @@ const RAD = Math.PI / 180;
 const track = (keys: Key[] | undefined): Track | null =>
   keys?.length ? Float32Array.from(keys.flatMap(([t, v, e]) => [t, v, e ?? 0])) : null;
 
-export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
-  const boneIndex = new Map(data.bones.map((b, i) => [b.name, i]));
-  const slotIndex = new Map(data.slots.map((s, i) => [s.name, i]));
+export function compileSkeleton(source: SkeletonData): CompiledSkeleton {
+  const boneIndex = new Map(source.bones.map((b, i) => [b.name, i]));
+  const slotIndex = new Map(source.slots.map((s, i) => [s.name, i]));
   const compileClip = (name: string, clip: ClipData): CompiledClip => ({
     name,
     poses: [],
     duration: clip.duration,
     bones: Object.entries(clip.bones ?? {}).map(([bone, c]) => ({
-      bone: indexOf(boneIndex, bone, data, name),
+      bone: indexOf(boneIndex, bone, source, name),
       r: track(c.r),
       x: track(c.x),
       y: track(c.y),
@@ -60,21 +60,21 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
       sy: track(c.sy),
     })),
     slots: Object.entries(clip.slots ?? {}).map(([slot, c]) => ({
-      slot: indexOf(slotIndex, slot, data, name),
+      slot: indexOf(slotIndex, slot, source, name),
       alpha: track(c.alpha),
       attachment: c.attachment?.length ? c.attachment : null,
     })),
   });
   return {
-    data,
-    parents: Int16Array.from(data.bones, (b) => b.parent),
+    source,
+    parents: Int16Array.from(source.bones, (b) => b.parent),
     restPose: Float32Array.from(
-      data.bones.flatMap((b) => [b.rotation ?? 0, b.x ?? 0, b.y ?? 0, b.scaleX ?? 1, b.scaleY ?? 1]),
+      source.bones.flatMap((b) => [b.rotation ?? 0, b.x ?? 0, b.y ?? 0, b.scaleX ?? 1, b.scaleY ?? 1]),
     ),
-    restAlpha: Float32Array.from(data.slots, (s) => s.alpha ?? 1),
+    restAlpha: Float32Array.from(source.slots, (s) => s.alpha ?? 1),
     boneIndex,
     slotIndex,
-    clips: new Map(Object.entries(data.clips).map(([name, clip]) => [name, compileClip(name, clip)])),
+    clips: new Map(Object.entries(source.clips).map(([name, clip]) => [name, compileClip(name, clip)])),
   };
 }
 
@@ -155,7 +155,7 @@ export class Pose {
     clip: CompiledClip | null = null,
     time = 0,
   ) {
-    const { bones, slots } = skeleton.data;
+    const { bones, slots } = skeleton.source;
     this.world = new Float32Array(bones.length * 6);
     this.alpha = new Float32Array(slots.length);
     this.attachment = new Array<string | null>(slots.length).fill(null);
@@ -166,8 +166,8 @@ export class Pose {
 
   /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
   set(clip: CompiledClip | null, time: number): void {
-    const { data, restPose, restAlpha } = this.skeleton;
-    const { slots } = data;
+    const { source, restPose, restAlpha } = this.skeleton;
+    const { slots } = source;
     if (restPose.length > local.length) local = new Float32Array(restPose.length);
     local.set(restPose);
     this.alpha.set(restAlpha);

@@ -44,7 +44,7 @@ export class Skeleton extends Visual {
     this.overrides = null;
     this.time = 0;
     this.stale = true;
-    if (data) this.node.setSize(data.data.width, data.data.height);
+    if (data) this.node.setSize(data.source.width, data.source.height);
     this.updateBoneNodes();
   }
 
@@ -80,7 +80,7 @@ export class Skeleton extends Visual {
   setSlot(slot: string, override: SlotOverride | undefined): void {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
-    this.overrides ??= this._data!.data.slots.map(() => undefined);
+    this.overrides ??= this._data!.source.slots.map(() => undefined);
     this.overrides[index] = override && { ...override, part: null };
   }
 

@@ -38,7 +38,7 @@ NodePool.onRecycle.push(resetRedPoints);
 
 /** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
 export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotOverride =>
-  from.data.attachments[name]?.[name] ? { from, slot: name, name } : null;
+  from.source.attachments[name]?.[name] ? { from, slot: name, name } : null;
 
 /** Puts another skeleton's picture into a slot of the shown one; null empties the slot. */
 export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotOverride): void {

@@ -251,7 +251,7 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
     const above = (this.ladder?.userRank?.rank ?? 0) - entry.rank;
-    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.challengeReach;
+    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.maxChallengeDistance;
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';

@@ -22,7 +22,7 @@ const MIN_TIME_AFTER_TAP = 0.4;
 /** Seconds for each tip. */
 const TIP_TIME = 2;
 /** Performance mark: the world behind this screen is complete, with all its pictures. */
-const WORLD_READY_MARK = 'world stands';
+const WORLD_READY_MARK = 'world ready';
 /** Seconds after which play begins though pictures are missing: they come later. */
 const MAX_TIME = 7;
 /** New letters that are drawn ahead in a frame. */

@@ -61,7 +61,7 @@ export class WeaponSwitch extends BaseView {
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const isHurt = hp > 0 && hp < this.hp;
     this.hp = hp;
-    if (!isHurt || this.wasUsed || hero!.hasBlade || !hero!.mWeaponInfo.id) return;
+    if (!isHurt || this.wasUsed || hero!.holdsBlade || !hero!.mWeaponInfo.id) return;
     if (hero!.rules.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
   }
 

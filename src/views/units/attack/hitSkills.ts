@@ -61,7 +61,7 @@ export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] 
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
-  const baseAttack = rules.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
+  const baseAttack = rules.isDuel && !hero.holdsBlade ? curRoleDt.atk2 : curRoleDt.atk1;
   const factors = rules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
   const strength = [
     Math.floor(maxRoleHp * health * factors.health),

@@ -171,7 +171,7 @@ export class HeroAi {
   private fight(): void {
     const { unit } = this;
     const target = this.target === null ? undefined : unit.rules.foes.get(this.target)?.ts;
-    const isGunner = !unit.hasBlade;
+    const isGunner = !unit.holdsBlade;
     // The player's setting, not the enumeration of that name: companions with guns stay close while they fire.
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isAway) this.goTo(this.position);

@@ -35,7 +35,7 @@ export const aim = heroMixin({
   /** Aims at the nearest enemy in reach. During a swing or a beam the target stays. */
   updtAtk(): void {
     if (this.isPlayAtk) return;
-    const isBlade = this.hasBlade;
+    const isBlade = this.holdsBlade;
     if (!this.isShowSpecialB) this.findTarget(isBlade);
     const at = this.specialBTargetPos;
     if (!at) this.bodyDir = 1;

@@ -32,8 +32,8 @@ export class HeroAnimator {
   // The figure
 
   private playStance(clip: string, speed: number): void {
-    const { hasBlade, bodyDir } = this.unit;
-    this.clips.loop(clip + STANCE_SUFFIXES[hasBlade ? 0 : bodyDir], speed);
+    const { holdsBlade, bodyDir } = this.unit;
+    this.clips.loop(clip + STANCE_SUFFIXES[holdsBlade ? 0 : bodyDir], speed);
   }
 
   playStandby(): void {

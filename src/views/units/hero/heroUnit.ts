@@ -306,7 +306,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
       curSpeedDir.y = y;
       return;
     }
-    const looksAhead = !this.isShowSpecialB && (this.hasBlade || !this.atkTarget);
+    const looksAhead = !this.isShowSpecialB && (this.holdsBlade || !this.atkTarget);
     if (x && looksAhead) this.updtRoleDir(x < 0 ? dir.left : dir.right);
     const { speed } = this.curRoleDt;
     curSpeedDir.x = x * speed;
@@ -330,7 +330,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Whether a blade is in hand, not a gun. */
-  get hasBlade(): boolean {
+  get holdsBlade(): boolean {
     return this.curWeaponInfo.type === weaponType.melee;
   }
 
@@ -374,7 +374,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** Attacks with what is in hand. */
   toAtkByOneWay(): void {
-    if (this.hasBlade) this.atkOfMelee();
+    if (this.holdsBlade) this.atkOfMelee();
     else this.atkOfLr();
   }
 }

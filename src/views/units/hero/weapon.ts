@@ -45,7 +45,7 @@ export const weapon = heroMixin({
   /** Shows the weapon in use. */
   setSpineAtchByWeapon(): void {
     const { gd, sp_body, curWeaponInfo } = this;
-    const isBlade = this.hasBlade;
+    const isBlade = this.holdsBlade;
     const bladeSkeleton = isBlade && curWeaponInfo.id ? gd.uiRes.getSpine('role_x') : null;
     if (isBlade) this.bodyDir = 1;
     else this.holdGun();

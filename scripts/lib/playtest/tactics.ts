@@ -5,7 +5,7 @@ import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../../sr
 const { equipType, weaponType } = enums;
 
 /** How a player goes about a mode with skills for sale: the weapons of his team, and the skills that he buys. */
-export interface Taste {
+export interface Tactic {
   /** The family of weapons that all of them get; without one they keep their own. */
   weapons?: keyof typeof WEAPON_FAMILIES;
   /** Ids, those that he likes best first; he buys no others. 'any' takes a random one of each offer. */
@@ -13,11 +13,11 @@ export interface Taste {
 }
 
 const WEAPON_FAMILIES = { club: 1, knife: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
-const MELEE_FAMILIES: readonly Taste['weapons'][] = ['club', 'knife', 'axe'];
-export const isMelee = ({ weapons }: Pick<Taste, 'weapons'>): boolean => MELEE_FAMILIES.includes(weapons);
+const MELEE_FAMILIES: readonly Tactic['weapons'][] = ['club', 'knife', 'axe'];
+export const isMelee = ({ weapons }: Pick<Tactic, 'weapons'>): boolean => MELEE_FAMILIES.includes(weapons);
 
 /** The skills are described in content/zombies/endless.ts. */
-const TASTES: Readonly<Record<string, Taste>> = {
+const TACTICS: Readonly<Record<string, Tactic>> = {
   any: { skills: 'any' },
   none: { skills: [] },
   /** Single strong shots from afar. */
@@ -34,13 +34,13 @@ const TASTES: Readonly<Record<string, Taste>> = {
 };
 
 /** "axe-any" has the weapons of the first and the skills of the second. */
-export function tasteOf(name: string): Taste {
+export function tacticOf(name: string): Tactic {
   const [first, last = first] = name.split('-');
-  return { weapons: TASTES[first].weapons, skills: TASTES[last].skills };
+  return { weapons: TACTICS[first].weapons, skills: TACTICS[last].skills };
 }
 
 /** Every hero gets a weapon of that family, of the same quality as his best one. */
-export function giveWeapons(gd: GD, { weapons }: Taste): void {
+export function giveWeapons(gd: GD, { weapons }: Tactic): void {
   if (!weapons) return;
   const rows = gd.mgr_table.getT_weaponConfig();
   const ids = Object.keys(rows).map(Number);
@@ -48,8 +48,8 @@ export function giveWeapons(gd: GD, { weapons }: Taste): void {
   for (const uid of gd.gameTool.getHeroUids()) {
     const { weapon_melee, weapon_lr } = gd.heroOf(uid);
     const equipped = [weapon_melee, weapon_lr].flatMap((key) => gd.netData.weaponBag[key] ?? []);
-    const sortOf = ({ type }: { type: number }): number => rows[type].quality + rows[type].firmLevel / 10;
-    const best = equipped.sort((a, b) => sortOf(b) - sortOf(a))[0];
+    const rankOf = ({ type }: { type: number }): number => rows[type].quality + rows[type].firmLevel / 10;
+    const best = equipped.sort((a, b) => rankOf(b) - rankOf(a))[0];
     if (!best) continue;
     const { quality, firmLevel } = rows[best.type];
     const id = ids.find(
