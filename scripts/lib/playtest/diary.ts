@@ -363,7 +363,7 @@ export class Diary {
       `fight ${percent(d.fightTime / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
-      `health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
+      `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
