@@ -34,7 +34,7 @@ export interface Outline {
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
   /** How it moves: in the wind, or like a fire. */
-  live?: ThingAnimation;
+  animation?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
   /** Where it smokes, how large the puffs are, and their colour. */

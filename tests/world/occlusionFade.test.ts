@@ -29,13 +29,13 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
   const { hero, play } = street;
   const above = new Node();
   hero.node.parent!.parent!.addChild(above);
-  const found = above.addComponent(HeroSilhouette);
+  const silhouette = above.addComponent(HeroSilhouette);
   const batcher = new Batcher();
   const isDrawnAgain = (heroY: number): boolean => {
     hero.teleport({ x: 0, y: heroY });
     play.step(0.5);
     const setTransform = vi.spyOn(batcher, 'setTransform').mockClear();
-    found.draw(batcher);
+    silhouette.draw(batcher);
     return setTransform.mock.calls.some(([node]) => node === hero.sp_body.node);
   };
   street.addTarget(10, 0);

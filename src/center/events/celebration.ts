@@ -20,7 +20,7 @@ const LINES: readonly (readonly number[])[] = [
 const ACTIVE_LINES = 3;
 const DECOYS = 3;
 /** State of a line: incomplete, complete and not claimed yet, claimed. */
-const lineState = { locked: 0, open: 1, claimed: 2 } as const;
+const lineState = { locked: 0, claimable: 1, claimed: 2 } as const;
 
 const parseCell = (text: string): PassRewardCell => {
   const [type, id, num] = text.split('_').map(Number);
@@ -108,7 +108,7 @@ export const celebration = hubMixin({
     const { superRewardList, unLockCommonId } = this.netData.celebrationInfo;
     for (const one of Object.values(superRewardList)) {
       if (one.status === lineState.locked && one.lockIdList.every((id) => id in unLockCommonId))
-        one.status = lineState.open;
+        one.status = lineState.claimable;
     }
   },
   /** Random closed cells that the light runs over before it stops. */
@@ -127,7 +127,7 @@ export const celebration = hubMixin({
   /** A line's reward was claimed. The last one brings a new board. */
   changeSuperRewardStatus(index: number): void {
     const won = this.netData.celebrationInfo.superRewardList[index];
-    if (won?.status === lineState.open) won.status = lineState.claimed;
+    if (won?.status === lineState.claimable) won.status = lineState.claimed;
     this.isCanNext();
     this.sendNetData();
   },

@@ -42,6 +42,7 @@ export class RequestGuard {
     else then();
   }
 
+  /** Stops waiting for an answer: the next question may be asked. */
   resetNetSend(): void {
     this.view.unschedule(this.onTimeout);
     this.isNetSend = false;

@@ -121,6 +121,11 @@ class ModeCard extends BaseView {
     return SIDE_MODES[this.options.mode]!;
   }
 
+  /** A daily challenge, not an endless defence. */
+  private get isChallenge(): boolean {
+    return this.mode.closeEvent === 'onCloseChallengeUi';
+  }
+
   override start(): void {
     const { gd, mode } = this;
     if (!(mode.isShown?.(gd) ?? true)) {
@@ -138,7 +143,7 @@ class ModeCard extends BaseView {
     n_lock.active = !!lockReason;
     this.find('lbl_lock', Label).text = lockReason ?? '';
     // A tap on a challenge's buttons says why they are locked.
-    if (mode.closeEvent === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
+    if (this.isChallenge) n_lock.y = this.find('img_field').y;
     else this.find('btn_play').active = this.find('btn_quick').active = !lockReason;
     this.setNodeIsGray(this.find('img_field'), !!lockReason);
     this.showNumbers();
@@ -188,7 +193,7 @@ class ModeCard extends BaseView {
 
   private showResult(result: { ok: true } | Shortage): void {
     // Whoever lacks fuel for a defence isn't offered any.
-    if (this.mode.closeEvent === 'onCloseChallengeUi' || result.ok) showStartFailure(this, result);
+    if (this.isChallenge || result.ok) showStartFailure(this, result);
     else showFailure(this, result);
   }
 }

@@ -12,7 +12,7 @@ const DAYS = Array.from({ length: defines.newYearBossTestDayNum }, (_, i) => i);
 const BOSSES = defines.newYearbossTestIdList;
 const ROW_SIZE = { w: 500, h: 150 };
 const REWARD_SCALE = 0.8;
-const [NOT_YET, OPEN, CLAIMED] = [0, 1, 2];
+const [NOT_YET, READY, CLAIMED] = [0, 1, 2];
 
 const bossRow = (i: number): NodeSpec =>
   card(`n_boss${i}`, ROW_SIZE, [
@@ -90,7 +90,7 @@ export class layer_newYearBossKillReward extends BaseView {
       const btn_get = this.find(`n_boss${boss}`).findDeep('btn_get')!;
       setButtonText(btn_get, state === CLAIMED ? '已领取' : '领取');
       if (state === NOT_YET) setButtonTone(btn_get, 'grey');
-      this.setBtnCanClick(btn_get, state === OPEN, false);
+      this.setBtnCanClick(btn_get, state === READY, false);
     });
   }
 

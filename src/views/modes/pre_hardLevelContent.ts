@@ -3,10 +3,10 @@ import { component, Label, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-export const CHAPTER_SIZE = { w: 684, h: 400 };
+export const CHAPTER_CARD_SIZE = { w: 684, h: 400 };
 /** Locked chapters are short lines: as many as have room in the place of one that is open. */
 export const MAX_LOCKED_CHAPTERS = 4;
-const LOCKED_CHAPTER_SIZE = { w: CHAPTER_SIZE.w, h: 88 };
+const LOCKED_CHAPTER_CARD_SIZE = { w: CHAPTER_CARD_SIZE.w, h: 88 };
 
 const DIFFICULTY_LABELS: readonly (readonly [word: string, tone: Tone])[] = [
   ['普通', 'green'],
@@ -47,8 +47,8 @@ const lockedChapter = (i: number): NodeSpec =>
   card(
     `n_line${i}`,
     {
-      ...LOCKED_CHAPTER_SIZE,
-      y: (CHAPTER_SIZE.h - LOCKED_CHAPTER_SIZE.h) / 2 - i * (LOCKED_CHAPTER_SIZE.h + 16),
+      ...LOCKED_CHAPTER_CARD_SIZE,
+      y: (CHAPTER_CARD_SIZE.h - LOCKED_CHAPTER_CARD_SIZE.h) / 2 - i * (LOCKED_CHAPTER_CARD_SIZE.h + 16),
       color: COLOR.muted,
     },
     [
@@ -60,8 +60,8 @@ const lockedChapter = (i: number): NodeSpec =>
 
 /** A chapter of the hard mode with its three difficulties, or several locked ones. */
 export class pre_hardLevelContent extends BaseView {
-  static readonly prefab = node('pre_hardLevelContent', CHAPTER_SIZE, [
-    card('n_open', CHAPTER_SIZE, [
+  static readonly prefab = node('pre_hardLevelContent', CHAPTER_CARD_SIZE, [
+    card('n_open', CHAPTER_CARD_SIZE, [
       label('lbl_part', '', { style: 'heading', y: 168, w: 600 }),
       image('img_chapter', null, { y: 38 }),
       ...DIFFICULTY_LABELS.map(levelButton),

@@ -1,6 +1,6 @@
 import { DIFFICULTY_COUNT, hardLockReason } from '../../center/sorties/levels';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
-import { CHAPTER_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
+import { CHAPTER_CARD_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
 
 /** The chapters of the main line once more, with stronger zombies: three levels each. */
 export class ui_hardMode extends ChapterScreen<readonly number[]> {
@@ -8,7 +8,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     'ui_hardMode',
     '困难模式',
     '老地方，更狠的丧尸。首次通关有重奖。',
-    CHAPTER_SIZE,
+    CHAPTER_CARD_SIZE,
   );
 
   override start(): void {
@@ -23,7 +23,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     }
     const open = rows.filter(([chapter]) => isOpen(chapter)).length;
     this.showChapters(rows, Math.max(0, open - 1), {
-      size: CHAPTER_SIZE,
+      size: CHAPTER_CARD_SIZE,
       prefab: pre_hardLevelContent.prefab,
       type: pre_hardLevelContent,
       show: (node, chapters) => node.getComponent(pre_hardLevelContent)!.show(chapters),

@@ -225,6 +225,7 @@ export class ui_map extends BaseView {
 
   // Other modes
 
+  /** Shows the buttons of the modes that are on, grey until their day. */
   private initFitBtn(): void {
     const { gd } = this;
     for (const mode of MODES) {

@@ -108,7 +108,7 @@ export class layer_commonGet extends BaseView {
     tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
 
-  /** `title`: 0 received, 1 refunded. Money boxes in the list become the gold that was in them. */
+  /** `title`: 0 received, 1 refunded. Gold packs in the list become the gold that was in them. */
   show(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
     this.lists.push({ title, rewards, done });
     if (this.lists.length === 1) this.arrange();
@@ -143,7 +143,7 @@ export class layer_commonGet extends BaseView {
   private openChest(): void {
     this.shakeChest();
     for (const reward of this.lists[0]?.rewards ?? []) {
-      this.openMoneyBox(reward);
+      this.openGoldPack(reward);
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       cell.show(reward);
       this.pendingCells.push(cell);
@@ -231,8 +231,8 @@ export class layer_commonGet extends BaseView {
     if (this.btn_close.opacity) cullCells(this.scroll, this.n_list.children);
   }
 
-  /** What lies in a money box depends on the day. */
-  private openMoneyBox(reward: CommonGetDt): void {
+  /** What lies in a gold pack depends on the day. */
+  private openGoldPack(reward: CommonGetDt): void {
     if (reward.cType !== enums.commonType.item || !GOLD_PACKS.includes(reward.cId)) return;
     const { gameTool, mgr_game } = this.gd;
     reward.cNum *= gameTool.getMoneyBoxByDay(mgr_game.curDay, reward.cId);

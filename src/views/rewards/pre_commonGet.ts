@@ -9,13 +9,13 @@ import { showBadge } from '../hud/top/badges';
 import { tipPosition } from './tipPosition';
 
 /** A reward with its name, on a panel or over the dark; without it; or so that it can be covered as claimed. */
-export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
+export const cellMode = { named: 0, onDark: 1, plain: 2, maskable: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** Of a check-in day; below them it is still locked. */
 const signInState = { claimable: 2, claimed: 3 };
 /** A line of the celebration's board. */
-const lineState = { locked: 0, open: 1 };
+const lineState = { locked: 0, claimable: 1 };
 const LOCKED_OPACITY = 170;
 /** Heads of skins are drawn larger than the cell. */
 const SKIN_SIZE = 100;
@@ -42,6 +42,7 @@ export class pre_commonGet extends BaseView {
   private readonly lbl_num = this.find('lbl_num', Label);
   private readonly img_bg = this.find('img_bg', Sprite);
   private readonly img_icon = this.find('img_icon', Sprite);
+  /** Mark of reinforced gear. */
   private readonly img_stub = this.find('img_stub');
   private readonly img_lock = this.find('img_lock');
   private readonly img_mask = this.find('img_mask', Sprite);
@@ -77,7 +78,7 @@ export class pre_commonGet extends BaseView {
     this.initShowName(info.nameQuality, isNamed ? info.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
-    if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
+    if (mode === cellMode.maskable && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
   /** Its picture is loaded. A crystal is drawn by its tiles. */
@@ -111,16 +112,16 @@ export class pre_commonGet extends BaseView {
   /** `status` of the day: below 2 not yet, 2 waits, 3 taken. Nobody calls it. */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
-    this.show(reward, cellMode.signIn, status < signInState.claimable, status === signInState.claimed);
+    this.show(reward, cellMode.maskable, status < signInState.claimable, status === signInState.claimed);
   }
 
   /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
   initShowCelebrate(kind: 0 | 1, index: number): void {
     const { unLockCommonId, allSuperReward, superRewardList } = this.gd.netData.celebrationInfo;
     const storedReward = kind ? allSuperReward[index] : unLockCommonId[index];
-    const status = kind ? (superRewardList[index]?.status ?? lineState.locked) : lineState.open;
+    const status = kind ? (superRewardList[index]?.status ?? lineState.locked) : lineState.claimable;
     this.clearBindBtn(this.node);
-    showBadge(this.n_redPoint, kind === 1 && status === lineState.open);
+    showBadge(this.n_redPoint, kind === 1 && status === lineState.claimable);
     if (!storedReward) {
       this.img_bg.picture = 'img/ui_frame/frame_1';
       this.img_random.opacity = 255;
@@ -128,9 +129,10 @@ export class pre_commonGet extends BaseView {
       return;
     }
     const reward = { cType: storedReward.type, cId: storedReward.id, cNum: storedReward.num };
-    this.show(reward, cellMode.signIn, status === lineState.locked, status > lineState.open);
+    this.show(reward, cellMode.maskable, status === lineState.locked, status > lineState.claimable);
     if (status === lineState.locked) this.node.opacity = LOCKED_OPACITY;
-    if (kind && status === lineState.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
+    if (kind && status === lineState.claimable)
+      this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
     else this.needBindShowReward();
   }
 
@@ -152,7 +154,7 @@ export class pre_commonGet extends BaseView {
     this.show(reward, mode);
   }
 
-  /** `screen`: the only one that is to describe the reward. */
+  /** From now on a touch describes the reward. `screen`: the only one that is to do it. */
   needBindShowReward(screen?: string): void {
     this.screen = screen;
     this.bindBtn(this.node, this.showReward);

@@ -25,7 +25,7 @@ export class pre_happyGetEquip extends BaseView {
   private readonly lbl_name = this.find('lbl_name', Label);
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
-  /** Alone over the dark it is big. `count` is the `eUID` of what was drawn. */
+  /** Alone over the dark it is big. `count`: how many came; shown for items and for shards of props. */
   show(kind: number, id: number, isBig = false, count = 1): void {
     const { gd } = this;
     const info = gd.gameTool.getRewardInfo(kind, id);

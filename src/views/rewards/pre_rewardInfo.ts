@@ -43,6 +43,7 @@ export class pre_rewardInfo extends BaseView {
     this.lbl_num.text = progress || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
   }
 
+  /** The screen that describes the reward when its cell is touched. */
   initShowRewardDec(screen: string): void {
     this.showRewardDec = screen;
   }

@@ -25,6 +25,7 @@ export class layer_setName extends BaseView {
   ]);
 
   private readonly editBox = this.find('editBox', EditBox);
+  /** The service is being asked: the buttons wait. */
   private isSendNet = false;
   private nextFunc: (() => void) | null = null;
 

@@ -22,10 +22,10 @@ export class layer_showChapter extends OfferScreen {
   override start(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const chapter = Math.min(mgr_game.curGameChapter, defines.chapterGiftList.length - 1);
+    const packIndex = Math.min(mgr_game.curGameChapter, defines.chapterGiftList.length - 1);
     mgr_game.curGameChapter = mgr_game.getCurChapter();
-    this.product = OFFERS.chapterPacks.products[chapter];
-    const deal = chapterPackOf(gd, this.product, chapter);
+    this.product = OFFERS.chapterPacks.products[packIndex];
+    const deal = chapterPackOf(gd, this.product, packIndex);
     if (!deal) return;
     const card = instantiate(OfferCard.wide, OfferCard);
     this.find('n_pack').addChild(card);

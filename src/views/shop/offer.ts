@@ -34,7 +34,7 @@ const WIDE_BACKGROUNDS = screenPictures.pre_shopItem0.img_bgList;
 export const OFFER_SIZE = { w: 206, h: 276 };
 export const WIDE_OFFER_SIZE = { w: 620, h: 290 };
 const TITLE_WIDTH = 176;
-/** How far a title moves aside for a badge. */
+/** How far a title moves aside for a discount. */
 const TITLE_SHIFT = 22;
 const CELLS_SCALE = 0.7;
 /** A reward that is alone is larger. */
@@ -60,7 +60,7 @@ export interface Deal {
   /** How often it can still be bought, such as "4/5"; or what else is to be known before paying. */
   note?(): string;
   /** Corner of the card: "6折". */
-  badge?: string;
+  discount?: string;
   /** 0 to 3, its colour. */
   background?: number;
   /** Shown in place of its contents, with the amount. */
@@ -107,7 +107,7 @@ export function chapterPackOf(gd: GD, product: string, background: number): Deal
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
   return dealOf(gd, product, {
     background,
-    badge: img_discountList[defines.chapterDiscountList.indexOf(price)],
+    discount: img_discountList[defines.chapterDiscountList.indexOf(price)],
     note: () => `第${chapter}章 限购1次`,
   });
 }
@@ -118,20 +118,20 @@ interface CardLayout {
   name: LabelOptions;
   note: LabelOptions;
   button: LayoutProps;
-  badge: LayoutProps;
+  discount: LayoutProps;
 }
 
 /** The parts of every offer card; their layout differs. */
-const offerParts = ({ cells, name, note, button: buy, badge }: CardLayout): readonly NodeSpec[] => [
+const offerParts = ({ cells, name, note, button: buy, discount }: CardLayout): readonly NodeSpec[] => [
   label('lbl_name', '', { style: 'count', ...name }),
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
   label('lbl_left', '', { style: 'note', ...note }),
   button('btn_buy', '', { size: 'small', badge: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
-  image('img_badge', 'discount_badge', {
+  image('img_discount', 'discount_badge', {
     scale: 0.82,
     active: false,
-    children: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
-    ...badge,
+    children: [label('lbl_discount', '', { style: 'count', angle: 10, w: 66 })],
+    ...discount,
   }),
 ];
 
@@ -146,7 +146,7 @@ export class OfferCard extends BaseView {
       name: { y: 106, w: TITLE_WIDTH },
       note: { y: -44, w: 190 },
       button: { y: -92, w: 172 },
-      badge: { x: 84, y: 118 },
+      discount: { x: 84, y: 118 },
     }),
   ]);
   /** As wide as the screen. */
@@ -157,7 +157,7 @@ export class OfferCard extends BaseView {
       name: { x: -280, y: 104, w: 400, align: 'left', size: 36 },
       note: { y: -84, x: -280, w: 320, align: 'left', style: 'name' },
       button: { x: 180, y: -92, w: 200, h: 72 },
-      badge: { x: 268, y: 104, scale: 1 },
+      discount: { x: 268, y: 104, scale: 1 },
     }),
   ]);
 
@@ -178,12 +178,12 @@ export class OfferCard extends BaseView {
 
   show(deal: Deal): void {
     this.deal = deal;
-    const { name, contents, badge = '', background, picture, amount } = deal;
+    const { name, contents, discount = '', background, picture, amount } = deal;
     const { backgrounds } = this;
     if (background !== undefined) this.find('img_bg', Sprite).picture = backgrounds[background % backgrounds.length];
-    this.showTitle(name, !!badge);
-    this.find('img_badge').active = !!badge;
-    this.find('lbl_badge', Label).text = badge;
+    this.showTitle(name, !!discount);
+    this.find('img_discount').active = !!discount;
+    this.find('lbl_discount', Label).text = discount;
     if (picture) {
       this.find('img_picture', Sprite).picture = picturePath(picture);
       this.find('img_picture').active = true;
@@ -193,12 +193,12 @@ export class OfferCard extends BaseView {
     this.refresh();
   }
 
-  /** A badge takes some of the title's room. */
-  private showTitle(name: string, hasBadge: boolean): void {
+  /** A discount takes some of the title's room. */
+  private showTitle(name: string, hasDiscount: boolean): void {
     const title = this.find('lbl_name', Label);
     if (this.node.width === OFFER_SIZE.w) {
-      title.node.width = hasBadge ? TITLE_WIDTH - 2 * TITLE_SHIFT : TITLE_WIDTH;
-      title.node.x = hasBadge ? -TITLE_SHIFT : 0;
+      title.node.width = hasDiscount ? TITLE_WIDTH - 2 * TITLE_SHIFT : TITLE_WIDTH;
+      title.node.x = hasDiscount ? -TITLE_SHIFT : 0;
     }
     title.text = name;
   }
@@ -277,7 +277,7 @@ const HEIGHT = 2 * OFFER_SIZE.h + 3 * GAP;
 /** A list of offers in so many columns. */
 export const offerList = (name: string, columns: number, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    // Badges reach beyond their cards.
+    // Discounts reach beyond their cards.
     w: columns * (OFFER_SIZE.w + GAP) + 24,
     y: -(layout.h ?? 0) / 2,
     columns,

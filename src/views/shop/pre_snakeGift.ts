@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 
-/** One step of the snake's chain. */
+/** One step of the day's chain of gifts. */
 export class pre_snakeGift extends BaseView {
   static readonly prefab = card('pre_snakeGift', { w: 300, h: 240 }, [
     label('lbl_step', '', { style: 'note', x: -132, y: 93, align: 'left' }),

@@ -71,8 +71,8 @@ export class ui_discountGift extends OfferScreen {
     this.clear();
     this.shownProducts = this.products.join();
     this.products.forEach((product, i) => {
-      const badge = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
-      this.addProducts([product], { badge, background: this.page });
+      const discount = screenTexts.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
+      this.addProducts([product], { discount, background: this.page });
     });
   }
 

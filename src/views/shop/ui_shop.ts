@@ -198,7 +198,7 @@ export class ui_shop extends OfferScreen {
       contents: [reward],
       coin,
       price: () => (isBought ? '已购买' : cost),
-      badge: coin && discount < 10 ? `${discount}折` : '',
+      discount: coin && discount < 10 ? `${discount}折` : '',
       background: 3,
       isClaimable: () => !coin && !isBought,
       isSoldOut: () => isBought,

@@ -40,7 +40,7 @@ export class Air extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
   private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
-  /** Only in fair weather by day; otherwise only smoke rises. */
+  /** Not at night in the camp, nor in the bad weather of a cataclysm: then only smoke rises. */
   private hasWind = false;
   private mood: Mood = moodOf(0);
   private light = ambientLight(this.mood);
@@ -57,11 +57,11 @@ export class Air extends Visual {
   }
 
   /** Starts for a layout, with everything of it that smokes, in the light of its street. */
-  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, mood = moodOf(0)): void {
+  begin(decs: Readonly<Record<string, DecPiece>>, hasWind = true, mood = moodOf(0)): void {
     this.clear();
     this.mood = mood;
     this.light = ambientLight(this.mood);
-    this.hasWind = isFair;
+    this.hasWind = hasWind;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {
       const smoke = allDecPolygon?.[type]?.smoke;
@@ -82,14 +82,14 @@ export class Air extends Visual {
     viewCenter(this.node, eye);
     this.drawSmoke(batcher);
     if (!this.hasWind) return;
-    this.drawHaze(batcher);
+    this.drawAmbientLight(batcher);
     this.drawClouds(batcher);
     this.drawLitter(batcher);
     this.drawDrift(batcher);
     this.drawBirds(batcher);
   }
 
-  private drawHaze(batcher: Batcher): void {
+  private drawAmbientLight(batcher: Batcher): void {
     const { whitePixel } = this;
     if (!whitePixel) return;
     batcher.setColor(0xffffff);

@@ -6,11 +6,11 @@ const WAVE_HEIGHT = 9;
 
 /** A picture that can wave in the wind, held at its left edge. */
 export class Cloth extends Sprite {
-  isFlying = false;
+  isWaving = false;
 
   override draw(batcher: Batcher): void {
     const { frame, node } = this;
-    if (!this.isFlying || !frame) {
+    if (!this.isWaving || !frame) {
       super.draw(batcher);
       return;
     }

@@ -1,7 +1,7 @@
 import type { LevelSetup } from '../../../content/levels/main-line';
 import type { GD } from '../../center/GD';
 import { enums, modeGroups, type GameMode } from '../../configs';
-import { namedRow, readResponse, type SpawnerEntry } from './mapData';
+import { findRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
 
@@ -11,25 +11,25 @@ export const isExplorationMode = (mode: GameMode): boolean => modeGroups.explora
 /** Streets and zombies of the level that is played. */
 export interface Level extends LevelSetup {
   /** Level of a zombie of that kind here. */
-  strengthOf(monster: number): number;
+  monsterLevel(monster: number): number;
 }
 
 /** Null for modes without exploration, and for a missing row. */
 export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
   const { gameModeType, curDay, curLoadMapId } = mgr_game;
   if (gameModeType === gameMode.normal) {
-    const row = namedRow(mgr_table.getT_mapLoadConfig(), curDay, '关卡');
-    const strength = gameTool.getMonLevelByDay(curDay);
-    return row && { ...row, strengthOf: () => strength };
+    const row = findRow(mgr_table.getT_mapLoadConfig(), curDay, '关卡');
+    const level = gameTool.getMonLevelByDay(curDay);
+    return row && { ...row, monsterLevel: () => level };
   }
   if (gameModeType === gameMode.hard) {
-    const row = namedRow(mgr_table.getT_mapHardConfig(), curLoadMapId, '困难关卡');
-    return row && { ...row, strengthOf: () => row.mapLevel };
+    const row = findRow(mgr_table.getT_mapHardConfig(), curLoadMapId, '困难关卡');
+    return row && { ...row, monsterLevel: () => row.mapLevel };
   }
   if (gameModeType === gameMode.cataclysm) {
-    const row = namedRow(mgr_table.getT_cataclysmConfig(), curLoadMapId, '灾变关卡');
+    const row = findRow(mgr_table.getT_cataclysmConfig(), curLoadMapId, '灾变关卡');
     const qualityOf = (monster: number): number => mgr_table.getT_monConfig()[monster]?.quality ?? 1;
-    return row && { ...row, strengthOf: (monster) => row.monLevel[qualityOf(monster) - 1] };
+    return row && { ...row, monsterLevel: (monster) => row.monLevel[qualityOf(monster) - 1] };
   }
   return null;
 }
@@ -45,11 +45,11 @@ export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): Spawne
     case gameMode.newPlayerPvp:
       return [];
     case gameMode.brokenBridge: {
-      const row = namedRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
+      const row = findRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
       return (row?.monsters ?? []).map((spawner) => ({ areaId: 'r1', spawner }));
     }
   }
-  const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
+  const row = findRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
   const entries = readResponse(row?.response ?? []);
   if (!mgr_game.isEndless()) return entries;
   // Without the waves that are skipped.

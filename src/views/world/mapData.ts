@@ -6,7 +6,7 @@ import { env } from '../../engine';
 /* Readers for the data of maps, rooms and the camp: layouts, building templates, and the texts of level rows. */
 
 /** A row by its id. A missing one is reported, and the caller goes on without it. */
-export function namedRow<Row>(
+export function findRow<Row>(
   rows: Readonly<Record<string, Row>> | undefined,
   id: string | number,
   rowKind: string,
@@ -74,7 +74,7 @@ export const mapKey = {
   room: (slot: string): string => `room_${slot}`,
   camp: (camp: number): string => `camp_${camp}`,
 };
-export const pieceId = {
+export const mapObjectId = {
   monster: (key: string, point: string, monster: number): string => `${key}_${point}_${monster}`,
   dec: (key: string, n: number): string => `dec_${key}_${n}`,
   /** In rooms it begins with the slot, not the key. */

@@ -7,7 +7,7 @@ import type { Node, Point } from '../../engine';
 import type { PartyMove } from '../../libs/payloads';
 import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
-import { pieceId } from './mapData';
+import { mapObjectId } from './mapData';
 
 /* The player's party: who comes along, and how it moves from map to map. */
 
@@ -16,12 +16,12 @@ const { gameMode, mover, task, weaponType } = enums;
 type Job = () => void;
 
 /** Companions in the running mode's team, also those without health. */
-function teamOf(gd: GD): readonly number[] {
+function currentTeam(gd: GD): readonly number[] {
   const { gameModeType } = gd.mgr_game;
   if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
-  const isAlone = [gameMode.rank, gameMode.cataclysm, ...modeGroups.trials].includes(gameModeType);
+  const hasOwnTeam = [gameMode.rank, gameMode.cataclysm, ...modeGroups.trials].includes(gameModeType);
   // All challenges and endless defences share one team.
-  return gd.teamOf(isAlone ? gameModeType : gameMode.challenge)?.followList ?? [];
+  return gd.teamOf(hasOwnTeam ? gameModeType : gameMode.challenge)?.followList ?? [];
 }
 
 const canFight = (gd: GD, uid: number): boolean => gd.netData.friendInfo[uid]?.hp > 0;
@@ -37,7 +37,7 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
   layer.addChild(node);
   node.setPosition(x, y);
   const ts = node.getComponent(pre_friend)!;
-  const Id = pieceId.friend(uid);
+  const Id = mapObjectId.friend(uid);
   ts.initInfo(Id, uid);
   gd.mgr_game.allloadFriend.set(Id, { Id, ts });
 }
@@ -48,7 +48,7 @@ export const isPetAllowed = (gd: GD, type: number): boolean =>
 
 /** Puts the hero and his companions on the map, each in a job of its own. */
 export function putParty(gd: GD, layer: Node, start: Point): Job[] {
-  const team = teamOf(gd);
+  const team = currentTeam(gd);
   return [
     () => putHero(gd, layer, start),
     ...team.map((uid, i) => () => {
@@ -99,7 +99,7 @@ export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
   const move = (initPos: Point, roleId: number, type: PartyMove['type']): void =>
     gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });
   move(to, 0, mover.hero);
-  teamOf(gd)
+  currentTeam(gd)
     .filter((uid) => canFight(gd, uid))
     .forEach((uid, i) => move(gd.gameTool.getFriendInitPos(to, i + 1), uid, mover.hero));
   gd.netData.followPets.forEach((uid, i) => move(gd.gameTool.getPetInitPos(to, i + 1), uid, mover.pet));

@@ -45,12 +45,12 @@ export function putDecs(
   for (const dec of Object.values(decs)) putDec(layer, dec, mapType, nextId(), at);
 }
 
-/** With less than full `hp` it has been searched. */
+/** With 0 `hp` it has been searched. */
 export function putCol(
   layer: Node,
   { type, x, y, scaleX = 1, scaleY = 1 }: ColPiece,
   id: string,
-  key: string,
+  mapId: string,
   hp?: number,
 ): void {
   const node = GD.instance.mgr_pool.createN_col();
@@ -58,7 +58,7 @@ export function putCol(
   node.setPosition(x, y);
   node.scaleX = scaleX;
   node.scaleY = scaleY;
-  node.getComponent(pre_col)!.initInfo(type, id, key, hp);
+  node.getComponent(pre_col)!.initInfo(type, id, mapId, hp);
 }
 
 /**

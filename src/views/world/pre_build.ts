@@ -32,6 +32,7 @@ export class pre_build extends BaseView {
   buildId = '';
   /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
+  /** Where it stands. */
   circlePos: Point | null = null;
   buildHp = 0;
   maxHp = 0;

@@ -16,13 +16,13 @@ import { openTaskLink } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
 import { CAMERA_ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
-import { addAimRing, showTips } from './layerTips';
-import { mapKey, namedRow, pieceId, readResponse } from './mapData';
+import { addAimRing, bindTips } from './layerTips';
+import { mapKey, findRow, mapObjectId, readResponse } from './mapData';
 import { moodOf } from './mood';
 import { Lighting } from './lighting';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
-import { Rings } from './rings';
+import { HeroRings } from './heroRings';
 import { Shadows } from './shadows';
 import { FrameJobs } from './frameJobs';
 
@@ -59,10 +59,10 @@ export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shadows)]),
-    node('layer_ring', {}, [], [component(Rings)]),
+    node('layer_ring', {}, [], [component(HeroRings)]),
     node('layer_content'),
     ...LINE_SIGNS.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
-    node('layer_found', {}, [], [component(HeroSilhouette)]),
+    node('layer_silhouette', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Lighting)]),
   ]);
@@ -90,7 +90,7 @@ export class pre_camp extends BaseView {
       if (this.gd.mgr_game.curMapType === mapType.camp) addAimRing(this, this.layer_content, mapType.camp);
     });
     this.on('onUpdateDayTime', this.onUpdateDayTime);
-    showTips(this, this.node, mapType.camp);
+    bindTips(this, this.node, mapType.camp);
     if (settings.defenceLines) this.openLines();
   }
 
@@ -188,14 +188,14 @@ export class pre_camp extends BaseView {
     const { mgr_game } = gd;
     const key = mapKey.camp(CAMP_ID);
     mgr_game.setPlayerInMapType(key);
-    const fullLayout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
+    const fullLayout = findRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP_ID, '营地');
     const layout = fullLayout && { ...fullLayout, allDec: builtByDay(mgr_game.curDay, fullLayout.allDec) };
     this.layout = layout;
     if (!layout) return;
     mgr_game.setLimitPosInCurMap(layout.boundary);
     for (const floor of Object.values(layout.allFloor)) jobs.add(() => putFloor(this.layer_floor, floor));
     for (const dec of Object.values(layout.allDec)) {
-      jobs.add(() => putDec(layer_content, dec, mapType.camp, pieceId.dec(key, this.curDecId++)));
+      jobs.add(() => putDec(layer_content, dec, mapType.camp, mapObjectId.dec(key, this.curDecId++)));
     }
     for (const plot of Object.values(layout.allBuild)) jobs.add(() => this.putBuilding(plot));
     jobs.add(() => this.setMood(layout));
@@ -224,7 +224,7 @@ export class pre_camp extends BaseView {
 
   private putBuilding(plot: CampPlot): void {
     const { gd, layer_content } = this;
-    if (!namedRow(gd.mgr_table.getT_campBuildConfig(), plot.type, '营地建筑')) return;
+    if (!findRow(gd.mgr_table.getT_campBuildConfig(), plot.type, '营地建筑')) return;
     const building = gd.gameTool.getCampBuildNode(plot.type);
     building.setPosition(plot.x, plot.y);
     layer_content.addChild(building);
@@ -239,7 +239,7 @@ export class pre_camp extends BaseView {
     if (!night) return;
     gd.mgr_game.resetCurMinBulletCost();
     for (const [areaId, id] of new Map(readResponse(night.response).map(({ areaId, spawner }) => [areaId, spawner]))) {
-      const spawnArea = namedRow(allResponse, areaId, '营地刷怪带');
+      const spawnArea = findRow(allResponse, areaId, '营地刷怪带');
       if (!spawnArea) continue;
       this.prefetch.addSpawner(id);
       const spawner = gd.mgr_pool.createN_response();
@@ -302,7 +302,7 @@ export class pre_camp extends BaseView {
       const friend = gd.mgr_pool.createN_friend();
       layer_content.addChild(friend);
       friend.setPosition(post[0].x, post[0].y);
-      const Id = pieceId.friend(uid);
+      const Id = mapObjectId.friend(uid);
       const ts = friend.getComponent(pre_friend)!;
       ts.initInfo(Id, uid, AI_HOLD_LINE);
       gd.mgr_game.allloadFriend.set(Id, { Id, ts });
@@ -311,6 +311,7 @@ export class pre_camp extends BaseView {
 
   // Strollers
 
+  /** Called every `creatNpcTime` seconds. */
   private selecItem(): void {
     this.sendStroller();
   }

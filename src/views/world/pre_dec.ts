@@ -40,7 +40,7 @@ export class pre_dec extends BaseView {
   /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
   /** How it moves, if it does. */
-  private live: DecKind['live'];
+  private animation: DecKind['animation'];
   /** When the fire crackles again. */
   private nextCrackle = 0;
   /** Its place, and from there the hook on which it hangs. */
@@ -57,8 +57,8 @@ export class pre_dec extends BaseView {
     gameTool.getImgByDec(type, this.sprite);
 
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
-    this.live = kind.live;
-    this.sprite.isFlying = kind.live === 'cloth';
+    this.animation = kind.animation;
+    this.sprite.isWaving = kind.animation === 'cloth';
     const { node, drawnAt } = this;
     const [hookX, hookY] = kind.hook ?? [0, 0];
     Object.assign(drawnAt, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });
@@ -74,15 +74,15 @@ export class pre_dec extends BaseView {
     if (mgr_game.isPause) return;
     this.occlusionFade.update(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
-    if (this.live && this.node.opacity) this.animate();
+    if (this.animation && this.node.opacity) this.animate();
   }
 
   /** Moves leaves in the wind, swings a lantern, or lets a flame flicker. */
   private animate(): void {
-    const { node, live, drawnAt } = this;
+    const { node, animation, drawnAt } = this;
     const { time } = director;
-    if (live === 'cloth') return;
-    if (live === 'hanging') {
+    if (animation === 'cloth') return;
+    if (animation === 'hanging') {
       const { x, y, hookX, hookY } = drawnAt;
       const swing = 0.05 * Math.sin(time * 1.7 + x) + 0.03 * Math.sin(time * 2.9 + y);
       node.angle = (swing * 180) / Math.PI;
@@ -91,7 +91,7 @@ export class pre_dec extends BaseView {
       node.y = y - hookX * swing;
       return;
     }
-    if (live === 'leaves') {
+    if (animation === 'leaves') {
       node.angle = 0.8 * Math.sin(time * 0.9 + node.x * 0.01) + 0.4 * Math.sin(time * 2.3 + node.x);
       return;
     }
@@ -125,7 +125,7 @@ export class pre_dec extends BaseView {
     gd.mgr_event.targetOff(this);
     clearWalls(node);
     this.sprite.frame = null;
-    this.sprite.isFlying = false;
+    this.sprite.isWaving = false;
     this.limitPos = null;
     this.occlusionFade.reset();
     node.anchorX = 0.5;

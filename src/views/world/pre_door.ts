@@ -33,6 +33,7 @@ export interface DoorPlan {
 
 /** A way into a house, out of it, or home from the streets. The last one opens when most zombies are dead. */
 export class pre_door extends BaseView {
+  /** `response` is the collision group of doors. */
   static readonly prefab: NodeSpec = {
     ...node('pre_door', { w: 88, h: 46, group: 'response', zIndex: 1 }, [node('img_tip', {}, [], [component(Sprite)])]),
     components: [component(Sprite, { keepsSize: true }), component(BoxCollider)],

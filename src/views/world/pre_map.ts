@@ -8,9 +8,9 @@ import { Air } from './air';
 import { putDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
-import { addAimRing, showTips } from './layerTips';
+import { addAimRing, bindTips } from './layerTips';
 import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
-import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
+import { mapKey, findRow, mapObjectId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
 import { moveParty, putDefenders, putParty, putPets } from './party';
@@ -19,7 +19,7 @@ import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_SPAWN_INTERVAL } from './pre_response';
 import { moodOf } from './mood';
-import { Rings } from './rings';
+import { HeroRings } from './heroRings';
 import { Shadows } from './shadows';
 import { startMode } from './startMode';
 import { FrameJobs } from './frameJobs';
@@ -55,9 +55,9 @@ export class pre_map extends BaseView {
     node('layer_floor'),
     node('layer_wet', {}, [], [component(WetGround)]),
     node('layer_shade', {}, [], [component(Shadows)]),
-    node('layer_ring', {}, [], [component(Rings)]),
+    node('layer_ring', {}, [], [component(HeroRings)]),
     node('layer_content'),
-    node('layer_found', {}, [], [component(HeroSilhouette)]),
+    node('layer_silhouette', {}, [], [component(HeroSilhouette)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Lighting)]),
     node('layer_effect2'),
@@ -91,7 +91,7 @@ export class pre_map extends BaseView {
     this.on('onTransmitDoor', this.onTransmitDoor);
     this.on('onMapLoadCancel', this.onMapLoadCancel);
     this.on('onLoadRoleSkillRangeNode', () => addAimRing(this, this.layer_content, outMap));
-    showTips(this, this.layer_topUi, outMap);
+    bindTips(this, this.layer_topUi, outMap);
   }
 
   override update(): void {
@@ -124,7 +124,7 @@ export class pre_map extends BaseView {
       this.schedule(this.upSharedClock, SHARED_SPAWN_INTERVAL);
     }
 
-    this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
+    this.layout = findRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
     // Not in the frame of the tap, which has enough to do.
     this.jobs.add(() => {
       if (this.layout) this.init(this.layout);
@@ -154,7 +154,7 @@ export class pre_map extends BaseView {
     const key = mapKey.map(mapId);
     for (const floor of Object.values(layout.allFloor)) jobs.add(() => putFloor(layer_floor, floor));
     for (const dec of Object.values(layout.allDec)) {
-      jobs.add(() => putDec(layer_content, dec, outMap, pieceId.dec(key, this.curDecId++)));
+      jobs.add(() => putDec(layer_content, dec, outMap, mapObjectId.dec(key, this.curDecId++)));
     }
     if (MODES_WITH_CONTAINERS.includes(gameModeType)) this.initCol(layout);
     if (this.level) this.initBuild(layout, this.level);
@@ -175,15 +175,16 @@ export class pre_map extends BaseView {
     const { lighting, air, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
-    const isFair = weather === gameWeatherType.clearDay;
+    const isClearDay = weather === gameWeatherType.clearDay;
     const day = gd.mgr_table.getT_mapLoadConfig()[gd.mgr_game.curDay];
     const mood = moodOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
-    air.begin(allDec, isFair, mood);
-    if (isFair) {
+    air.begin(allDec, isClearDay, mood);
+    if (isClearDay) {
       shadows.collect(this.layer_content);
       if (mood.isWet) wetGround.begin(puddles, []);
     }
-    const darkness = isFair && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
+    const darkness =
+      isClearDay && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
     if (!darkness) return;
     lighting.darken(darkness);
     lighting.addLampsOf(allDec);
@@ -203,7 +204,7 @@ export class pre_map extends BaseView {
   private initCol({ allCol }: MapLayout): void {
     const key = mapKey.map(this.mapId);
     for (const col of Object.values(allCol)) {
-      this.jobs.add(() => putCol(this.layer_content, col, pieceId.col(key, this.curColId++), key));
+      this.jobs.add(() => putCol(this.layer_content, col, mapObjectId.col(key, this.curColId++), key));
     }
   }
 
@@ -211,7 +212,7 @@ export class pre_map extends BaseView {
     const { allRoomPolygon } = this.gd.mgr_table.getT_editerConfig();
     for (const [slot, house] of readBuilds(builds)) {
       const plot = layout.allBuild[slot];
-      const template = plot && namedRow(allRoomPolygon, house.kind, '建筑');
+      const template = plot && findRow(allRoomPolygon, house.kind, '建筑');
       if (template) this.putHouse(plot, template, house);
     }
   }
@@ -221,7 +222,7 @@ export class pre_map extends BaseView {
     const at = { x: plot.x + (template.x ?? 0), y: plot.y + (template.y ?? 0) };
     const { exit } = template;
     if (template.imgType) {
-      jobs.add(() => this.putBuild(Number(kind), at, pieceId.build(mapId, plot.id), plot.id));
+      jobs.add(() => this.putBuild(Number(kind), at, mapObjectId.build(mapId, plot.id), plot.id));
       this.allLoadBuild.set(plot.id, plot);
       if (exit) {
         const door = { x: at.x + exit.x, y: at.y + exit.y };
@@ -254,7 +255,7 @@ export class pre_map extends BaseView {
 
   /** A tower on every slot of the bridge. */
   private initDefBuild({ allBuild }: MapLayout): void {
-    const template: (BuildingTemplate & Partial<Point>) | null = namedRow(
+    const template: (BuildingTemplate & Partial<Point>) | null = findRow(
       this.gd.mgr_table.getT_editerConfig().allRoomPolygon,
       TOWER_KIND,
       '建筑',
@@ -262,7 +263,7 @@ export class pre_map extends BaseView {
     if (!template?.imgType) return;
     for (const { id, x, y } of Object.values(allBuild)) {
       const at = { x: x + (template.x ?? 0), y: y + (template.y ?? 0) };
-      this.jobs.add(() => this.putBuild(TOWER_KIND, at, pieceId.defBuild(this.mapId, id), id));
+      this.jobs.add(() => this.putBuild(TOWER_KIND, at, mapObjectId.defBuild(this.mapId, id), id));
     }
   }
 
@@ -271,7 +272,7 @@ export class pre_map extends BaseView {
   /** Prepares the room behind a door. Its zombies get their nodes when somebody comes in. */
   private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
-    const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
+    const layout = findRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
     if (!layout) return;
     this.prefetch.addRoom(layout);
     if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, layoutId);
@@ -287,9 +288,9 @@ export class pre_map extends BaseView {
     }
     const key = mapKey.room(slot);
     const planned = placeMonsters(layout.allMonCre, row.monsters[i], row.monstersRate[i]).map(({ point, monster }) => {
-      const Id = pieceId.monster(key, point.id, monster);
+      const Id = mapObjectId.monster(key, point.id, monster);
       const { hp, upLevelDtParam } = mgr_table.getT_monConfig()[monster];
-      const full = gameTool.getLevelUpDt(this.level!.strengthOf(monster), upLevelDtParam[0], hp);
+      const full = gameTool.getLevelUpDt(this.level!.monsterLevel(monster), upLevelDtParam[0], hp);
       return [Id, { Id, hp: full, type: monster, initPos: { x: point.x, y: point.y } }] as const;
     });
     mgr_game.allloadMon_room.set(key, new Map(planned));
@@ -301,12 +302,12 @@ export class pre_map extends BaseView {
     const key = mapKey.map(this.mapId);
     for (const { point, monster } of placeMonsters(allMonCre, level.monsters, level.monstersRate)) {
       const zombie = {
-        Id: pieceId.monster(key, point.id, monster),
+        Id: mapObjectId.monster(key, point.id, monster),
         type: monster,
         at: point,
         mapId: key,
         mapType: outMap,
-        level: level.strengthOf(monster),
+        level: level.monsterLevel(monster),
       };
       this.jobs.add(() => {
         putMonster(this.gd, this.layer_content, zombie);
@@ -327,7 +328,7 @@ export class pre_map extends BaseView {
       this.layer_content.addChild(node);
       node.setPosition(spawnArea.x, spawnArea.y);
       node.getComponent(pre_response)!.initInfo({
-        id: pieceId.response(areaId, index),
+        id: mapObjectId.response(areaId, index),
         spawner,
         spawnArea: spawnArea,
         mapType: outMap,

@@ -4,7 +4,7 @@ import { defines, enums, type MapType } from '../../configs';
 import { distance, type NodeSpec, type Point } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
-import { namedRow } from './mapData';
+import { findRow } from './mapData';
 import { putMonster } from './monsters';
 
 const { gameMode, responseType } = enums;
@@ -46,12 +46,14 @@ export class pre_response extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_response' };
 
   curId = '';
+  /** Row of the spawner table. */
   curType = 0;
   responseDt: SpawnerRow | null = null;
   mapId = '';
   curMapType: MapType = enums.mapType.outMap;
   /** Zombies still to come, in their order. */
   monWaveList: number[] = [];
+  /** Its wave is coming. */
   isOpen = false;
   private ticks = 0;
   /** Second of play at which it starts. */
@@ -67,7 +69,7 @@ export class pre_response extends BaseView {
     this.mapId = mapId;
     this.measure(spawnArea);
     this.on('onClearMapNode', this.onClearMapNode);
-    this.responseDt = namedRow(this.gd.mgr_table.getT_responseConfig(), spawner, '刷怪');
+    this.responseDt = findRow(this.gd.mgr_table.getT_responseConfig(), spawner, '刷怪');
     if (this.responseDt) this.prepare(this.responseDt, index);
   }
 

@@ -6,14 +6,14 @@ import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { HeroSilhouette } from './heroSilhouette';
-import { addAimRing, showTips } from './layerTips';
-import { mapKey, namedRow, pieceId } from './mapData';
+import { addAimRing, bindTips } from './layerTips';
+import { mapKey, findRow, mapObjectId } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { INDOORS, Lighting } from './lighting';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
-import { Rings } from './rings';
+import { HeroRings } from './heroRings';
 import { Shadows } from './shadows';
 
 const { outMap, room } = enums.mapType;
@@ -34,9 +34,9 @@ export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shadows)]),
-    node('layer_ring', {}, [], [component(Rings)]),
+    node('layer_ring', {}, [], [component(HeroRings)]),
     node('layer_content'),
-    node('layer_found', {}, [], [component(HeroSilhouette)]),
+    node('layer_silhouette', {}, [], [component(HeroSilhouette)]),
     node('layer_night', {}, [], [component(Lighting)]),
     node('layer_effect2'),
     node('layer_topUi'),
@@ -61,7 +61,7 @@ export class pre_room extends BaseView {
     this.on('onLoadRoleSkillRangeNode', (kind) => {
       if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
-    showTips(this, this.find('layer_topUi'), room);
+    bindTips(this, this.find('layer_topUi'), room);
   }
 
   private onInitShowMap({ targeMapId }: MapEntry): void {
@@ -80,7 +80,7 @@ export class pre_room extends BaseView {
     this.editID = editID;
     this.node.opacity = 255;
     this.node.setPosition(ROOM_DISTANCE, ROOM_DISTANCE);
-    const layout = namedRow(this.gd.mgr_table.getT_editerConfig().allRoom, editID, '房间');
+    const layout = findRow(this.gd.mgr_table.getT_editerConfig().allRoom, editID, '房间');
     if (layout) this.init(layout, mapKey.room(buildId));
   }
 
@@ -90,7 +90,7 @@ export class pre_room extends BaseView {
     const { exit } = layout;
     mgr_game.setLimitPosInCurMap(layout.boundary);
     putFloors(this.layer_floor, layout.allFloor);
-    putDecs(layer_content, layout.allDec, room, () => pieceId.dec(key, this.curDecId++));
+    putDecs(layer_content, layout.allDec, room, () => mapObjectId.dec(key, this.curDecId++));
     for (const { Id, hp, initPos, ...col } of this.containers(layout, key)) {
       putCol(layer_content, { ...col, ...initPos }, Id, key, hp);
     }
@@ -129,7 +129,7 @@ export class pre_room extends BaseView {
     if (!saved) {
       allloadCol_room.set(key, (saved = new Map()));
       for (const { x, y, ...col } of Object.values(allCol)) {
-        const Id = pieceId.col(this.buildId, this.curColId++);
+        const Id = mapObjectId.col(this.buildId, this.curColId++);
         saved.set(Id, { Id, hp: FULL_HEALTH, initPos: { x, y }, ...col });
       }
     }

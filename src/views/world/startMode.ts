@@ -2,7 +2,7 @@ import { enums, modeGroups } from '../../configs';
 import type { BaseView } from '../host/baseView';
 import { afterGameTime } from '../units/shared/gameTime';
 import type { Level } from './level';
-import { namedRow } from './mapData';
+import { findRow } from './mapData';
 
 const { gameMode, monRank } = enums;
 
@@ -23,7 +23,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   } else if (mgr_game.isDuel()) startDuel(map);
   else if (gameModeType === gameMode.brokenBridge) {
     map.emit('onShowBossHpList', true);
-    const row = namedRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
+    const row = findRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
     if (row) mgr_game.setGameModeTargetNum(row.target);
     mgr_game.setGameSpeed();
   } else startClock();
@@ -31,7 +31,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
 
   /** Starts modes with a goal and a time limit. */
   function startClock(): void {
-    const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
+    const row = findRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
     if (!row) return;
     if (modeGroups.trials.includes(gameModeType)) {
       mgr_game.setGameModePointNum(1);

@@ -1,10 +1,10 @@
 /** What help and rules pop-ups say. "# " begins a heading, "- " a point; every other line is a paragraph. */
 import { lab, passes, snakeGift, warnings } from './growth';
-import { modes, scoreLadder } from './modes';
+import { helpPages, scoreLadder } from './helpPages';
 
 /** By pop-up, in the order of the pages that their openers ask for. */
 export const rules = {
-  layer_normalRuler: modes,
+  layer_normalRuler: helpPages,
   layer_normalTip: warnings,
   layer_activeHelp: [snakeGift],
   layer_rankRuler: [scoreLadder],

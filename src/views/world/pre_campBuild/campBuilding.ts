@@ -38,14 +38,15 @@ export abstract class CampBuilding extends BaseView {
   protected readonly btn_click = this.find('btn_click');
   private readonly occlusionFade = new OcclusionFade();
 
-  /** Name of a visit in the statistics. */
-  protected readonly statsName: string = '';
+  /** The event that a visit sends to the statistics. */
+  protected readonly analyticsName: string = '';
   /** How far the sign hangs above the roof. */
   protected readonly signHeight: number = 20;
 
   /** "campBuild_3": key of its saved record, and of its walls. */
   curId = '';
   curType = 0;
+  /** The kind of map on which it stands. */
   curMapId: MapType = enums.mapType.camp;
   level = 1;
   /** First day on which it works. */
@@ -64,14 +65,14 @@ export abstract class CampBuilding extends BaseView {
 
     const walls = buildWalls(node, plot);
     if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
-    this.onBuilt(walls);
+    this.onWallsReady(walls);
     gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
       if (!frame || !this.valid) return;
       this.find(node.name, Sprite).frame = frame;
       this.btn_click.y = node.height + this.signHeight;
       this.btn_click.opacity = 255;
       this.limitPos = boundsOf(node);
-      this.onPlaced();
+      this.onPictureLoaded();
     });
     this.find('btn_click', Sprite).frame = gd.uiRes.getCampBuildBtnImg(plot.type);
     this.bindBtn(node, this.onTap);
@@ -83,10 +84,10 @@ export abstract class CampBuilding extends BaseView {
   }
 
   /** Called when it has its place and walls, but not yet its picture. */
-  protected onBuilt(_walls: readonly Point[]): void {}
+  protected onWallsReady(_walls: readonly Point[]): void {}
 
   /** Called when its picture has been loaded: from then on its height is known. */
-  protected onPlaced(): void {}
+  protected onPictureLoaded(): void {}
 
   protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
     return this.gd.mgr_table.getT_campBuildConfig()[this.curType];
@@ -151,7 +152,7 @@ export abstract class CampBuilding extends BaseView {
       this.showTip(`第${this.unLockDay}天解锁!`);
       return;
     }
-    if (this.statsName) this.gd.ad.toStats(this.statsName);
+    if (this.analyticsName) this.gd.ad.toStats(this.analyticsName);
     this.open();
   }
 

@@ -17,7 +17,7 @@ export class pre_campBuild_1 extends CampBuilding {
     ],
   };
 
-  protected override readonly statsName = 'Equipment_Workshop';
+  protected override readonly analyticsName = 'Equipment_Workshop';
   protected override readonly signHeight = 5;
 
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
@@ -30,7 +30,7 @@ export class pre_campBuild_1 extends CampBuilding {
     return this.level;
   }
 
-  protected override onBuilt(body: readonly Point[]): void {
+  protected override onWallsReady(body: readonly Point[]): void {
     const { gd, node, curId } = this;
     this.curHp = gd.netData.campBuilds[curId].hp;
     this.maxHp = this.row.hp?.[this.level - 1] ?? this.curHp;
@@ -42,7 +42,7 @@ export class pre_campBuild_1 extends CampBuilding {
     this.bindSignBadge('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
   }
 
-  protected override onPlaced(): void {
+  protected override onPictureLoaded(): void {
     const { node } = this;
     this.btn_click.x = -10;
     this.pre_hp.node.y = node.height + BAR_HEIGHT;

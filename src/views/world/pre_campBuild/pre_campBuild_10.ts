@@ -2,7 +2,7 @@ import { CampBuilding } from './campBuilding';
 
 /** Crystal workshop. */
 export class pre_campBuild_10 extends CampBuilding {
-  protected override onBuilt(): void {
+  protected override onWallsReady(): void {
     const { mgr_game } = this.gd;
     this.bindSignBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
   }

@@ -7,21 +7,21 @@ const CRATES = [1, 2, 3, 4];
 
 /** Here crates with gear are opened. */
 export class pre_campBuild_2 extends CampBuilding {
-  protected override readonly statsName = 'Weapon_Workshop';
+  protected override readonly analyticsName = 'Weapon_Workshop';
   protected override readonly signHeight = 5;
 
   protected override get shownLevel(): number {
     return this.level;
   }
 
-  protected override onBuilt(): void {
+  protected override onWallsReady(): void {
     const { gameTool, mgr_game } = this.gd;
     gameTool.isHaveFreeGachaRed_equip();
     this.bindSignBadge('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
   }
 
   /** Here the tutorial begins. */
-  protected override onPlaced(): void {
+  protected override onPictureLoaded(): void {
     const { gd } = this;
     const { mgr_game, mgr_res } = gd;
     if (mgr_game.isDoneGuide(game1) || gd.isDoneAllGuide()) return;

@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Workshop for food. */
 export class pre_campBuild_3 extends Workshop {
-  protected override readonly statsName = 'Food_Crafting';
+  protected override readonly analyticsName = 'Food_Crafting';
 }

@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Workshop for gold. */
 export class pre_campBuild_4 extends Workshop {
-  protected override readonly statsName = 'Exchange_Market';
+  protected override readonly analyticsName = 'Exchange_Market';
 }

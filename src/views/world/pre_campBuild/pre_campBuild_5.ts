@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Workshop for bullets. */
 export class pre_campBuild_5 extends Workshop {
-  protected override readonly statsName = 'Ammunition_Workshop';
+  protected override readonly analyticsName = 'Ammunition_Workshop';
 }

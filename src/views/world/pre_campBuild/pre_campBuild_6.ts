@@ -2,5 +2,5 @@ import { Workshop } from './workshop';
 
 /** Workshop for material. */
 export class pre_campBuild_6 extends Workshop {
-  protected override readonly statsName = 'Material_Crafting';
+  protected override readonly analyticsName = 'Material_Crafting';
 }

@@ -10,11 +10,11 @@ const HURT_RATIO = 0.7;
 
 /** The clinic. */
 export class pre_campBuild_7 extends CampBuilding {
-  protected override readonly statsName = 'Medical_Room';
+  protected override readonly analyticsName = 'Medical_Room';
   protected override readonly signHeight = 10;
 
   /** The tutorial leads here after the first day. */
-  protected override onPlaced(): void {
+  protected override onPictureLoaded(): void {
     const { mgr_game } = this.gd;
     this.bindSignBadge('onMainTime', () => this.isNeeded());
     if (!this.gd.isDoneResponseGuide(addHp)) {

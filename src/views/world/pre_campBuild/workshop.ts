@@ -21,7 +21,7 @@ export abstract class Workshop extends CampBuilding {
   /** Ring of the current hour; null until the building has its picture. */
   private n_workTime: pre_workTime | null = null;
 
-  protected override onPlaced(): void {
+  protected override onPictureLoaded(): void {
     const ring = this.gd.gameTool.getWorkTime();
     ring.setPosition(RING_X, this.btn_click.y);
     this.node.addChild(ring);

@@ -8,7 +8,7 @@ const HERO = { color: 0x5fe0ff, opacity: 0.85 };
 const FRIEND = { color: 0x7dff8a, opacity: 0.5 };
 
 /** Draws rings of light under the player's hero and companions, who can so be told from zombies in any crowd. */
-export class Rings extends Visual {
+export class HeroRings extends Visual {
   private picture: Frame | null = null;
 
   override onLoad(): void {

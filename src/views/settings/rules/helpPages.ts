@@ -13,8 +13,8 @@ const { refineLockNum, refineQualitySort, newYearBossTestDayNum, newYearbossTest
 
 const odds = refineQualitySort.map((weight, i) => `${'白绿蓝紫金红'[i]}色${weight / 10}%`).join('，');
 
-/** By the number under which screens ask for them. */
-export const modes: readonly string[] = [
+/** Pages of `layer_normalRuler`, by the number that its openers pass. */
+export const helpPages: readonly string[] = [
   `Boss试炼每${BOSS_DAYS}天一轮，比的是对首领造成的伤害。
 - 每轮有${BOSS_ATTEMPTS}次机会；开通突破通行证后，每轮多${PASS_BOSS_ATTEMPTS}次。
 - 主角一定出战，最多再带${MAX_COMPANIONS}位伙伴。试炼不消耗燃料。
