@@ -28,8 +28,8 @@ import { showFailure } from '../shop/showFailure';
 const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
-/** Badge of a portrait: its hero is dead. */
-const DEAD_BADGE = 2;
+/** Mode of `isShowSz`: only the dead get an icon. */
+const DEAD_ONLY = 2;
 /** Portraits in a row, and rows that show at once: a cut one tells that there are more. */
 const COLUMNS = 5;
 const ROWS = 2.3;
@@ -118,7 +118,7 @@ export class layer_clinic extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, node } = cell;
     cell.isShowHp();
-    cell.isShowSz(DEAD_BADGE);
+    cell.isShowSz(DEAD_ONLY);
     cell.isShowGou(uid === this.curRoleUID);
     this.setNodeIsGray(node, this.gd.heroOf(uid).hp <= 0);
   }

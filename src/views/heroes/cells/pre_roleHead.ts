@@ -65,7 +65,7 @@ export class pre_roleHead extends BaseView {
     showStars(this.find('n_starList'), hero.star);
   }
 
-  /** Looks again what the hero is busy with. */
+  /** Looks up again what the hero is busy with. */
   upSetCurType(): void {
     this.curIconType = this.gd.gameTool.getHeroState(this.curRoleUId);
     this.defenseType = this.curIconType === roleHeadType.defense ? this.gd.gameTool.getDefenseLine(this.curRoleUId) : 0;
