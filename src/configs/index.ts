@@ -1,5 +1,5 @@
 export {
-  attackBonusIndex,
+  skillAttackIndexes,
   GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,

@@ -1,6 +1,6 @@
-import type { AttackBonusIndex } from '../../../center/heroBuild';
+import type { SkillAttackIndexes } from '../../../center/heroBuild';
 import {
-  attackBonusIndex,
+  skillAttackIndexes,
   defines,
   enums,
   modeGroups,
@@ -30,7 +30,7 @@ export interface FighterRules {
   foes: Foes;
   /** Who blocks its way. */
   walker: WalkerRules;
-  attackBonusIndex: AttackBonusIndex;
+  skillAttackIndexes: SkillAttackIndexes;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -52,7 +52,7 @@ export interface FighterRules {
 const duelist = {
   isDuel: true,
   walker: WALKERS.duelist,
-  attackBonusIndex: attackBonusIndex('duel'),
+  skillAttackIndexes: skillAttackIndexes('duel'),
   skinSkills: autoCastSkills('duel'),
   usesBulletsIn: [],
   swingsWhileWalking: true,
@@ -71,7 +71,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
-    attackBonusIndex: attackBonusIndex('hero'),
+    skillAttackIndexes: skillAttackIndexes('hero'),
     skinSkills: autoCastSkills('hero'),
     usesBulletsIn: [...modeGroups.exploration, gameMode.rank],
     swingsWhileWalking: false,
@@ -87,7 +87,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
-    attackBonusIndex: attackBonusIndex('companion'),
+    skillAttackIndexes: skillAttackIndexes('companion'),
     skinSkills: autoCastSkills('companion'),
     usesBulletsIn: modeGroups.exploration,
     swingsWhileWalking: true,
