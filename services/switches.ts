@@ -7,7 +7,7 @@ const FIRST_DAY: Record<GatedFeature, number> = {
   carnival: 3,
   discount: 4,
   chapterPacks: 2,
-  snakeGift: 6,
+  giftChain: 6,
   dailyDeal: 3,
   threeDayGift: 5,
   celebration: 5,

@@ -16,9 +16,9 @@ const waitForTap = (): Promise<unknown> =>
 const WELCOME = '正在点燃营火……';
 const NETWORK_TROUBLE = '网络不稳定';
 async function retryOnTap(trouble: string): Promise<void> {
-  showMessage(requests.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
+  showMessage(requests.isPageOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
   await waitForTap();
-  if (requests.isOutdated) app.restart();
+  if (requests.isPageOutdated) app.restart();
 }
 const NO_GRAPHICS_MESSAGE = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
 

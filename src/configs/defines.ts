@@ -17,6 +17,7 @@ type DeepReadonly<T> = T extends readonly (infer Item)[]
 const constants = {
   /** How far screens move their top parts down below a status bar or notch. */
   liuHaiPosY: 40,
+  /** Nothing reads it: the service says which notice is the newest. */
   updateNoticeVersion: 47,
   ...economy,
   ...modes,
@@ -36,5 +37,6 @@ export const defines = {
   ...(constants as DeepReadonly<typeof constants>),
 };
 
+/** Type of `defines`, the game's constants and names. */
 export type GDef = typeof defines;
 export type EventName = (typeof events)[keyof typeof events];

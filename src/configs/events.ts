@@ -18,6 +18,7 @@ export const events = {
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
   onTurnedUpright: 'onTurnedUpright',
+  /** Opens the tab of days and modes, `ui_map`. */
   showUiMap: 'showUiMap',
   onUpdateMapRed: 'onUpdateMapRed',
   onUpdateRedPoint: 'onUpdateRedPoint',
@@ -26,6 +27,7 @@ export const events = {
   showSecondLayerDesc: 'showSecondLayerDesc',
   showGiftRewardDesc: 'showGiftRewardDesc',
   showGiftRewardDescs: 'showGiftRewardDescs',
+  /** Nothing emits it. */
   onToSort: 'onToSort',
 
   // Saving and server time
@@ -95,10 +97,15 @@ export const events = {
   onGameResponse: 'onGameResponse',
   onSetWorkRewardTimeStart: 'onSetWorkRewardTimeStart',
   onUpdateWorkReward: 'onUpdateWorkReward',
+  /** A crate of supplies on a parachute is due over the camp. Such air drops are off. */
   addAirFly: 'addAirFly',
+  /** The crate's supplies were taken: it disappears. */
   closeAirFlyNode: 'closeAirFlyNode',
+  /** Shows the crate in the camp, and hides it elsewhere. */
   controlAirFly: 'controlAirFly',
+  /** The player is back in the camp after a duel: the arena opens again. */
   goPVPlayer: 'goPVPlayer',
+  /** The same after a duel on the newcomers' ladder. */
   goNewPVPlayer: 'goNewPVPlayer',
 
   // Units and combat

@@ -3,7 +3,7 @@ export const GATED_FEATURES = [
   'carnival',
   'discount',
   'chapterPacks',
-  'snakeGift',
+  'giftChain',
   'dailyDeal',
   'threeDayGift',
   'celebration',

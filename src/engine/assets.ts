@@ -324,7 +324,7 @@ class Assets {
     const texture = new Texture(() => {
       this._loadPixels(texture).catch((e) => {
         env.error(`${path}:`, asError(e).message);
-        if (!(e instanceof NotFound)) env.setTimeout(() => texture.allowRetry(), RETRY_AFTER);
+        if (!(e instanceof NotFound)) env.setTimeout(() => texture.allowReload(), RETRY_AFTER);
       });
     });
     this.textures.set(texture, { path, pixels: null });

@@ -24,7 +24,7 @@ const open = new Set<PendingRequest>();
 let timer = 0;
 director._onReset(() => {
   checks = lastProgress = 0;
-  requests.isOutdated = false;
+  requests.isPageOutdated = false;
   open.clear();
 });
 
@@ -47,7 +47,7 @@ function close(request: PendingRequest): boolean {
 /** What brings the game its files: a phone's network that may break off, hang or be slow. */
 export const requests = {
   /** A file was gone: only the page of today finds all of its own. */
-  isOutdated: false,
+  isPageOutdated: false,
 
   /** So many answers are still to come. */
   get pending(): number {

@@ -2,7 +2,7 @@ import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env, NotFound } from '../engine';
 import { filesOf } from '../engine/bundle-index';
-import { folders, hasSpace, deleteUpdates, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
+import { folderStore, hasSpace, deleteUpdates, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
@@ -92,7 +92,7 @@ export class HotUpdate {
 
   async checkUpdate(): Promise<void> {
     await this.reportFailure(async () => {
-      if (this.isFull || !(await folders())) {
+      if (this.isFull || !(await folderStore())) {
         // An update that can't be stored would be downloaded at every start. The game works without it.
         env.log('无法保存更新文件');
         this.options.onNoNeedToUpdate();
@@ -170,7 +170,7 @@ export class HotUpdate {
     });
     if (!answer) return null;
     const own = (await answer.json()) as Manifest;
-    const store = await folders();
+    const store = await folderStore();
     let updated: Manifest | null = null;
     for (const name of store ? searchPaths() : []) {
       const file = await (await store!.open(name)).match(this.assets + MANIFEST);
@@ -222,7 +222,7 @@ export class HotUpdate {
       const bytes = this.downloaded.get(digest)!;
       return compressed ? unpack(path, bytes) : [{ path, bytes }];
     });
-    const store = (await folders())!;
+    const store = (await folderStore())!;
     const name = nextFolder();
     try {
       // An earlier attempt may have left something there.

@@ -18,7 +18,7 @@ export interface FolderStore {
 }
 
 /** Null in a browser that forbids it, or on an address without https. */
-export async function folders(): Promise<FolderStore | null> {
+export async function folderStore(): Promise<FolderStore | null> {
   const { caches } = globalThis as { caches?: FolderStore };
   try {
     await caches?.open(FOLDER);
@@ -68,7 +68,7 @@ export async function deleteUpdates(store: FolderStore): Promise<void> {
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
   async function find<Found>(path: string, read: (file: Response) => Promise<Found>, readOwn: () => Promise<Found>) {
     const paths = searchPaths();
-    const store = paths.length ? await folders() : null;
+    const store = paths.length ? await folderStore() : null;
     for (const name of store ? paths : []) {
       const file = await (await store!.open(name)).match(assets + path);
       if (file) return read(file);

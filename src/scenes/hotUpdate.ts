@@ -102,7 +102,7 @@ export const hotUpdate: Prefab = {
             bootButton('btn_next', '', { w: 220, x: 130, y: -74 }),
             bootButton('btn_exit', '退出', { w: 220, x: -130, y: -74 }),
           ]),
-          label('tipsLabel', '', { style: 'count', bottom: 348, w: 560, h: 40 }),
+          label('tipsLabel', '', { style: 'outlined', bottom: 348, w: 560, h: 40 }),
         ],
         [component(HotUpdateScene)],
       ),

@@ -129,7 +129,13 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   const addText = (part: NamedNode<string | number>, x: number, y: number, more: LabelOptions): void => {
     const fontSize = Math.max(22, Math.round((more.size ?? 26) * scale));
     parts.push(
-      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * scale, y: y * scale, size: fontSize }),
+      label(nameOf(part), firstOf(part) ?? '', {
+        style: 'outlined',
+        ...more,
+        x: x * scale,
+        y: y * scale,
+        size: fontSize,
+      }),
     );
   };
   const framePicture: PictureName = `img/ui_frame/frame_${quality}`;

@@ -64,11 +64,11 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const textY = hasTextAndPrice ? faceY + h * 0.17 : faceY;
   if (icon) {
     const side = textSize * 1.25;
-    const textNode = label(textName, text, { style: 'count', size: textSize, ...textStyle });
+    const textNode = label(textName, text, { style: 'outlined', size: textSize, ...textStyle });
     parts.push(row('n_text', [image('img', icon, { w: side, h: side }), textNode], { y: textY, gap: 6 }));
   } else if (text || !price) {
     const tall = hasTextAndPrice ? textSize * 1.3 : h - lip - 8;
-    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...textStyle }));
+    parts.push(label(textName, text, { style: 'outlined', size: textSize, w: room, h: tall, y: textY, ...textStyle }));
   }
   if (price) {
     const side = hasTextAndPrice ? textSize * 1.2 : fontSize * 1.4;
@@ -76,7 +76,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
       .flat()
       .flatMap(({ icon, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
         ...(icon ? [image(iconName, icon, { w: side, h: side })] : []),
-        label(number, n, { style: 'count', size: hasTextAndPrice ? textSize : fontSize, ...textStyle }),
+        label(number, n, { style: 'outlined', size: hasTextAndPrice ? textSize : fontSize, ...textStyle }),
       ]);
     parts.push(row('n_cost', prices, { y: hasTextAndPrice ? faceY - h * 0.19 : faceY, gap: 6 }));
   }

@@ -182,6 +182,7 @@ export const toast = (name: string, textName: string, layout: LayoutProps = {}):
   );
 
 export interface BubbleOptions extends LayoutProps {
+  /** Name of the text's node. */
   label?: string;
   /** Where the tail points from, along the lower edge. */
   tail?: number;

@@ -72,8 +72,8 @@ export const TEXT = {
   /** On dark ground. */
   light: { size: 26, color: COLOR.light },
   pale: { size: 22, color: COLOR.pale },
-  /** On pictures and on anything else. */
-  count: { size: 26, color: COLOR.light, ...edged(3) },
+  /** On pictures and on coloured ground. */
+  outlined: { size: 26, color: COLOR.light, ...edged(3) },
   name: { size: 22, color: COLOR.light, ...edged(3) },
   big: { size: 42, color: COLOR.light, ...edged(4) },
   huge: { size: 64, color: COLOR.gold, ...edged(7) },

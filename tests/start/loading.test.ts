@@ -79,7 +79,7 @@ describe('what fails is told and can be tried again', () => {
     const { source } = assets;
     const json = (path: string): Promise<unknown> => {
       if (!path.includes('gameCfg')) return source.json(path);
-      requests.isOutdated = true;
+      requests.isPageOutdated = true;
       return Promise.reject(new NotFound(path));
     };
     assets.source = { ...source, json };

@@ -123,7 +123,7 @@ export const gifts = hubMixin({
 
   /** Restarts the chain every day. */
   judgeSnakeGiftStartTime(): void {
-    this.mgr_game.snakeGiftActiveDt.isInTime = this.isFeatureOpen('snakeGift');
+    this.mgr_game.snakeGiftActiveDt.isInTime = this.isFeatureOpen('giftChain');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
     this.grantMissed(this.missedGiftChainSteps());

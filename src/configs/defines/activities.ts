@@ -33,6 +33,7 @@ export const activities = {
   turnTableStartDay: 5,
 
   // Offers
+  /** Game day from which the chain of gifts can show. Its cards wind over the screen like a snake. */
   snakeGiftStartDay: 5,
   /** The weapon and chip gifts change every 3 days from here on. */
   discountStartTime: Date.parse('2023-06-30T00:00+08:00'),

@@ -6,6 +6,7 @@ export const battle = {
   followRange1: 150,
   /** On the broken bridge: they never follow. */
   followRange2: 10000,
+  /** How far they look for enemies; how far they shoot depends on the weapon. */
   fireRange: 300,
   /** A unit that is blocked for this long jumps past the obstacle. */
   flashLimitTime: 4,

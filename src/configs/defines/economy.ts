@@ -60,7 +60,9 @@ export const economy = {
   gachaPerfectMaxReward: 60,
   /** Gems for one hero draw and for ten. */
   gachaRoleCost: [300, 2700],
+  /** Hero draws within which an SSR is certain. */
   roleGachaMaxReward: 50,
+  /** The same for an SR or better. */
   roleGachaMaxReward2: 24,
   /** Shards for a hero who is already there, by quality from 1. */
   roleGachaNum: [5, 18, 30],

@@ -30,6 +30,7 @@ const discountGiftList = [
  * from its index, which is then the tier, the fund or the card.
  */
 export const products = {
+  /** Gem packs, doubled at the first purchase. */
   shopDoubleList: ids(1, 6),
   /** Gem packs for players with too few gems; each is better than the one before. */
   newPlayerGift: ids(7, 13),
@@ -58,6 +59,7 @@ export const products = {
   chapterGiftList: [...ids(59, 62), ...ids(67, 81)],
   /** All three tiers at once, then one by one. */
   threeDayGiftList: ['66', '63', '64', '65'],
+  /** Each pays for a row of the chain of gifts. */
   snakeGiftList: ids(82, 89),
   carnivalGiftList: ids(90, 93),
   /** Seven days at once, then the daily cards. */

@@ -41,37 +41,53 @@ export const flow = {
   audioType: {
     bgm: 'bgm',
     btnVoice: 'btn',
+    /** A chest opens, or a reward lands. */
     baoxiang: 'baoxiang',
+    /** A zombie or a shell bursts. */
     baozha: 'baozha',
     boom: 'boom',
     chime: 'chime',
     crackle: 'crackle',
+    /** Sniper rifle. */
     danfaqiang: 'danfaqiang',
+    /** The bomb is thrown. */
     daodan: 'daodan',
+    /** A sword wave. */
     daoguang: 'daoguang',
     door: 'door',
+    /** A blunt weapon hits. */
     dunqi: 'dunqi',
     eatFood: 'eatFood',
     fly: 'fly',
+    /** Struck wood. */
     futou: 'futou',
     groan: 'groan',
     happy: 'happy',
     heart: 'heart',
     hitBody: 'hitBody',
     hitfloor: 'hitfloor',
+    /** Another weapon is taken in hand. */
     huanwuqi: 'huanwuqi',
     hurt: 'hurt',
+    /** Laser gun. */
     jiguang: 'jiguang',
+    /** Coins. */
     jinbis: 'jinbis',
+    /** Rifle. */
     lianfaqiang: 'lianfaqiang',
+    /** A blade hits. */
     liqi: 'liqi',
     lost: 'lost',
     morning: 'morning',
     openPot: 'zhaguanzi',
+    /** A shell is fired. */
     pao: 'pao',
+    /** A container is searched. */
     shiqu: 'shiqu',
     turnTable: 'zhuanpan',
+    /** Shotgun. */
     xiandanqiang: 'xiandanqiang',
+    /** A warning. */
     yujinp: 'yujinp',
   },
 

@@ -25,6 +25,7 @@ export const tasks = {
     upRole: 6,
     gacha: 7,
     buyShop: 8,
+    /** Purchases with real money. */
     topUp: 9,
   },
 

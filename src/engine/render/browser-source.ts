@@ -3,8 +3,8 @@ import { env } from '../env';
 import { NotFound, requests } from '../requests';
 import type { FetchResult, FetchRequest } from './fetch-worker';
 import FetchWorker from './fetch-worker?worker&inline';
-import { decode, PREMULTIPLIED, decodeScaleOf, withFileSize } from './decode';
-import { rowsOf } from './texture';
+import { decode, PREMULTIPLIED, decodeScaleOf, withOriginalSize } from './decode';
+import { rowsPerStrip } from './texture';
 
 /** Null: it could not be had. */
 type Prefetched = { controller: AbortController; response: Promise<Response | null> };
@@ -19,7 +19,7 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   signal?.addEventListener('abort', () => early?.controller.abort());
   const response = (await early?.response) ?? (await env.fetch(url, { cache, signal }));
   if (response.status === 404) {
-    requests.isOutdated = true;
+    requests.isPageOutdated = true;
     throw new NotFound(url);
   }
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
@@ -49,7 +49,7 @@ const wantsStrips = 'mozInnerScreenX' in globalThis;
 
 export async function splitIntoStrips(bitmap: ImageBitmap): Promise<ImageBitmap[]> {
   const { width, height } = bitmap;
-  const rows = rowsOf(width);
+  const rows = rowsPerStrip(width);
   const strips = await Promise.all(
     Array.from({ length: Math.ceil(height / rows) }, (_, i) =>
       createImageBitmap(bitmap, 0, i * rows, width, Math.min(rows, height - i * rows), PREMULTIPLIED),
@@ -85,7 +85,7 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
       const pixels =
         (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
         (await decodeHere(await (await get(base + path, signal)).blob(), scale));
-      const page = withFileSize(pixels, scale);
+      const page = withOriginalSize(pixels, scale);
       return wantsStrips && 'close' in pixels ? { ...page, pixels: await splitIntoStrips(pixels) } : page;
     },
   };

@@ -22,7 +22,7 @@ export async function decode(file: Blob, scale = 1): Promise<ImageBitmap> {
 }
 
 /** Adds the picture's size in its file, before `decode` has scaled it. An <img> element is never scaled. */
-export function withFileSize(pixels: ImageBitmap | HTMLImageElement, scale = 1): Pixels {
+export function withOriginalSize(pixels: ImageBitmap | HTMLImageElement, scale = 1): Pixels {
   const actualScale = 'close' in pixels ? scale : 1;
   return { pixels, width: pixels.width / actualScale, height: pixels.height / actualScale };
 }
@@ -30,5 +30,5 @@ export function withFileSize(pixels: ImageBitmap | HTMLImageElement, scale = 1):
 /** Decodes an atlas page as this phone holds it. */
 export async function decodePage(file: Blob, isScenery?: boolean): Promise<Pixels> {
   const scale = decodeScaleOf(isScenery);
-  return withFileSize(await decode(file, scale), scale);
+  return withOriginalSize(await decode(file, scale), scale);
 }

@@ -1,7 +1,7 @@
 import { env } from '../env';
 import { VERTEX_WORDS, MAX_TEXTURE_UNITS, type DrawCall, type Batcher } from './batcher';
 import { hasLittleMemory } from './decode';
-import { toUpload, rowsOf, toRelease, type Texture } from './texture';
+import { toUpload, rowsPerStrip, toRelease, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
 uniform vec4 uView;
@@ -204,9 +204,9 @@ export class Device {
     }
   }
 
-  private draw(call: DrawCall, width: number, height: number, density: number): void {
+  private draw(call: DrawCall, width: number, height: number, pixelRatio: number): void {
     const gl = this.gl;
-    const scale = density * call.view.zoom;
+    const scale = pixelRatio * call.view.zoom;
     if (call.width < 0) gl.disable(gl.SCISSOR_TEST);
     else {
       const x0 = Math.round((call.left - call.view.x) * scale + width / 2);
@@ -301,14 +301,14 @@ export class Device {
     // Decoded pictures are premultiplied already: most browsers ignore this then, but some need it.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     if (strips) {
-      const strip = strips[texture.uploadedRows / rowsOf(width)];
+      const strip = strips[texture.uploadedRows / rowsPerStrip(width)];
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, texture.uploadedRows, gl.RGBA, gl.UNSIGNED_BYTE, strip);
       texture.uploadedRows += strip.height;
       if (texture.uploadedRows < height) return;
       for (const each of strips) each.close();
     } else if (isStriped) {
       const modern = gl as WebGL2RenderingContext;
-      const rows = Math.min(rowsOf(width), height - texture.uploadedRows);
+      const rows = Math.min(rowsPerStrip(width), height - texture.uploadedRows);
       gl.pixelStorei(modern.UNPACK_SKIP_ROWS, texture.uploadedRows);
       modern.texSubImage2D(
         gl.TEXTURE_2D,
@@ -407,7 +407,7 @@ export class Device {
     gl.deleteTexture(oldHandle);
     this.bound[0] = null;
     texture.isShrunk = true;
-    texture.allowRetry();
+    texture.allowReload();
   }
 
   private allocate(texture: Texture, bytes: number): void {

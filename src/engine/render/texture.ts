@@ -3,7 +3,7 @@ import type { Pixels } from '../assets';
 /** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
 const STRIP_PIXELS = 1 << 16;
 /** Rows of a page that are sent together. */
-export const rowsOf = (width: number): number => Math.ceil(STRIP_PIXELS / width);
+export const rowsPerStrip = (width: number): number => Math.ceil(STRIP_PIXELS / width);
 
 /** Textures whose pixels are loaded, but not yet on the graphics card. */
 export const toUpload = new Set<Texture>();
@@ -64,11 +64,11 @@ export class Texture {
     this.isLowRes = false;
     if (!this.handle) return;
     this.isShrunk = true;
-    this.allowRetry();
+    this.allowReload();
   }
 
-  /** Loading has failed: it is repeated when the texture is next used. */
-  allowRetry(): void {
+  /** The pixels are loaded anew when the texture is next used. */
+  allowReload(): void {
     this.isRequested = false;
   }
 

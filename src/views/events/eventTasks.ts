@@ -19,7 +19,10 @@ export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
         x: 246,
         w: 96,
         h: 96,
-        children: [label('lbl_boxes', '', { style: 'count', x: 44, y: -34, align: 'right' }), redDot({ x: 36, y: 34 })],
+        children: [
+          label('lbl_boxes', '', { style: 'outlined', x: 44, y: -34, align: 'right' }),
+          redDot({ x: 36, y: 34 }),
+        ],
       }),
     ]),
     taskList('n_tasks', { h: 760 }),

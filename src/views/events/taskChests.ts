@@ -103,7 +103,7 @@ export function taskChests(name: string, id: ChestsId): NodeSpec {
     { w: 616, h: 104 },
     [
       image('img_star', 'star_gold', { x: -268, y: 6, w: 76, h: 76 }),
-      label('lbl_points', '', { style: 'count', x: -268, y: 2 }),
+      label('lbl_points', '', { style: 'outlined', x: -268, y: 2 }),
       bar('pro_points', { x: BAR.x, y: 6, w: BAR.w, h: 26, color: BAR_COLOR.exp }),
       ...goals.flatMap((goal, i) => [
         id === 'sixDays' && goal === last

@@ -56,7 +56,7 @@ export class layer_equipDetails extends BaseView {
             children: [node('sp_shine', { scale: 0.6, active: false }, [], [component(Skeleton)])],
           }),
           node('n_nameBg', { x: 134 - WIDTH / 2, y: 30, anchorX: 0, w: 300, h: 54 }, [], [component(Sprite)]),
-          label('lbl_name', '', { style: 'count', size: 28, x: 200 - WIDTH / 2, y: 32, align: 'left' }),
+          label('lbl_name', '', { style: 'outlined', size: 28, x: 200 - WIDTH / 2, y: 32, align: 'left' }),
           label('lbl_levelTip', '', { x: 138 - WIDTH / 2, y: -28, align: 'left' }),
           stars('n_starList', STARS, { x: 396 - WIDTH / 2, y: -28 }),
           button('btn_reset', '重置', {

@@ -76,7 +76,7 @@ export class ui_role extends BaseView {
       image('img_rays', 'rays', { x: -176, y: 20, scale: 1.05, color: 0xffffff, opacity: 150 }),
       image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { x: -176, y: -136, w: 320, h: 62 }),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -282, y: -132, scale: 0.8 }),
-      label('lbl_name', '', { style: 'count', x: -158, y: -134, w: 150 }),
+      label('lbl_name', '', { style: 'outlined', x: -158, y: -134, w: 150 }),
       beam('n_light', { x: -176, y: -100, scale: 0.62 }),
       heroFigure('sp_role', { x: -176, y: -100, scale: FIGURE_SCALE }),
       node('sp_shine', { x: -176, y: 20, active: false }, [], [component(Skeleton)]),

@@ -112,7 +112,7 @@ export class layer_uis extends BaseView {
       this.updateBlock();
       if (prefab) this.open(request, prefab);
       else {
-        this.showTip(requests.isOutdated ? '游戏已更新，请刷新页面' : '暂时打不开，请稍后再试');
+        this.showTip(requests.isPageOutdated ? '游戏已更新，请刷新页面' : '暂时打不开，请稍后再试');
         request.done?.(null);
       }
     });

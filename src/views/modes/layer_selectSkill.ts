@@ -25,7 +25,7 @@ const offer = (i: number): NodeSpec =>
     label('lbl_desc', '', { w: CARD.w - 26, h: 108, y: -32, color: COLOR.strong }),
     node('n_cost', { y: -126 }, [
       image('img_food', FOOD, { x: -34, w: 44, h: 44 }),
-      label('lbl_cost', '', { style: 'count', x: 24 }),
+      label('lbl_cost', '', { style: 'outlined', x: 24 }),
     ]),
   ]);
 

@@ -48,7 +48,7 @@ export class ui_goOutBrokenBridge extends LevelView {
       ]),
       node('n_stage', { w: 640, h: 128 }, [
         image('btn_box', 'chest_2', { x: -246, y: 8, children: [redDot({ x: 50, y: 46 })] }),
-        label('lbl_boxNum', '', { style: 'count', x: -196, y: -34 }),
+        label('lbl_boxNum', '', { style: 'outlined', x: -196, y: -34 }),
         label('lbl_boxTip', `每通过${BRIDGE_CHEST_INTERVAL}关获得一个阶段宝箱`, { x: 64, y: 30, w: 440 }),
         bar('img_progress', { x: 64, y: -22, w: 440, h: 30, color: BAR_COLOR.exp, label: 'lbl_progress' }),
       ]),

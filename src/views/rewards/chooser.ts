@@ -116,7 +116,7 @@ export const chooser = (name: string, confirmText: string): NodeSpec =>
     label('lbl_hint', '请选择一个奖励'),
     list('n_choices', { w: WIDTH, h: LIST, y: -LIST / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
     well('n_pick', { w: WIDTH - 16, h: 128 }, [
-      label('lbl_pickName', '', { style: 'count', size: 28, y: 34, w: WIDTH - 60 }),
+      label('lbl_pickName', '', { style: 'outlined', size: 28, y: 34, w: WIDTH - 60 }),
       label('lbl_pickIntro', '', { y: -22, w: WIDTH - 60, h: 70 }),
     ]),
     button('btn_yes', confirmText, { size: 'large' }),

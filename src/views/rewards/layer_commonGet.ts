@@ -77,7 +77,7 @@ export class layer_commonGet extends BaseView {
       }),
       ribbon('img_title', '', { w: 440 }),
       label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-      label('btn_close', '点击继续', { style: 'count', size: 30, opacity: 0 }),
+      label('btn_close', '点击继续', { style: 'outlined', size: 30, opacity: 0 }),
     ]),
   ]);
 

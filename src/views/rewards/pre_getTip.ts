@@ -30,7 +30,7 @@ const PICKUP_SOUND: readonly [type: AudioType, isStop: boolean, volume: number, 
 export class pre_getTip extends BaseView {
   static readonly prefab = row(
     'pre_getTip',
-    [label('lbl_num', '', { style: 'count' }), image('img_tip', null, { w: CAMP_STYLE.icon, h: CAMP_STYLE.icon })],
+    [label('lbl_num', '', { style: 'outlined' }), image('img_tip', null, { w: CAMP_STYLE.icon, h: CAMP_STYLE.icon })],
     { gap: 4 },
   );
 

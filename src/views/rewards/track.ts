@@ -25,7 +25,7 @@ const stepRow: NodeSpec = card('n_row', ROW, [
   image('img_line', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xd9c6a3 }),
   image('img_reached', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xf59a23 }),
   image('img_point', 'round', { x: TRACK_X.step, w: 64, h: 64 }),
-  label('lab', '', { style: 'count', size: 30, x: TRACK_X.step, y: 3, w: 58 }),
+  label('lab', '', { style: 'outlined', size: 30, x: TRACK_X.step, y: 3, w: 58 }),
 ]);
 
 /**

@@ -19,10 +19,10 @@ export class TrackCell extends BaseView {
     node(
       'btn_get',
       { y: -64, w: 132, h: 48 },
-      [label('lbl', '领 取', { style: 'count', y: 3 })],
+      [label('lbl', '领 取', { style: 'outlined', y: 3 })],
       [sprite('small_green')],
     ),
-    label('lab_desc', '', { style: 'count', size: 24, y: -64 }),
+    label('lab_desc', '', { style: 'outlined', size: 24, y: -64 }),
   ]);
 
   private readonly reward = this.find('n_reward', pre_commonGet);

@@ -123,14 +123,14 @@ interface CardLayout {
 
 /** The parts of every offer card; their layout differs. */
 const offerParts = ({ cells, name, note, button: buy, discount }: CardLayout): readonly NodeSpec[] => [
-  label('lbl_name', '', { style: 'count', ...name }),
+  label('lbl_name', '', { style: 'outlined', ...name }),
   node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
   label('lbl_left', '', { style: 'note', ...note }),
   button('btn_buy', '', { size: 'small', badge: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
   image('img_discount', 'discount_badge', {
     scale: 0.82,
     active: false,
-    children: [label('lbl_discount', '', { style: 'count', angle: 10, w: 66 })],
+    children: [label('lbl_discount', '', { style: 'outlined', angle: 10, w: 66 })],
     ...discount,
   }),
 ];
@@ -140,7 +140,7 @@ export class OfferCard extends BaseView {
   static readonly prefab = node('n_offer', OFFER_SIZE, [
     image('img_bg', CARD_BACKGROUNDS[0], OFFER_SIZE),
     image('img_picture', null, { y: 36, scale: 0.74, active: false }),
-    label('lbl_amount', '', { style: 'count', size: 28, y: -18, w: 180 }),
+    label('lbl_amount', '', { style: 'outlined', size: 28, y: -18, w: 180 }),
     ...offerParts({
       cells: { w: 2 * CELL, y: 22, scale: CELLS_SCALE },
       name: { y: 106, w: TITLE_WIDTH },

@@ -16,7 +16,7 @@ export const bootNode = (
   ]);
 
 export const bootButton = (name: string, text: string, layout: LayoutProps): NodeSpec =>
-  bootNode(name, 'button_amber', { h: 88, ...layout }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
+  bootNode(name, 'button_amber', { h: 88, ...layout }, [label('lbl', text, { style: 'outlined', size: 34, y: 5 })]);
 
 /** A usual piece with its picture from that bundle. */
 export const withBootPicture = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({

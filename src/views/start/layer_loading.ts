@@ -67,18 +67,18 @@ const link = (name: string, text: string): NodeSpec =>
 
 const progressPanel = node('n_progess', { bottom: 296, w: 560, h: 80 }, [
   bootBar('progress', {}, [image('img_light', 'img/start/start_glint')]),
-  label('lbl_progress', '0%', { style: 'count', y: 1 }),
-  label('lbl_step', '', { style: 'count', y: 42 }),
+  label('lbl_progress', '0%', { style: 'outlined', y: 1 }),
+  label('lbl_step', '', { style: 'outlined', y: 42 }),
 ]);
 
 const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 }, [
-  label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
+  label('lbl_fail', '', { style: 'outlined', size: 28, y: 78, w: 620, h: 76 }),
   bootButton('btn_retry', '重试', { w: 240 }),
 ]);
 
 const choicePanel = node('n_copies', { active: false, bottom: 276, w: 640, h: 220 }, [
   label('lbl_copies', '两台设备的进度不一样，只能留下一份\n选哪一份继续？', {
-    style: 'count',
+    style: 'outlined',
     size: 28,
     y: 92,
     w: 620,
@@ -127,7 +127,7 @@ export class layer_loading extends BaseView {
     startPanel,
     node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
       bootNode('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
-        label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
+        label('lbl', '16+', { style: 'outlined', size: 28, y: 3 }),
       ]),
     ]),
     label('n_top1', HEALTH_NOTICE, { style: 'pale', bottom: 226, w: 690, h: 60 }),
@@ -214,7 +214,7 @@ export class layer_loading extends BaseView {
         (error: unknown) => {
           env.error(task, error);
           if (error instanceof ServiceMessage) why = error.message;
-          else if (requests.isOutdated) why = '游戏已更新，请刷新页面';
+          else if (requests.isPageOutdated) why = '游戏已更新，请刷新页面';
           return false;
         },
       );
@@ -258,7 +258,7 @@ export class layer_loading extends BaseView {
   }
 
   private btn_retry_cb(): void {
-    if (requests.isOutdated) return app.restart();
+    if (requests.isPageOutdated) return app.restart();
     for (const step of [...this.failedSteps]) step.resolve(false);
   }
 

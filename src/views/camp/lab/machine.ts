@@ -172,7 +172,7 @@ export const machine: NodeSpec = node(
     node('n_result', { y: 10, active: false }, [
       image('img_frame', null),
       image('img_icon', null),
-      label('lbl_level', '', { style: 'count', x: -66, y: 84 }),
+      label('lbl_level', '', { style: 'outlined', x: -66, y: 84 }),
       label('lbl_name', '', { style: 'big', size: 34, y: -126 }),
     ]),
     node('n_drive', { bottom: 262, h: 104 }, [

@@ -140,7 +140,7 @@ function linkButton(link: ScreenLink | keyof typeof LINKS): NodeSpec {
 
 const chestButton = node('btn_boxReward', { w: 170, h: 92 }, [
   image('img', 'chest_3', { x: -38, y: 14, w: 72, h: 72 }),
-  label('lab_ticketRewardNum', '', { style: 'count', x: 36, y: 12, w: 80 }),
+  label('lab_ticketRewardNum', '', { style: 'outlined', x: 36, y: 12, w: 80 }),
   bar('pro_draws', { y: -32, w: 164, h: 28, color: BAR_COLOR.exp, label: 'lab_progress' }),
   redDot({ x: 0, y: 40 }),
 ]);

@@ -24,7 +24,7 @@ export class pre_refineSkill extends BaseView {
       { x: 240, w: 116, h: 58 },
       [
         image('img_status', PICTURES.lock_imgList[0], { x: -34, y: 3, w: 30, h: 30 }),
-        label('lbl_desc', '', { style: 'count', size: 24, x: 16, y: 3 }),
+        label('lbl_desc', '', { style: 'outlined', size: 24, x: 16, y: 3 }),
       ],
       [sprite(PICTURES.bg_imgList[0])],
     ),

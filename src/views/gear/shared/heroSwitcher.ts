@@ -19,8 +19,8 @@ export const heroSwitcher = ({ arrowDistance, y, heroY, scale, bannerY, changeBu
   node('n_banner', { y: bannerY }, [
     image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
     image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
-    label('lbl_rLevel', '', { style: 'count', x: -72, align: 'left' }),
-    label('lbl_rName', '', { style: 'count', x: 150, align: 'right', w: 130 }),
+    label('lbl_rLevel', '', { style: 'outlined', x: -72, align: 'left' }),
+    label('lbl_rName', '', { style: 'outlined', x: 150, align: 'right', w: 130 }),
   ]),
   heroFigure('sp_role', { y: heroY, scale }),
   ...pageArrows('btn_left', 'btn_right', arrowDistance, { y, active: false }),

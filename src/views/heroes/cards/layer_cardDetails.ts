@@ -40,7 +40,7 @@ const BUTTONS_HEIGHT = 216;
 export class layer_cardDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
     image('img_card', null, { x: -186, y: 214, w: 180, h: 214 }),
-    label('lbl_name', '', { style: 'count', x: -186, y: 136, w: 164 }),
+    label('lbl_name', '', { style: 'outlined', x: -186, y: 136, w: 164 }),
     label('lbl_level', '', { style: 'heading', x: -74, y: 296, align: 'left' }),
     label('lbl_info', '', { x: 104, y: 190, w: 358, h: 150, color: COLOR.soft }),
     well('n_facts', { w: 584, h: 300, y: -60 }),

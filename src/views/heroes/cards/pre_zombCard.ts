@@ -9,8 +9,8 @@ export const CARD_SIZE = { w: 150, h: 178 };
 export class pre_zombCard extends BaseView {
   static readonly prefab = node('pre_zombCard', CARD_SIZE, [
     image('img_card', null, CARD_SIZE),
-    label('lbl_level', '', { style: 'count', size: 28, x: -62, y: 70, align: 'left' }),
-    label('lbl_name', '', { style: 'count', y: -66, w: 136 }),
+    label('lbl_level', '', { style: 'outlined', size: 28, x: -62, y: 70, align: 'left' }),
+    label('lbl_name', '', { style: 'outlined', y: -66, w: 136 }),
     image('img_gou', 'img/ui/img_dagou', { x: 52, y: -32, active: false }),
     redDot({ x: 66, y: 78 }, 'n_red'),
   ]);

@@ -17,7 +17,7 @@ export class pre_roleHead extends BaseView {
       image('img_head', null, { y: 6 }),
       image('img_headX', 'img/ui_roleHead/roleHeadx_1'),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -30, y: 42, scale: 0.7 }),
-      label('lbl_level', '', { style: 'count', x: -48, y: -21, align: 'left', size: 24 }),
+      label('lbl_level', '', { style: 'outlined', x: -48, y: -21, align: 'left', size: 24 }),
       stars('n_starList', STARS_PER_QUALITY, { y: -43, size: 22 }),
       image('img_icon', null, { y: -45, active: false }),
       bar('n_hp', { w: 108, h: 14, y: -67, color: BAR_COLOR.hp, active: false }),

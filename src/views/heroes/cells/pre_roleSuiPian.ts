@@ -17,7 +17,7 @@ export class pre_roleSuiPian extends BaseView {
     { w: CELL, h: CELL },
     [
       image('img_head', null, { y: 4 }),
-      label('lbl_num', '', { style: 'count', x: 50, y: -39, align: 'right', w: 100 }),
+      label('lbl_num', '', { style: 'outlined', x: 50, y: -39, align: 'right', w: 100 }),
       label('lbl_name', '', { style: 'name', y: -76, w: 124 }),
     ],
     [sprite('img/ui_roleHead/roleHead_1')],

@@ -42,7 +42,7 @@ export const passParts = (
 ): readonly NodeSpec[] => [
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
-    label('lab_level', '', { style: 'count', size: 34, x: -298, y: -4 }),
+    label('lab_level', '', { style: 'outlined', size: 34, x: -298, y: -4 }),
     label('lab_passCheckLevel', '', { style: 'note', x: -98, y: 36 }),
     bar('pre_exp', { x: -98, w: 294, h: 40, color: BAR_COLOR.exp, label: 'lbl_exp' }),
     button('btn_getAll', '一键领取', { x: 156, w: 186, h: 80 }),

@@ -7,7 +7,7 @@ export class pre_monShow extends BaseView {
   static readonly prefab = node('pre_monShow', { w: 118, h: 160 }, [
     image('img_bg', null, { w: 108, h: 108, y: 24 }),
     image('img_head', null, { w: 100, h: 100, y: 24 }),
-    label('lbl_level', '', { style: 'count', size: 22, y: -18 }),
+    label('lbl_level', '', { style: 'outlined', size: 22, y: -18 }),
     label('lbl_name', '', { style: 'note', size: 22, y: -54, w: 116 }),
   ]);
 

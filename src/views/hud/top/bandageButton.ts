@@ -87,6 +87,6 @@ export const bandageButton = (layout: LayoutProps): NodeSpec =>
     h: 104,
     active: false,
     ...layout,
-    children: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
+    children: [label('lbl_count', '', { style: 'outlined', y: -42, w: 104 })],
     components: [component(BandageButton)],
   });

@@ -169,7 +169,7 @@ export const battleInfo = node(
       left: 8,
       top: TOP - 9,
       opacity: 0,
-      children: [label('lbl_monNum', '', { style: 'count', size: 30, x: 34, y: -10 })],
+      children: [label('lbl_monNum', '', { style: 'outlined', size: 30, x: 34, y: -10 })],
     }),
     counterPill('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
     counterPill('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),

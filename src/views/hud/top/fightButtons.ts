@@ -124,7 +124,7 @@ export const fightButtons = node(
       active: false,
       right: 98,
       top: TOP,
-      children: [label('lbl_gameSpeed', '1', { style: 'count', x: 26, y: -24 })],
+      children: [label('lbl_gameSpeed', '1', { style: 'outlined', x: 26, y: -24 })],
     }),
   ],
   [component(FightButtons)],

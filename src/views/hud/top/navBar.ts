@@ -94,7 +94,7 @@ const tab = ([, name, text, icon]: (typeof TABS)[number], i: number): NodeSpec =
     { w: WIDTH, h: TAB_HEIGHT, x: (i - 2) * WIDTH, y: ICON_Y - TAB_HEIGHT / 2, anchorY: ICON_Y / TAB_HEIGHT },
     [
       image('img_icon', icon, { y: CLOSED_ICON_OFFSET }),
-      label('lbl_tip', text, { style: 'count', size: 30, y: -78, opacity: 0 }),
+      label('lbl_tip', text, { style: 'outlined', size: 30, y: -78, opacity: 0 }),
       label('lbl_rest', text, { size: 28, y: -82, color: COLOR.pale }),
       redDot({ x: 50, y: 12 }),
     ],

@@ -72,7 +72,7 @@ export const skillAim = (layout: LayoutProps): NodeSpec =>
     active: false,
     ...layout,
     children: [
-      label('lbl_charges', '', { style: 'count', x: 40, y: -42, zIndex: 1 }),
+      label('lbl_charges', '', { style: 'outlined', x: 40, y: -42, zIndex: 1 }),
       image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {
         w: 220,
         h: 220,
