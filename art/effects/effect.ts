@@ -19,7 +19,7 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** The atlas atlas: what only one screen shows lies apart from the battle's effects. */
+  /** What only one screen shows lies apart from the battle's effects. */
   atlas?: string;
 }
 

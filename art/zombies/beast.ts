@@ -196,7 +196,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
     move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
-    // A slam, then a volley.
+    // `hit` is a slam, `shutAll` a volley.
     hit: () => once(1.25, {}, rear),
     shutAll: () => once(1.15, {}, spit),
     die: () =>
