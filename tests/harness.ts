@@ -290,7 +290,7 @@ export async function boot(options: GameOptions = {}): Promise<Play> {
     started = true;
   });
   await game.until(() => started, 'start of the hub');
-  await finished((done) => gd.initLevels(done));
+  await finished((done) => gd.loadLevels(done));
   gd.mgr_pool.initAllPool();
   if (options.scene && !options.isNew && gd.isNewGuide) gd.doneAllGuide();
   options.save?.(gd);

@@ -40,7 +40,10 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   Newcontr: Time;
   Generalinn: boolean;
 
-  /** Game days from which offers show. */
+  /**
+   * Game days from which these offers show: the gift for a first purchase, the three-day gift, the hero of the player's
+   * choice.
+   */
   openShouDay: number;
   showThreeDayGift: number;
   opencharacterday: number;

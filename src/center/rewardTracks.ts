@@ -49,7 +49,7 @@ export function claimablePlaces(steps: readonly TrackStep[]): TrackPlace[] {
 }
 
 /** Adds up equal items of several claims. */
-export function sumItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+export function mergeItems(rewards: readonly CommonGetDt[]): CommonGetDt[] {
   const sums = new Map<number, CommonGetDt>();
   return rewards.flatMap((reward) => {
     const sum = reward.cType === enums.commonType.item && sums.get(reward.cId);

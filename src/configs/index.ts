@@ -19,7 +19,7 @@ export {
   ROTATING_EVENTS,
   DRAW_EVENT_IDS,
   DRAW_EVENTS,
-  EVENT_PANELS,
+  TASK_EVENT_NAMES,
   EVENT_SWITCHES,
   eventSwitchesOf,
   type DrawEventConfig,

@@ -1,7 +1,7 @@
-import type { DRAW_EVENTS, EVENT_PANELS } from './drawEvents';
+import type { DRAW_EVENTS, TASK_EVENT_NAMES } from './drawEvents';
 
 type DrawEventUi = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
-type Panel = (typeof EVENT_PANELS)[keyof typeof EVENT_PANELS];
+type Panel = (typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES];
 type EventScreen =
   | DrawEventUi['screen']
   | `layer_${DrawEventUi['name']}Sign`

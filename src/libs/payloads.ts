@@ -106,8 +106,8 @@ export interface SkillEntry {
   ojbId?: number;
 }
 
-/** What a skill may do, entry by entry: its chance in percent and its value. */
-export type ChancePairs = readonly (readonly number[])[];
+/** The numbers of a skill, entry by entry: mostly its chance in percent and its value. */
+export type SkillNumbers = readonly (readonly number[])[];
 
 /** One of a hero's own two skills: its kind, and what its text says for his breakthroughs. */
 export interface RoleSkillEntry {
@@ -152,7 +152,7 @@ export interface HurtInfo {
   /** Share of the damage that heals the attacker's side. */
   suckBloodRatio?: number;
   /** Each a chance in percent, and the share of his health that a kill gives back to the attacker. */
-  killAddHp?: ChancePairs;
+  killAddHp?: SkillNumbers;
   deBuff?: readonly Readonly<DebuffInfo>[];
   /** Of `monRank`: who strikes. */
   isAtkBoss?: number;

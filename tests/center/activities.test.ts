@@ -4,7 +4,7 @@ import { claimEventDay, exchange, openEventBoxes, openEventChests } from '../../
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
-import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEvent, type SignEvent } from '../../src/center/events/table';
+import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEventId, type SignEventId } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
@@ -48,7 +48,7 @@ describe('an activity is on', () => {
 });
 
 describe('of all events', () => {
-  const shops = EVENT_IDS.filter((id): id is ShopEvent => !!EVENTS[id].shop);
+  const shops = EVENT_IDS.filter((id): id is ShopEventId => !!EVENTS[id].shop);
   it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
     const goods = gd.eventOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
     const { id: row, price, coin, limit } = goods[0];
@@ -83,7 +83,7 @@ describe('of all events', () => {
     expect([balanceOf(gd, ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
   });
 
-  const tracks = EVENT_IDS.filter((id): id is SignEvent => !!EVENTS[id].sign);
+  const tracks = EVENT_IDS.filter((id): id is SignEventId => !!EVENTS[id].sign);
   it.each(tracks)('%s gives a day once, and its paid rewards to who has bought them', (id) => {
     const { sign, availability } = EVENTS[id];
     availability!.onOpen(gd);

@@ -4,7 +4,7 @@ import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { GEAR_FIELDS } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
-import { MAX_GROWTH, type HeroGrowth } from '../../src/center/record/unknownIds';
+import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/unknownIds';
 import { defines } from '../../src/configs';
 
 /** Random numbers for a team: the same seed makes the same one. */
@@ -38,7 +38,7 @@ function randomBoard(random: Random): CrystalPlan {
 /** A hero with random level, gear and skin. */
 export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): LineupFighter {
   const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-  for (const [member, min, topOf] of MAX_GROWTH)
+  for (const [member, min, topOf] of GROWTH_LIMITS)
     hero[member] = min + randomBelow(random, topOf(hero, tables) - min + 1);
   const gear = GEAR_KINDS.map((kind) => {
     const rows = {

@@ -3,7 +3,7 @@ import { claimCelebrationLine, openBlindBoxes } from '../../src/center/actions/d
 import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
-import { EVENTS, type MilestoneEvent, type SignEvent, type TaskEvent } from '../../src/center/events/table';
+import { EVENTS, type MilestoneEventId, type SignEventId, type TaskEventId } from '../../src/center/events/table';
 import { enums, type UiName } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
@@ -33,7 +33,7 @@ async function startEvent(event: string, storage: Map<string, string>, now: numb
     },
   });
   await game.open('ui_res');
-  expect(game.gd.isEventOn(event as TaskEvent)).toBe(true);
+  expect(game.gd.isEventOn(event as TaskEventId)).toBe(true);
   return game;
 }
 afterEach(() => applySettings({ events: [] }));
@@ -53,7 +53,7 @@ const BOARDS = [
   ['keyDraw', 'layer_openBoxThree', 10],
   ['blindBox', 'layer_openBlindBox', 5],
   ['celebration', 'layer_celebrations', 5],
-] as const satisfies [TaskEvent, UiName, number][];
+] as const satisfies [TaskEventId, UiName, number][];
 
 /** Draws, and collects the rewards. */
 async function draw(game: Play): Promise<void> {
@@ -118,16 +118,16 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const claimed: unknown[] = [];
   const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
   if (sign) {
-    for (const _ of gd.eventDays(event as SignEvent)) gd.addEventDay(event as SignEvent);
+    for (const _ of gd.eventDays(event as SignEventId)) gd.addEventDay(event as SignEventId);
     gd.sendPayRewards(sign.product);
-    for (const { goal } of gd.eventDays(event as SignEvent)) {
-      for (const track of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEvent, track, goal));
+    for (const { goal } of gd.eventDays(event as SignEventId)) {
+      for (const track of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEventId, track, goal));
     }
   }
   if (milestones) {
     gd.netData.openBlindBoxDt.drawNum = gd.netData.celebrationInfo.drawNum = 99_999;
-    for (const { goal } of gd.eventMilestones(event as MilestoneEvent))
-      claimTwice(() => claimMilestone(gd, event as MilestoneEvent, goal));
+    for (const { goal } of gd.eventMilestones(event as MilestoneEventId))
+      claimTwice(() => claimMilestone(gd, event as MilestoneEventId, goal));
   }
   expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 

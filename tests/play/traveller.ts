@@ -8,7 +8,7 @@ import { openBlindBoxes } from '../../src/center/actions/draws';
 import { challenge, fetchLadder, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { startDay as setOutByDay } from '../../src/center/actions/sorties';
-import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEvent } from '../../src/center/events/table';
+import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { parseReward } from '../../src/center/gameTool/rewards';
@@ -478,7 +478,7 @@ export class Traveller {
       left.push(...open.map(({ type, id, num }) => asGems({ cType: type, cId: id, cNum: num })));
     }
     if (sign?.state(before).superGift) {
-      const days = gd.eventDays(event as SignEvent).filter(({ isReached }) => isReached);
+      const days = gd.eventDays(event as SignEventId).filter(({ isReached }) => isReached);
       left.push(...days.flatMap(({ paid }) => paid.map(({ reward }) => asGems(reward))));
     }
     let hasNext = false;

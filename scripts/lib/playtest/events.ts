@@ -8,14 +8,14 @@ import {
 } from '../../../src/center/actions/draws';
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
-import { TASK_EVENTS, type TaskEvent } from '../../../src/center/events/table';
+import { TASK_EVENTS, type TaskEventId } from '../../../src/center/events/table';
 import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
-const DRAWS: Record<TaskEvent, Draw> = {
+const DRAWS: Record<TaskEventId, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...toRecord(
     DRAW_EVENT_IDS,
@@ -27,7 +27,7 @@ const DRAWS: Record<TaskEvent, Draw> = {
   celebration: (gd) => openCelebrationCells(gd, false),
 };
 /** Takes the open rewards of an event's board, which has to be done before the next draw. */
-function collect(gd: GD, id: TaskEvent): boolean {
+function collect(gd: GD, id: TaskEventId): boolean {
   if (id === 'blindBox') return collectBlindBoxes(gd).ok;
   const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];
   return lines.some((line) => claimCelebrationLine(gd, Number(line)).ok);

@@ -29,6 +29,6 @@ export async function startHub(): Promise<GD> {
   await finished((done) => gd.mgr_res.loadRemoteBundle(done));
   await finished((done) => gd.mgr_res.loadDelayBundle(done));
   await finished((done) => gd.init(done));
-  await finished((done) => gd.initLevels(done));
+  await finished((done) => gd.loadLevels(done));
   return gd;
 }

@@ -67,7 +67,7 @@ export function labRequirements(gd: GD): { isDayMet: boolean; isGearMet: boolean
 }
 
 export function upgradeLab(gd: GD): ActionResult {
-  if (input.isTapTooSoon || !gd.labRow(1)) return failure();
+  if (input.isTapTooSoon || !gd.nextLabRow()) return failure();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return failure(tipStr.instituteCoreNotEnough);
   const { isDayMet, isGearMet } = labRequirements(gd);

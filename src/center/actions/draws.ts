@@ -2,7 +2,7 @@ import { defines, enums, DRAW_EVENTS, type DrawEventId, type TopValueType } from
 import type { CommonGetDt } from '../../libs/payloads';
 import { BLIND_BOX_CELLS } from '../events/blindBox';
 import { KEY_REWARD } from '../events/openBox';
-import { EVENTS, type EventId, type TaskEvent } from '../events/table';
+import { EVENTS, type EventId, type TaskEventId } from '../events/table';
 import { SPINS_PER_WHEEL } from '../events/turnTable';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
@@ -22,7 +22,7 @@ const MAX_DRAWS_AT_ONCE = 5;
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
 /** Draws of the button for several at once: they never go on into the next wheel or floor. */
-const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = {
+const BATCH_SIZE: Record<Exclude<TaskEventId, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) =>
     Math.min(MAX_DRAWS_AT_ONCE, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
@@ -32,7 +32,7 @@ const BATCH_SIZE: Record<Exclude<TaskEvent, DrawEventId>, (gd: GD) => number> = 
   celebration: () => MAX_DRAWS_AT_ONCE,
 };
 
-export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number {
+export function drawsAtOnce(gd: GD, event: TaskEventId, isBatch: boolean): number {
   if (!isBatch) return 1;
   return event in DRAW_EVENTS
     ? DRAW_EVENTS[event as DrawEventId].batchSize
@@ -40,7 +40,7 @@ export function drawsAtOnce(gd: GD, event: TaskEvent, isBatch: boolean): number 
 }
 
 /** Spends a ticket for each draw. Returns false when there are too few. */
-const spendTickets = (gd: GD, event: TaskEvent, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
+const spendTickets = (gd: GD, event: TaskEventId, draws: number): boolean => spend(gd, [[EVENTS[event].ticket, draws]]);
 
 /** Gives a coin for a draw, and a better one after every `interval` draws. `drawn` counts this one. */
 function grantCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, interval: number): void {

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { ShopOffer } from '../events/events';
-import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskEvent } from '../events/table';
+import { EVENTS, type MilestoneEventId, type ShopEventId, type SignEventId, type TaskEventId } from '../events/table';
 import type { GD } from '../GD';
 import { trackKind, claimableRewards, type TrackKind } from '../rewardTracks';
 import { claim } from './claims';
@@ -9,14 +9,14 @@ import { balanceOf, canSpend, deduct, gemsMissing, spend, failure, type ActionRe
 
 const { tipStr, topValueType: item } = enums;
 
-const tickets = (id: TaskEvent, cNum: number): CommonGetDt => ({
+const tickets = (id: TaskEventId, cNum: number): CommonGetDt => ({
   cType: enums.commonType.item,
   cId: EVENTS[id].ticket,
   cNum,
 });
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
-export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
+export function openEventBoxes(gd: GD, id: TaskEventId): ActionResult {
   const boxes = (): number => gd.netData[EVENTS[id].tasks.pointsField].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
@@ -26,7 +26,7 @@ export function openEventBoxes(gd: GD, id: TaskEvent): ActionResult {
 }
 
 /** Opens all chests that were earned by draws. */
-export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
+export function openEventChests(gd: GD, id: TaskEventId): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
     rewards: [tickets(id, chests() * EVENTS[id].chest.tickets)],
@@ -36,7 +36,7 @@ export function openEventChests(gd: GD, id: TaskEvent): ActionResult {
 }
 
 /** Claims a day of the event's sign-in rewards: the free one, or all paid ones. */
-export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: number, done?: () => void): ActionResult {
+export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), track, day);
   return claim(gd, {
     rewards: waiting(),
@@ -47,7 +47,7 @@ export function claimEventDay(gd: GD, id: SignEvent, track: TrackKind, day: numb
 }
 
 /** Unlocks the next day of the sign-in rewards early, for gems. */
-export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
+export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
   if (!spend(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
@@ -56,7 +56,7 @@ export function buyEventDay(gd: GD, id: SignEvent): ActionResult {
 }
 
 /** Claims the reward for a number of draws or floors. */
-export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): ActionResult {
+export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {
     rewards: waiting(),
@@ -70,7 +70,7 @@ export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: 
  * Buys an item of the event's shop for its coins. `done` runs when all pop-ups are closed: some items let the player
  * choose.
  */
-export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): ActionResult {
+export function exchange(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
   const now = offer();
   if (!now) return failure();

@@ -44,11 +44,11 @@ export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTim
  */
 export function grantWork(
   gd: GD,
-  wasClosed: boolean,
+  wasGameClosed: boolean,
 ): { hours: number; remainder: number; made: Partial<Record<TopValueType, number>> } {
   if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
   const { hours, remainder } = workHours(gd);
-  const made = hours ? gd.gameTool.creditWork(hours, wasClosed) : {};
+  const made = hours ? gd.gameTool.creditWork(hours, wasGameClosed) : {};
   if (hours) gd.setLastWorkRewardTime(gd.serverTime - remainder);
   return { hours, remainder, made };
 }

@@ -34,7 +34,7 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 const TEAM_SIZE = 5;
 const LINE_SIZE = 6;
 
-/** A team in the save. Every change is saved at once. */
+/** A team that the player puts together. Every change is saved at once. What rivals get of one is a `PvpLineup`. */
 export class Lineup {
   private readonly kind: LineupKind;
 

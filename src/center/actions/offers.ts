@@ -5,7 +5,7 @@ import { parseReward } from '../gameTool/rewards';
 import { DISCOUNT_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
-import { sumItems, trackKind, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
+import { mergeItems, trackKind, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
@@ -51,7 +51,7 @@ function claimTrackPlaces(
   };
   const rewards = claimable();
   const isClaimable = (): boolean => rewards.length > 0 && claimable().length === rewards.length;
-  return claimOffer(gd, sumItems(rewards), isClaimable, () => places.forEach(markClaimed), done);
+  return claimOffer(gd, mergeItems(rewards), isClaimable, () => places.forEach(markClaimed), done);
 }
 
 /** Milestones of a fund, 1 to 4. */

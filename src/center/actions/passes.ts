@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
-import { sumItems, claimableRewards, type TrackPlace } from '../rewardTracks';
+import { mergeItems, claimableRewards, type TrackPlace } from '../rewardTracks';
 import { failure, type ActionResult } from './result';
 
 /** Claims levels of a small pass. `done` runs when all pop-ups are closed. */
@@ -24,7 +24,7 @@ export function claimPassLevels(
     gd.emit('upDatePassCheckRed');
     gd.emit('upDateCardPassReward');
   };
-  gd.gameTool.getCommonReward(sumItems(open.flatMap(({ rewards }) => rewards)), markClaimed, done);
+  gd.gameTool.getCommonReward(mergeItems(open.flatMap(({ rewards }) => rewards)), markClaimed, done);
   return { ok: true };
 }
 
@@ -36,6 +36,7 @@ export function leavePass(gd: GD, kind: PassKind): void {
   gd.emit('onUpdateBossTestNum');
 }
 
+/** The same for the screen of the battle pass, which also holds the material pass. */
 export function leaveBattlePass(gd: GD): void {
   gd.isCanNextPassCheck();
   leavePass(gd, passKind.material);

@@ -61,7 +61,7 @@ export const areBandagesAllowed = ({ mgr_game }: GD): boolean =>
 export function healParty(gd: GD): ActionResult {
   const { mgr_game } = gd;
   if (!areBandagesAllowed(gd)) return failure(tipStr.doNotUseBandage);
-  const ratio = mgr_game.bandageSkillList.id ? usePetSkill(gd) : useBandage(gd);
+  const ratio = mgr_game.bandageSkillList.id ? usePetSkill(gd) : spendBandage(gd);
   if (typeof ratio === 'string') return failure(ratio);
   // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
   if (!mgr_game.isDuel()) countForTasks(gd, { main: task.useBandage });
@@ -90,7 +90,7 @@ export const canHealParty = (gd: GD): boolean =>
   areBandagesAllowed(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
 /** Returns the share of health that it heals, or why it can't be used. */
-function useBandage(gd: GD): number | string {
+function spendBandage(gd: GD): number | string {
   const why = whyNoBandage(gd);
   if (why) return why;
   const { useBandage: skill, useBandageRefine } = gd.mgr_game;

@@ -1,7 +1,7 @@
 import { toolMixin } from '../gameTool/mixin';
 import { rewardState } from '../record';
 import type { TrackReward } from '../rewardTracks';
-import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
+import { EVENTS, taskState, type EventId, type MilestoneEventId, type SignEventId, type TaskEventId } from './table';
 
 const hasState = (list: readonly { state: number }[], state: number): boolean =>
   list.some((one) => one.state === state);
@@ -19,23 +19,23 @@ export const eventBadges = toolMixin({
     if (!badge || !(badge.alsoWhenOver || this.gd.isEventOn(id))) return false;
     return (
       !!badge.isWaiting?.(this.gd) ||
-      (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
-      (!!sign && this.hasClaimableEventDay(id as SignEvent))
+      (!!tasks && this.isEventTaskDone(id as TaskEventId)) ||
+      (!!sign && this.hasClaimableEventDay(id as SignEventId))
     );
   },
   checkAllEventBadges(): void {
     for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventBadge(id);
   },
 
-  isEventTaskDone(id: TaskEvent): boolean {
+  isEventTaskDone(id: TaskEventId): boolean {
     return hasState(this.gd.netData[EVENTS[id].tasks.listField], taskState.done);
   },
   /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
-  hasClaimableEventDay(id: SignEvent): boolean {
+  hasClaimableEventDay(id: SignEventId): boolean {
     return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
   },
   /** A milestone can be claimed. Rewards that the player owns already don't count. */
-  hasClaimableMilestone(id: MilestoneEvent): boolean {
+  hasClaimableMilestone(id: MilestoneEventId): boolean {
     const isWaiting = ({ state, reward }: TrackReward): boolean =>
       state === rewardState.claimable && !this.isOwnedReward(reward);
     return this.gd.eventMilestones(id).some(({ free }) => free.some(isWaiting));

@@ -167,6 +167,7 @@ export const celebration = hubMixin({
     }
     this.emit('upDateCelebrateSignStatus');
   },
+  /** The paid days were bought. */
   activationCelebrateSign(): void {
     const { celebrateSignInfo } = this.netData.celebrationInfo;
     if (celebrateSignInfo.superGift) return;

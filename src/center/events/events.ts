@@ -14,11 +14,11 @@ import {
   TASK_EVENTS,
   taskState,
   type EventId,
-  type MilestoneEvent,
-  type RunEvent,
-  type ShopEvent,
-  type SignEvent,
-  type TaskEvent,
+  type MilestoneEventId,
+  type RunEventId,
+  type ShopEventId,
+  type SignEventId,
+  type TaskEventId,
 } from './table';
 
 /** An item that a shop sells for coins. */
@@ -51,7 +51,7 @@ export const events = hubMixin({
   /**
    * The current run: as the operator has set it, or without a pause between runs when the settings keep the event on.
    */
-  eventRun(id: RunEvent): { number: number; start: Time; days: number } {
+  eventRun(id: RunEventId): { number: number; start: Time; days: number } {
     const { run } = EVENTS[id];
     if (!settings.events.includes(id)) {
       const { headInfo } = this.ad.disanfang;
@@ -59,7 +59,7 @@ export const events = hubMixin({
       return { number: run.number(headInfo), start, days };
     }
     const [, days] = run.times(defaultSwitches());
-    const length = (days + (run.after ?? 0)) * DAY;
+    const length = (days + (run.shopDaysAfter ?? 0)) * DAY;
     const number = Math.floor((this.serverTime - FIRST_RUN) / length);
     return { number, start: FIRST_RUN + number * length, days };
   },
@@ -95,18 +95,18 @@ export const events = hubMixin({
       state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isSwitchedOff(id);
       if (!state.isInTime) continue;
       availability.onOpen(this);
-      if (EVENTS[id].sign) this.countEventVisit(id as SignEvent);
+      if (EVENTS[id].sign) this.countEventVisit(id as SignEventId);
       // An event that opens during play counts the player's presence as a sign-in.
-      if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEvent, enums.eventTaskType.signIn, 1);
+      if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEventId, enums.eventTaskType.signIn, 1);
     }
   },
 
   /** Milliseconds until the end of the run. */
-  eventLeft(id: RunEvent): number {
+  eventLeft(id: RunEventId): number {
     return EVENTS[id].availability!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
   /** As "1天 02:03:04". At 0 the event closes; it opens again if only the clock was wrong. */
-  eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
+  eventTimeLeft(id: Exclude<RunEventId, 'killDrop'>): string {
     const left = this.eventLeft(id);
     if (left <= 0) EVENTS[id].availability!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
@@ -127,14 +127,14 @@ export const events = hubMixin({
   },
 
   /** After a run: credits what was bought or drawn in it and not claimed. Everything else is lost. */
-  grantUnclaimed(id: RunEvent): void {
+  grantUnclaimed(id: RunEventId): void {
     const { sign, takeUncollected } = EVENTS[id];
     const unclaimed = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
       sign.read?.(this);
-      for (const { goal } of this.eventDays(id as SignEvent)) {
-        const paid = claimableRewards(this.eventDays(id as SignEvent), trackKind.paid, goal);
-        if (paid.length) this.markEventDay(id as SignEvent, trackKind.paid, goal);
+      for (const { goal } of this.eventDays(id as SignEventId)) {
+        const paid = claimableRewards(this.eventDays(id as SignEventId), trackKind.paid, goal);
+        if (paid.length) this.markEventDay(id as SignEventId, trackKind.paid, goal);
         unclaimed.push(...paid);
       }
     }
@@ -166,7 +166,7 @@ export const events = hubMixin({
   addAllEventTasks(task: number, n: number): void {
     for (const id of TASK_EVENTS) this.addEventTask(id, task, n);
   },
-  addEventTask(id: TaskEvent, task: number, n: number): void {
+  addEventTask(id: TaskEventId, task: number, n: number): void {
     const entry = this.netData[EVENTS[id].tasks.listField][task];
     if (!this.isEventOn(id) || !entry) return;
     const goal = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].targetNum;
@@ -179,7 +179,7 @@ export const events = hubMixin({
   },
 
   /** Marks a task as claimed. */
-  markEventTask(id: TaskEvent, task: number): void {
+  markEventTask(id: TaskEventId, task: number): void {
     const entry = this.netData[EVENTS[id].tasks.listField][task];
     if (!entry) return;
     entry.state = taskState.claimed;
@@ -188,7 +188,7 @@ export const events = hubMixin({
   },
 
   /** Fills at most one box; the other points count towards the next. */
-  addEventPoints(id: TaskEvent, points: number): void {
+  addEventPoints(id: TaskEventId, points: number): void {
     const { pointsField: field, perBox } = EVENTS[id].tasks;
     const record = this.netData[field];
     record.vitality += points;
@@ -199,7 +199,7 @@ export const events = hubMixin({
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
-  emptyEventBoxes(id: TaskEvent): void {
+  emptyEventBoxes(id: TaskEventId): void {
     this.netData[EVENTS[id].tasks.pointsField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
@@ -207,7 +207,7 @@ export const events = hubMixin({
 
   // Chests for many draws
 
-  countEventDraws(id: TaskEvent, n: number): void {
+  countEventDraws(id: TaskEventId, n: number): void {
     const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
     record[drawsField] += n;
@@ -218,12 +218,12 @@ export const events = hubMixin({
     this.sendNetData();
   },
   /** Draws towards the next chest, draws that a chest takes, and chests that wait to be opened. */
-  eventChest(id: TaskEvent): { draws: number; every: number; waiting: number } {
+  eventChest(id: TaskEventId): { draws: number; every: number; waiting: number } {
     const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
     return { draws: record[drawsField], every, waiting: record[waitingField] };
   },
-  emptyEventChests(id: TaskEvent): void {
+  emptyEventChests(id: TaskEventId): void {
     const { record: recordOf, waitingField } = EVENTS[id].chest;
     (recordOf(this.netData) as Record<string, number>)[waitingField] = 0;
     this.sendNetData();
@@ -232,14 +232,14 @@ export const events = hubMixin({
   // Sign-in rewards: free ones, and paid ones
 
   /** Each day on which the player comes opens one day of rewards. The first is open from the start. */
-  countEventVisit(id: SignEvent): void {
+  countEventVisit(id: SignEventId): void {
     const record = EVENTS[id].sign.loginRecord(this.netData);
     const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
     record.lastLoginTime = this.serverTime;
     if (!isFirst) this.addEventDay(id);
   },
-  eventDays(id: SignEvent): TrackStep[] {
+  eventDays(id: SignEventId): TrackStep[] {
     const { sign } = EVENTS[id];
     const { signDay } = sign.state(this.netData);
     return Array.from({ length: sign.days(this) }, (_, i) => {
@@ -247,30 +247,30 @@ export const events = hubMixin({
       return { goal: i + 1, isReached: i < signDay, free: [free], paid };
     });
   },
-  addEventDay(id: SignEvent): void {
+  addEventDay(id: SignEventId): void {
     EVENTS[id].sign.addDay(this);
     this.eventTrackChanged();
   },
-  buyEventTrack(id: SignEvent): void {
+  buyEventTrack(id: SignEventId): void {
     const { sign } = EVENTS[id];
     if (sign.state(this.netData).superGift) return;
     sign.buy(this);
     this.eventTrackChanged();
   },
   /** Notes for which run of the event the paid rewards were ordered. */
-  noteTrackOrder(id: SignEvent, gameOrder: string): void {
+  noteTrackOrder(id: SignEventId, gameOrder: string): void {
     const { trackOrders } = this.netData;
     // Older orders were mostly never paid.
     for (const old of Object.keys(trackOrders).slice(0, 1 - MAX_TRACK_ORDERS)) delete trackOrders[old];
     trackOrders[gameOrder] = EVENTS[id].run.record(this.netData).curVersion;
     this.sendNetData();
   },
-  isTrackOfThisRun(id: SignEvent, gameOrder?: string | null): boolean {
+  isTrackOfThisRun(id: SignEventId, gameOrder?: string | null): boolean {
     const run = this.netData.trackOrders[gameOrder ?? ''];
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
   /** Marks a day as claimed: its free reward, or its paid ones. */
-  markEventDay(id: SignEvent, track: TrackKind, day: number): void {
+  markEventDay(id: SignEventId, track: TrackKind, day: number): void {
     EVENTS[id].sign.claim(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
@@ -284,7 +284,7 @@ export const events = hubMixin({
 
   // Shops
 
-  eventOffers(id: ShopEvent): ShopOffer[] {
+  eventOffers(id: ShopEventId): ShopOffer[] {
     const { offers, bought, coins } = EVENTS[id].shop;
     const counts = bought(this.netData);
     const rows = Object.entries(offers(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
@@ -300,7 +300,7 @@ export const events = hubMixin({
       };
     });
   },
-  countExchange(id: ShopEvent, row: number): void {
+  countExchange(id: ShopEventId, row: number): void {
     const counts = EVENTS[id].shop.bought(this.netData);
     counts[row] = (counts[row] ?? 0) + 1;
     this.sendNetData();
@@ -309,7 +309,7 @@ export const events = hubMixin({
   // Milestones: rewards for a number of draws or floors
 
   /** The milestones that are shown. Later ones appear as the player gets closer. */
-  eventMilestones(id: MilestoneEvent): TrackStep[] {
+  eventMilestones(id: MilestoneEventId): TrackStep[] {
     const { all, reached, claimed, visibleUpTo } = EVENTS[id].milestones;
     const progress = reached(this.netData);
     const last = visibleUpTo.find(([below]) => progress < below)?.[1] ?? Infinity;
@@ -324,14 +324,14 @@ export const events = hubMixin({
     return steps.filter(({ goal }) => goal <= last);
   },
   /** Marks a milestone as claimed. */
-  markMilestone(id: MilestoneEvent, goal: number): void {
+  markMilestone(id: MilestoneEventId, goal: number): void {
     const { claimed, changeEvent } = EVENTS[id].milestones;
     addOnce(claimed(this.netData), goal);
     if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');
     this.sendNetData();
   },
   /** Position, from 1, of the first milestone that can be claimed; else of the last claimed one; 0 for none. */
-  milestoneToShow(id: MilestoneEvent): number {
+  milestoneToShow(id: MilestoneEventId): number {
     const states = this.eventMilestones(id).map(({ free }) => free[0].state);
     const waiting = states.indexOf(rewardState.claimable);
     return 1 + (waiting >= 0 ? waiting : states.lastIndexOf(rewardState.claimed));

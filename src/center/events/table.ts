@@ -36,14 +36,14 @@ import {
 import { claimedDaysTrack, celebrationTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
-export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
-export type TicketEvent = TaskEvent | 'openBox';
-export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
-export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
-export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
-export type EventId = ShopEvent | 'openBox';
+export type TaskEventId = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
+export type TicketEventId = TaskEventId | 'openBox';
+export type SignEventId = 'blindBox' | 'openBox' | 'celebration' | DrawEventId;
+export type MilestoneEventId = 'blindBox' | 'openBox' | 'celebration';
+export type ShopEventId = TaskEventId | 'carnival' | 'killDrop';
+export type EventId = ShopEventId | 'openBox';
 /** Events whose runs the operator starts. The carnival restarts by itself. */
-export type RunEvent = Exclude<EventId, 'carnival'>;
+export type RunEventId = Exclude<EventId, 'carnival'>;
 
 /** State of a task. `over`: the event has ended before it was done. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
@@ -64,7 +64,7 @@ interface EventRun {
   record(record: NetData): { curVersion: number };
   reset(record: NetData, run: number): void;
   /** Days for which its shop stays open after the end. */
-  after?: number;
+  shopDaysAfter?: number;
 }
 
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
@@ -165,12 +165,12 @@ type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<
 
 type Events = {
   readonly [Id in EventId]: GameEvent &
-    Has<Id, RunEvent, 'run'> &
-    Has<Id, TicketEvent, 'ticket'> &
-    Has<Id, TaskEvent, 'tasks' | 'chest'> &
-    Has<Id, SignEvent, 'sign'> &
-    Has<Id, ShopEvent, 'shop'> &
-    Has<Id, MilestoneEvent, 'milestones'>;
+    Has<Id, RunEventId, 'run'> &
+    Has<Id, TicketEventId, 'ticket'> &
+    Has<Id, TaskEventId, 'tasks' | 'chest'> &
+    Has<Id, SignEventId, 'sign'> &
+    Has<Id, ShopEventId, 'shop'> &
+    Has<Id, MilestoneEventId, 'milestones'>;
 };
 
 const item = enums.topValueType;
@@ -476,7 +476,7 @@ export const EVENTS: Events = {
       times: (switches) => [switches.NewhuntTwoStartTime, switches.NewhuntTwoRunTime],
       record: (record) => record.killRewardInfo,
       reset: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
-      after: 1,
+      shopDaysAfter: 1,
     },
     shop: {
       offers: (tables) => tables.getT_killActionChange(),
@@ -490,8 +490,8 @@ export const EVENTS: Events = {
 };
 
 export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
-export const EVENTS_WITH_RUNS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
-export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);
+export const EVENTS_WITH_RUNS = EVENT_IDS.filter((id): id is RunEventId => !!EVENTS[id].run);
+export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEventId => !!EVENTS[id].tasks);
 
 /** The event in which each ticket and coin can be spent. */
 export const EVENT_BY_ITEM = new Map<TopValueType, EventId>([

@@ -4,10 +4,10 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
 import { rewardState, type Dict, type TaskLoadEntry } from '../record';
-import { EVENTS, TASK_EVENTS, taskState, type TaskEvent } from './table';
+import { EVENTS, TASK_EVENTS, taskState, type TaskEventId } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
-export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${SixDay}`;
+export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEventId | `day${SixDay}`;
 /** Lists whose points open chests. The six newcomers' days share one set. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
@@ -123,7 +123,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
   },
 });
 
-const eventTasks = (id: TaskEvent): TaskList => ({
+const eventTasks = (id: TaskEventId): TaskList => ({
   isSorted: false,
   tasks: (gd) =>
     Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward, place }]) => {

@@ -112,7 +112,7 @@ export const turnTable = hubMixin({
     return true;
   },
 
-  /** A free gift a day. */
+  /** Makes the free gift available again, once a day. */
   isCanGetTurnTableFree(): void {
     const info = this.netData.turnTableInfo;
     if (!this.mgr_game.turnTableInfo.isInTime || this.mgr_tool.isToday(info.lastLoginTime, this.serverTime)) return;

@@ -75,6 +75,7 @@ export const endless = gameMixin({
     } else this.endLessSkillList[skill.id] = { ...skill };
   },
 
+  /** The skill was taken: it can be offered once less. */
   upDateSkillLimit(id: number): void {
     const offer = this.endLessAllSkillList[id];
     if (offer) offer.selectLimit--;

@@ -35,6 +35,7 @@ export class FeatureState extends BaseData {
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
   /** `spReward`, here and below: rewards for a number of draws (of the open box: floors), "number_kind_id_count". */
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
+  /** The chain of gifts, whose cards wind over the screen like a snake. */
   snakeGiftActiveDt = closedWindow();
   /** The open box. This event, the celebration and the paper cuttings are off by default. */
   activeInfo: EventRewards & {

@@ -14,7 +14,10 @@ export interface SnakeGiftStep {
   proId: string;
 }
 
-/** Offers that are shown after a day, one screen after the other, and the day's chain of gifts. */
+/**
+ * Offers that are shown after a day, one screen after the other, but not while the store's reviewers play (`iospb`); and
+ * the day's chain of gifts.
+ */
 export const offers = gameMixin({
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;

@@ -256,15 +256,18 @@ export const sortie = gameMixin({
   resetTrueMonList(): void {
     this.trueMonNodeNum = 0;
   },
+  /** Counts a spawned zombie: the running number is part of its id. */
   addResponMonNum(count: number): void {
     this.responMonNum += count;
   },
+  /** 1 while zombies wait for the party to come out of a house, else 0. */
   setRoomOutResponNum(waiting: number): void {
     this.roomOutRespon = waiting;
   },
 
   // Supplies and loot
 
+  /** Limits the bandages and bullets that the party may use, and begins to count them anew. */
   setCurResLimit(bandages: number, bullets: number): void {
     this.resLimitList = [bandages, bullets];
     this.curResUseNum = [0, 0];
@@ -282,6 +285,7 @@ export const sortie = gameMixin({
   resetCurMinBulletCost(): void {
     this.curMinBulletCost = 100;
   },
+  /** Notes what a shot of one of the party's guns costs: the lowest counts. */
   setCurMinBulletCost(cost: number): void {
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
   },

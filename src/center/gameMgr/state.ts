@@ -165,15 +165,18 @@ export class GameState extends FeatureState {
   // Limits and targets of the sortie
   /** The mode's clock runs. */
   isPassTime = false;
+  /** Seconds that are left, and those with which the run, or each wave of endless defence, begins. */
   gameModeTimeNum = 0;
   endLessLimitTime = 0;
   /** Kills, waves or points; 0 is none. */
   gameModeTargetNum = 0;
   /** Kills of the run, by which challenges and the bridge are measured. */
   gameMode1Num = 0;
+  /** Zombies that the map has in all. */
   outMapLoadMonMaxNum = 0;
   /** Kills that open the exit. */
   showDoorNum = 0;
+  /** Those that were killed, and bosses that are still alive. */
   killOutMapLoadMonNum = 0;
   outMapLoadBossNum = 0;
   /** Ids of the bosses that were counted. */
@@ -184,6 +187,7 @@ export class GameState extends FeatureState {
   gameRankNextTime = 0;
   /** Seconds since the last zombie came, where all spawners share one clock. */
   gameRankResponCreTime = 0;
+  /** Damage done to the boss of the trial, which is the score; then the same in the spring trial. */
   bossTestPointNum = 0;
   newYearbossTestPointNum = 0;
   /** The trial is over: the next hit scores no more. */
@@ -236,6 +240,7 @@ export class GameState extends FeatureState {
   /** The boss whose turn it is, from 1, and the one that the player saw last. */
   curNewYearBossSelectNum = 0;
   lastSelectNewYearBoss = 0;
+  /** The day of the trial to which that boss belongs, as the service names it. */
   curSelectNewYearBossDay = '';
 
   // The party; names with PvP are the rival's in a duel
@@ -255,6 +260,7 @@ export class GameState extends FeatureState {
   useBandageRefine = 0;
   useBandagePvP: (readonly number[])[] = [];
   useBandageRefinePvP = 0;
+  /** A pet's healing skill takes the place of bandages; id 0 is none. */
   bandageSkillList: PetBandage = { id: 0, num: 0 };
   bandageSkillListPvP: PetBandage = { id: 0, num: 0 };
   /** Uids of the companions on the field. */
@@ -287,6 +293,7 @@ export class GameState extends FeatureState {
   pvpIsChangeWeapon = false;
   /** The fight is on: nobody has won yet. */
   pvpIsInit = false;
+  /** What both teams fight with, a `weaponType`: guns first, then melee weapons. */
   pvpWeapon_atkType = 2;
   /** Heroes alive on each side. */
   pvpRoleList: number[] = [];
@@ -320,6 +327,7 @@ export class GameState extends FeatureState {
   isShowThreeDayGiftUi = false;
   isShowSelfChooseGiftUi = false;
   isShowGrowthFundUi = false;
+  /** Steps of the day's chain of gifts. */
   snakeReward: SnakeGiftStep[] = [];
   /** The chain of cards moves on. */
   isSnakeMove = false;

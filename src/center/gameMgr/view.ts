@@ -16,7 +16,7 @@ const MAP_TYPES: Record<string, MapType> = {
 export const mapTypeOf = (key: string): MapType | undefined => MAP_TYPES[key.split('_', 1)[0]];
 
 const { dunqi, liqi } = enums.audioType;
-/** By the sound code of an attack. */
+/** By the sound code of an attack: `dunqi` for a blunt weapon, `liqi` for a blade. */
 const HIT_SOUNDS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
 
 /** Types of waypoints in the camp's table: where people come in, and where they leave. */

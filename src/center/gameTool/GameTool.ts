@@ -3,7 +3,7 @@ import { BaseData } from '../baseData';
 import { eventBadges } from '../events/badges';
 import { eventBadgeLegacy } from '../events/legacy';
 import { offerBadges } from '../offers/badges';
-import { assetNames } from './assets';
+import { artLoaders } from './assets';
 import { bonuses, newTotals } from './bonuses';
 import { recordBadges } from './badges';
 import { crates } from './crates';
@@ -55,7 +55,7 @@ const subjects = mergeUnique({
   eventBadges,
   eventBadgeLegacy,
   modeBadges,
-  assetNames,
+  artLoaders,
   toolLegacy,
   steering,
 });

@@ -83,11 +83,13 @@ const FRAME_PATHS = {
 const FIGURE_PATHS = {
   getSpineByMon: 'mon/mon_',
   getSpineByRole: 'role/role_',
+  /** The light behind a good reward, by its quality. */
   getSpineByHappyGet: 'happyGet/hdlight_',
 };
 
 const SKELETON_PATHS = {
   getSpineByMon_cb: FIGURE_PATHS.getSpineByMon,
+  /** Zombies that heroes raise. */
   getSpineByPlayerMon_cb: 'playerMon/playerMon_',
   getSpineByRole_cb: FIGURE_PATHS.getSpineByRole,
   getSpineByPet_cb: 'pet/pet_',
@@ -114,6 +116,7 @@ const PREFABS = {
   getRoleSuiPianNode: 'pre_roleSuiPian',
   getMonShowNode: 'pre_monShow',
   getWorkTime: 'pre_workTime',
+  /** Spawns the zombies that another one has called. */
   getMonResRangeNode: 'pre_monResRange',
   getRoleUseSkillRangeNode: 'pre_roleSkillRange',
   getZombCardNode: 'pre_zombCard',
@@ -160,7 +163,7 @@ const createSpriteNode = (): Node => {
  * Pictures, skeletons and small nodes by what they show: only this file knows the paths of art. Methods that take a
  * sprite or skeleton set its art when it is loaded; the others pass it to a callback, or null.
  */
-export const assetNames = toolMixin({
+export const artLoaders = toolMixin({
   ...createMethods(
     SPRITE_PATHS,
     (path) =>

@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { WEARABLE_BAGS, LEVELLED_BAGS, ONE_KIND_PER_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
+import { WEARABLE_BAGS, LEVELLED_BAGS, GEAR_BAG_KINDS, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroGrowth';
 import { toolMixin } from './mixin';
@@ -51,36 +51,36 @@ export interface LevelAllPlan {
 /** Owned pieces: their order, who wears them, and what their levels cost. */
 export const gearPieces = toolMixin({
   /** How many pieces of that type the player owns, worn ones too; 0 for other kinds than gear. */
-  countPieces(kind: number, type: number): number {
+  countPieces(kind: number, rowId: number): number {
     const bag = LEVELLED_BAGS[kind as EquipType];
-    return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === type).length : 0;
+    return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === rowId).length : 0;
   },
 
   /** Melee or ranged, as the weapon itself says. */
-  kindOfWeapon(type: number): typeof meleeW | typeof lrW {
-    return this.gd.mgr_table.getT_weaponConfig()[type]?.type === weaponType.ranged ? lrW : meleeW;
+  kindOfWeapon(rowId: number): typeof meleeW | typeof lrW {
+    return this.gd.mgr_table.getT_weaponConfig()[rowId]?.type === weaponType.ranged ? lrW : meleeW;
   },
 
   // Order
 
   /** `grade`: the quality, with reinforcement as its tenths. */
-  getSortNumByEquip(grade: number, kind: EquipType, level: number, type: number): number {
+  getSortNumByEquip(grade: number, kind: EquipType, level: number, rowId: number): number {
     const [perLevel, perWeight, perGrade] = defines.equipSortNum;
-    return Math.round(grade * perGrade) + (KIND_SORT_WEIGHT[kind] ?? 0) * perWeight + level * perLevel + type;
+    return Math.round(grade * perGrade) + (KIND_SORT_WEIGHT[kind] ?? 0) * perWeight + level * perLevel + rowId;
   },
-  getSortNumOf(kind: EquipType, type: number, level: number): number {
+  getSortNumOf(kind: EquipType, rowId: number, level: number): number {
     if (kind === slug) {
-      return this.getSortNumByEquip(this.gd.mgr_table.getT_slugInfoConfig()[type].quality, kind, 1, type);
+      return this.getSortNumByEquip(this.gd.mgr_table.getT_slugInfoConfig()[rowId].quality, kind, 1, rowId);
     }
-    const { quality, firmLevel } = this.getGearRow(kind, type)!;
-    return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, type);
+    const { quality, firmLevel } = this.getGearRow(kind, rowId)!;
+    return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, rowId);
   },
 
   /** Pieces of that kind that nobody wears, the best first; without a kind all gear. */
   getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
-    for (const bagKind of wanted === all ? ONE_KIND_PER_BAG : [wanted]) {
+    for (const bagKind of wanted === all ? GEAR_BAG_KINDS : [wanted]) {
       const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[bagKind]!];
       const worn = this.getWornKeys(bagKind);
       for (const { id: key, type: rowId, level } of Object.values(bag)) {
@@ -121,7 +121,7 @@ export const gearPieces = toolMixin({
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
   isWellQualityEquip(grade: number): boolean {
-    return ONE_KIND_PER_BAG.some((kind) =>
+    return GEAR_BAG_KINDS.some((kind) =>
       Object.values<GearBagEntry>(this.gd.netData[LEVELLED_BAGS[kind]!]).some(({ type }) => {
         const { quality, firmLevel } = this.getGearRow(kind, type)!;
         return quality + (firmLevel > 1 ? 0.5 : 0) >= grade;

@@ -21,21 +21,21 @@ export const production = toolMixin({
     return WORKSHOPS.find(([key]) => key === building)?.[1] ?? food;
   },
 
-  getWorkshopRow(type: number): Required<CampBuilding> {
-    return this.gd.mgr_table.getT_campBuildConfig()[type] as Required<CampBuilding>;
+  getWorkshopRow(buildingType: number): Required<CampBuilding> {
+    return this.gd.mgr_table.getT_campBuildConfig()[buildingType] as Required<CampBuilding>;
   },
 
   /** What a worker adds to a workshop's output in an hour, by his strength with gear. */
-  getWorkBonus(type: number, uid: number): number {
-    const [minimum] = this.getWorkshopRow(type).work;
+  getWorkBonus(buildingType: number, uid: number): number {
+    const [minimum] = this.getWorkshopRow(buildingType).work;
     if (!uid) return 0;
     return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid), {}).role.work, minimum);
   },
 
   /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */
-  getWorkOutput(type: number, level: number, uid: number): number {
-    const output = this.getWorkshopRow(type).work[level - 1] + this.getWorkBonus(type, uid);
-    const percent = uid ? this.getWorkBuffBySkill(type, uid) : 0;
+  getWorkOutput(buildingType: number, level: number, uid: number): number {
+    const output = this.getWorkshopRow(buildingType).work[level - 1] + this.getWorkBonus(buildingType, uid);
+    const percent = uid ? this.getWorkBuffBySkill(buildingType, uid) : 0;
     return percent > 0 ? roundUp(output * (1 + percent / 100)) : output;
   },
 
@@ -70,13 +70,13 @@ export const production = toolMixin({
     return this.getWorkFactors().reduce((all, factor) => all * factor);
   },
 
-  /** Credits hours of work and returns the amounts by resource. With `isAway` the hours are limited. */
-  creditWork(hours: number, isAway: boolean): Partial<Record<TopValueType, number>> {
+  /** Credits hours of work and returns the amounts by resource. With `wasGameClosed` the hours are limited. */
+  creditWork(hours: number, wasGameClosed: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
     const factor = this.getWorkFactor();
     const made: Partial<Record<TopValueType, number>> = {};
     for (const [building, type] of WORKSHOPS) {
-      const worked = isAway ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;
+      const worked = wasGameClosed ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;
       made[type] = roundUp((gd.netData.campBuilds[building]?.workBuff ?? 0) * worked * factor);
       gd.addTopValue(made[type], type);
     }

@@ -4,7 +4,7 @@ import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
 import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
-import { MAX_GROWTH, type HeroGrowth } from '../record/unknownIds';
+import { GROWTH_LIMITS, type HeroGrowth } from '../record/unknownIds';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
@@ -32,7 +32,7 @@ const MAX_ATTRIBUTE = 4;
 const MAX_CELLS = 25;
 
 /** Reads a crystal board. In a fight only its pieces count, not their positions. */
-function readBoard(value: unknown): CrystalPlan {
+function readCrystalPlan(value: unknown): CrystalPlan {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalPlan>;
   const pieces = (asList(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
     const { quality, crystalDt } = asObject(piece);
@@ -89,9 +89,9 @@ export const readLineup = toolMixin({
       );
     const cards = tables.getT_cardConfig();
     const props = tables.getT_propInfoConfig();
-    const lines = Object.keys(tables.getT_refineConfig());
+    const refinedStats = Object.keys(tables.getT_refineConfig());
     const refineSkills = tables.getT_refineSkillConfig();
-    const owned = this.sumOwnedCards(cards);
+    const owned = this.sumOwnedCardBonuses(cards);
     return {
       survivalDay: integerBetween(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
       ...(team.title !== undefined && { title: asNumber(team.title) }),
@@ -113,12 +113,12 @@ export const readLineup = toolMixin({
           integerBetween(star, 1, TOP_PROP_STAR),
         ]),
       refineInfo: asList(team.refineInfo)
-        .slice(0, lines.length)
+        .slice(0, refinedStats.length)
         .map((successes) => numberUpTo(successes, MAX_SUCCESSES)),
-      // Each line holds a skill once.
+      // Each stat holds a skill once.
       refineSkillInfo: knownEntries(team.refineSkillInfo, refineSkills).map(([id, sum]) => [
         id,
-        numberUpTo(sum, refineSkills[id].maxRate * lines.length),
+        numberUpTo(sum, refineSkills[id].maxRate * refinedStats.length),
       ]),
     };
   },
@@ -126,7 +126,7 @@ export const readLineup = toolMixin({
   readFighter(id: number, sent: UnknownObject): LineupFighter {
     const tables = this.gd.mgr_table;
     const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-    for (const [member, min, maxOf] of MAX_GROWTH) {
+    for (const [member, min, maxOf] of GROWTH_LIMITS) {
       hero[member] = integerBetween(sent[member === 'star' ? 'curStar' : member], min, maxOf(hero, tables));
     }
     const gear = GEAR_KINDS.map((kind) => {
@@ -152,9 +152,9 @@ export const readLineup = toolMixin({
         sent.curSkinAdd,
         this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number)),
       ),
-      crystalBag: readBoard(sent.crystalBag),
-      crystalBag2: readBoard(sent.crystalBag2),
-      crystalBag3: readBoard(sent.crystalBag3),
+      crystalBag: readCrystalPlan(sent.crystalBag),
+      crystalBag2: readCrystalPlan(sent.crystalBag2),
+      crystalBag3: readCrystalPlan(sent.crystalBag3),
       curSelectCrystalBag: integerBetween(sent.curSelectCrystalBag, 1, 3),
     };
   },

@@ -7,13 +7,13 @@ import {
   STORM_CHANCE_DIVISOR,
 } from '../../configs';
 import { env } from '../../engine';
-import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
+import type { SkillNumbers, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolMixin } from './mixin';
 
 /* Each method rolls once whether a skill succeeds. A unit without the skill passes no list. */
 
-/** `mode` of attacks with which some skills succeed less often. */
-const RARE_MODE = 2;
+/** `mode` of black holes opened by guns, and of sandstorms: these succeed less often. */
+const LOWER_CHANCE_MODE = 2;
 
 /**
  * For gear, cards and props, whose chances are whole percents. From 100 on they always succeed; `extra` is added below
@@ -48,35 +48,35 @@ export const rolls = toolMixin({
   // Skills of gear and collections: [chance, value] pairs
 
   /** All that succeed, added up. */
-  getCommonNeedBySkill(pairs: ChancePairs = []): number {
+  getCommonNeedBySkill(pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [chance, value] of pairs) if (rollItemChance(chance)) sum += value;
     return sum;
   },
   /** The best that succeeds. */
-  getCommonNeedBySkill2(pairs: ChancePairs = [], extra = 0): number {
+  getCommonNeedBySkill2(pairs: SkillNumbers = [], extra = 0): number {
     let best = 0;
     for (const [chance, value] of pairs) if (rollItemChance(chance, extra) && value > best) best = value;
     return best;
   },
   /** Sum of the values whose threshold is above `now`; nothing is random. */
-  getCommonNeedBySkill3(now: number, pairs: ChancePairs = []): number {
+  getCommonNeedBySkill3(now: number, pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [threshold, value] of pairs) if (threshold > now) sum += value;
     return sum;
   },
   /** Whether any succeeds. */
-  getCommonNeedByProp(pairs: ChancePairs = []): boolean {
+  getCommonNeedByProp(pairs: SkillNumbers = []): boolean {
     return pairs.some(([chance]) => rollItemChance(chance));
   },
   /** Sum of the values for that family of weapons and for all families (0). */
-  getModCommonUp(weapon: number, pairs: ChancePairs = []): number {
+  getModCommonUp(weapon: number, pairs: SkillNumbers = []): number {
     let sum = 0;
     for (const [family, value] of pairs) if (family === weapon || family === 0) sum += value;
     return sum;
   },
   /** The longest successful stun of that family of weapons; `triples` are [family, chance, seconds]. */
-  getModAtkGiddy(weapon: number, triples: ChancePairs = []): number {
+  getModAtkGiddy(weapon: number, triples: SkillNumbers = []): number {
     let longest = 0;
     for (const [family, chance, seconds] of triples) {
       if (family === weapon && rollItemChance(chance) && seconds > longest) longest = seconds;
@@ -132,12 +132,17 @@ export const rolls = toolMixin({
   },
   /** Its value in a list, which is empty when it fails. With `mode` 2 it succeeds a fifth as often. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
-    const skill = lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / GUN_BLACK_HOLE_DIVISOR : sB));
+    const skill = lastSuccessful(heroSkills, kind, ({ sB }) =>
+      mode === LOWER_CHANCE_MODE ? sB / GUN_BLACK_HOLE_DIVISOR : sB,
+    );
     return skill ? [skill.sG] : [];
   },
   /** The same as a number, 0 when it fails. With `mode` 2 it succeeds half as often. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
-    return lastSuccessful(heroSkills, kind, ({ sB }) => (mode === RARE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ?? 0;
+    return (
+      lastSuccessful(heroSkills, kind, ({ sB }) => (mode === LOWER_CHANCE_MODE ? sB / STORM_CHANCE_DIVISOR : sB))?.sG ??
+      0
+    );
   },
   /** Shares of the hero's health and attack that a summoned minion gets; empty when it fails. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], hasFixedChance = false): number[] {

@@ -6,10 +6,10 @@ type Line = (n: number, s: number, a: number) => string;
 /**
  * How the same skill from several sources is combined.
  * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of weapons.
- * each: all stay separate, each with its own roll; `perSource` also keeps the prop, `keepThird` the third number.
+ * each: all stay separate, each with its own roll; `keepProp` also keeps which prop gave it, `keepThird` the third number.
  * chance, power, both: these strengthen another skill (see `amplifiers`) and are added up per strengthened skill.
  */
-type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'perSource' | 'keepThird' | 'chance' | 'power' | 'both';
+type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'keepProp' | 'keepThird' | 'chance' | 'power' | 'both';
 
 export interface Skill {
   merge: Merge;
@@ -17,7 +17,8 @@ export interface Skill {
   /** A shorter description for the prop's page. */
   shortLine?: Line;
   /**
-   * Code by which other skills refer to it to strengthen it, and their descriptions. A kind without one doesn't exist.
+   * Code by which other skills refer to it to strengthen it, and their descriptions. What has no description here can't
+   * be strengthened.
    */
   amplifiers?: {
     code: number;
@@ -89,23 +90,23 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   },
   modAtkGiddy: { merge: 'keepThird', line: (n, s, a) => `使用${weapon(n)}有${s}%概率眩晕敌人${a}秒。` },
   bleeding: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `攻击${n}%概率使敌人流血，每秒造成伤害，持续${s}秒。`,
     amplifiers: { code: 41, chance: (n) => `流血概率增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
   },
   harvest: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `攻击${n}%概率收割血量低于${s}%的丧尸（非boss）。`,
     amplifiers: { code: 42, chance: (n) => `收割触发概率增加${n}%。`, power: (s) => `提升收割${s}%触发血量。` },
   },
   thunderbolt: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `主角战斗时，${n}%概率降下${s}道光束，造成范围伤害。`,
     amplifiers: { code: 40, chance: (n) => `光束概率增加${n}%。`, power: (s) => `光束数量增加${s}道。` },
   },
   /** s reduces the damage of bosses. */
   aniBook: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `对BOSS伤害提升${n}%，BOSS造成伤害降低${s}%。`,
     amplifiers: {
       code: 44,
@@ -190,7 +191,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     amplifiers: { code: 14, power: (s) => `强化护目镜触发闪避的血量比例+${s}%。` },
   },
   lrAtkNohurt: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n) => `${n}%概率格挡丧尸的远程攻击。`,
     amplifiers: { code: 39, chance: (n) => `格挡概率增加${n}%。` },
   },
@@ -241,7 +242,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   killAddHp: { merge: 'keepThird', line: (n, s) => `杀怪有${n}%概率恢复${percent(s)}的血量。` },
   useBandage: { merge: 'keepThird', line: (n, s) => `使用绷带有${n}%概率${s + 1}倍回血。` },
   firstAid: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `伙伴阵亡时，复活并恢复${s}%的血量（生效${n}次）。`,
     amplifiers: {
       code: 38,
@@ -250,7 +251,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
   speed: {
-    merge: 'perSource',
+    merge: 'keepProp',
     line: (n, s) => `开局所有角色移速提升${n}%，持续${s}秒。`,
     amplifiers: { code: 43, chance: (n) => `移速提升增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
   },

@@ -1,10 +1,10 @@
-import type { ChancePairs, SkillEntry } from '../../libs/payloads';
+import type { SkillNumbers, SkillEntry } from '../../libs/payloads';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
 /** [chance, value] pairs of a unit by skill; "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr". */
-export type SkillChances = Readonly<Record<string, ChancePairs | undefined>>;
+export type SkillChances = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
 /** Further effects of strengthened skills: shorter charging of a laser beam, longer range of a sword wave. */
 export interface SkillExtras {
@@ -45,7 +45,7 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
       return;
     case 'each':
       return void list.push({ skillId, sB, sG });
-    case 'perSource':
+    case 'keepProp':
       return void list.push({ skillId, sB, sG, ojbId });
     case 'keepThird':
       return void list.push({ skillId, sB, sG, sO });

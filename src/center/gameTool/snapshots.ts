@@ -5,11 +5,11 @@ import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
 
-/** Hero id of the player's own hero in line-ups. */
+/** Hero id of the player's own hero, who leads his line-ups. In the save he is the one with uid 0. */
 export const LEADER_HERO_ID = 1;
 const EMPTY = -1;
 
-const emptyBoard = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
+const emptyCrystalPlan = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
 /** A hero of a line-up without gear. */
 const newFighter = (id: number): LineupFighter => ({
@@ -28,9 +28,9 @@ const newFighter = (id: number): LineupFighter => ({
   slug2: 0,
   curUseSkin: 0,
   curSkinAdd: 0,
-  crystalBag: emptyBoard(),
-  crystalBag2: emptyBoard(),
-  crystalBag3: emptyBoard(),
+  crystalBag: emptyCrystalPlan(),
+  crystalBag2: emptyCrystalPlan(),
+  crystalBag3: emptyCrystalPlan(),
   curSelectCrystalBag: 1,
 });
 
@@ -64,7 +64,7 @@ export const snapshots = toolMixin({
   initNewPvPDate(): void {
     const team = this.copyTeam(this.gd.netData.newPvpModeDt.followList);
     for (const hero of team.pvpPlayerInfoList) {
-      Object.assign(hero, { crystalBag2: emptyBoard(), crystalBag3: emptyBoard(), curSelectCrystalBag: 1 });
+      Object.assign(hero, { crystalBag2: emptyCrystalPlan(), crystalBag3: emptyCrystalPlan(), curSelectCrystalBag: 1 });
     }
     this.newPvpUpLoadInfo = team;
   },

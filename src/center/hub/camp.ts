@@ -34,6 +34,7 @@ export const camp = hubMixin({
     for (const companion of Object.values(friendInfo)) {
       if (companion.workBuildId === key) companion.workBuildId = null;
     }
+    // A main task asks for companions who were sent to cook.
     if (key === FOOD_WORKSHOP) this.addSpecialTaskRecordNum(1, 4);
     if (friendInfo[uid]) friendInfo[uid].workBuildId = key;
     this.setCurBuildWorkBuff(key, uid);

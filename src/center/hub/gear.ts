@@ -32,7 +32,7 @@ export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag
 };
 
 /** One kind for each bag of gear: melee weapons and guns share theirs. */
-export const ONE_KIND_PER_BAG = [
+export const GEAR_BAG_KINDS = [
   equipType.meleeW,
   equipType.armor,
   equipType.belt,
@@ -117,7 +117,7 @@ export const gear = hubMixin({
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [equipType.slug] : ONE_KIND_PER_BAG;
+    const kinds = isChips ? [equipType.slug] : GEAR_BAG_KINDS;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;

@@ -15,7 +15,7 @@ type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
 }[keyof ModesRecord];
 
-/** Records of the modes whose attempts and best results `setGameMode` copies. */
+/** Records of the modes that count attempts and keep a best result. */
 export const COUNTED_RECORDS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
@@ -48,12 +48,14 @@ export const modeTeams = hubMixin({
     return name && this.netData[name];
   },
 
+  /** Puts a hero into the mode's team; in a formation on its first free place. */
   addGameModeList(mode: GameMode, uid: number): void {
     const team = this.teamOf(mode)?.followList ?? [];
     if (!(mode in FORMATIONS)) addOnce(team, uid);
     else if (!team.includes(uid) && team.includes(EMPTY)) team[team.indexOf(EMPTY)] = uid;
     if (mode !== gameMode.normal) this.sendNetData();
   },
+  /** Takes a hero out of the mode's team. */
   delGameModeList(mode: GameMode, uid: number): void {
     const team = this.teamOf(mode)?.followList ?? [];
     if (!(mode in FORMATIONS)) removeFrom(team, uid);

@@ -77,7 +77,7 @@ export const passes = hubMixin({
   /** By level from 0. */
   passRewards(kind: PassKind): { free: CommonGetDt[][]; paid: CommonGetDt[][] } {
     const { commonReward, supperReward } = this.mgr_table.getT_cardPassCheckConfig()[kind + 1];
-    const isLabDone = kind === passKind.zombCard && !this.labRow(1);
+    const isLabDone = kind === passKind.zombCard && !this.nextLabRow();
     const read = (text: string): CommonGetDt => {
       const reward = parseReward(text);
       if (!isLabDone || reward.cType !== enums.commonType.item || reward.cId !== item.instituteCore) return reward;

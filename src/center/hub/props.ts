@@ -46,6 +46,7 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
+  /** Creates the three loadouts of battle props, where a save lacks them. */
   initPropBattle(): void {
     for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },

@@ -103,6 +103,7 @@ export const publisher = hubMixin({
       done(ready);
     });
   },
+  /** This and `VKInit3` start the SDK on its other platforms. */
   VKInit2(done: (ready: boolean) => void): void {
     launch(this, 'usual', done);
   },

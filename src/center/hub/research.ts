@@ -20,9 +20,13 @@ export const research = hubMixin({
   labLevel(): number {
     return this.netData.campBuilds[LAB]?.level ?? 0;
   },
-  /** The lab's row at its current level, or some levels ahead; null after the last. */
-  labRow(levelsAhead = 0): LabRow | null {
-    return this.mgr_table.getT_instituteConfig()[this.labLevel() + levelsAhead] ?? null;
+  /** The lab's row at its current level. */
+  labRow(): LabRow | null {
+    return this.mgr_table.getT_instituteConfig()[this.labLevel()] ?? null;
+  },
+  /** The row of its next level; null after the last. */
+  nextLabRow(): LabRow | null {
+    return this.mgr_table.getT_instituteConfig()[this.labLevel() + 1] ?? null;
   },
   upLevelLab(): void {
     const [, , cores] = this.labRow()!.upLevelDt;

@@ -1,5 +1,5 @@
 import { defines, enums, COUNTED_ITEMS, type ItemInfo, type TopValueType } from '../../configs';
-import { EVENTS, TASK_EVENTS, type TaskEvent } from '../events/table';
+import { EVENTS, TASK_EVENTS, type TaskEventId } from '../events/table';
 import type { GD } from '../GD';
 import type { Time } from '../record';
 import { hubMixin } from './mixin';
@@ -28,7 +28,7 @@ const goldPack: SpecialResource = {
 };
 
 /** Points of event tasks. `addEventPoints` fills at most one box, so larger amounts are added in parts. */
-const pointsOf = (event: TaskEvent): SpecialResource => ({
+const pointsOf = (event: TaskEventId): SpecialResource => ({
   add(gd, amount) {
     const { perBox } = EVENTS[event].tasks;
     for (let left = amount; left > 0; left -= perBox) gd.addEventPoints(event, Math.min(left, perBox));

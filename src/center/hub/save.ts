@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
-import { saveOwner, noteUploadedKills, recordDigest, storeSave } from '../record/store';
+import { owningTab, noteUploadedKills, recordDigest, storeSave } from '../record/store';
 import { hubMixin } from './mixin';
 
 /** Writing and uploading the save. `layer_storage` decides when, by the flags that are set here. */
@@ -43,7 +43,7 @@ export const save = hubMixin({
 
   /** Whether the game was opened in another tab later: then only that tab writes the save. */
   isOpenInNewerTab(): boolean {
-    const mark = saveOwner(this.cacheName);
+    const mark = owningTab(this.cacheName);
     return mark !== null && this.tabId !== null && mark !== this.tabId;
   },
 

@@ -4,7 +4,7 @@ import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { claimSave, loadSave, noteUploadedKills, recordDigest, uploadedKills } from '../record/store';
 import { setAsideUnknown } from '../record/unknownIds';
 import { repaired } from '../record/repair';
-import { LEVELLED_BAGS, ONE_KIND_PER_BAG } from './gear';
+import { LEVELLED_BAGS, GEAR_BAG_KINDS } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
@@ -56,8 +56,8 @@ export const start = hubMixin({
     });
   },
 
-  /** Loads the tables that are only needed in the camp. */
-  initLevels(done: (error: Error | null) => void): void {
+  /** Loads the tables of streets, nights and modes, which are first needed in the camp. */
+  loadLevels(done: (error: Error | null) => void): void {
     this.mgr_res.loadLevelTables((error, tables) => {
       if (tables) {
         this.mgr_table.add(tables);
@@ -128,6 +128,7 @@ export const start = hubMixin({
   /** Copies a save from a server. Fields that it lacks stay as they are. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
+    // A save without an `edition` has been through no migration yet.
     copyRepaired(this.netData, { edition: 0, ...record });
   },
 
@@ -267,7 +268,7 @@ export const start = hubMixin({
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
     if (!carried.some((row) => row?.quality >= RED_QUALITY)) return 0;
-    const owned = ONE_KIND_PER_BAG.flatMap((kind) =>
+    const owned = GEAR_BAG_KINDS.flatMap((kind) =>
       Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
     return owned.filter((row) => row && row.quality >= RED_QUALITY && row.firmLevel === 1).length;

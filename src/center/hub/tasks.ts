@@ -123,7 +123,7 @@ export const tasks = hubMixin({
     if (again) sixDayAgain[counter] -= again;
     return amount - again;
   },
-  /** The same for the newcomers' tasks. */
+  /** Marks a chest of the newcomers' tasks as claimed, counted from 0. */
   upSixDayGet(chest: number): void {
     this.netData.sixDayGetRecord.push(chest);
     this.sendNetData();
@@ -174,7 +174,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Counters by number: 1 daily challenges, 2 boss fights, 3 ranged weapons, 4 cooks, 5 chips. */
+  /** Adds to a total that main tasks ask for: 1 daily challenges, 2 boss fights, 3 ranged weapons, 4 cooks, 5 chips. */
   addSpecialTaskRecordNum(amount: number, counter: number): void {
     const { specialTaskRecord, taskRecord } = this.netData;
     const name = COUNTERS[counter - 1];

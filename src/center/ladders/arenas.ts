@@ -2,7 +2,7 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '../hub/ladders';
 import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
-import type { DuelContext, LadderRecord, PendingReport } from '../record/modes';
+import type { DuelFacts, LadderRecord, PendingReport } from '../record/modes';
 
 /** `type` of a duel in reports to a ladder. */
 const DUEL_BEGINS = 0;
@@ -82,7 +82,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     },
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, DUEL_BEGINS, 0, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
-      const { userId, rank, fight = 0, isSwept } = facts as DuelContext;
+      const { userId, rank, fight = 0, isSwept } = facts as DuelFacts;
       gd.VK_sendMyselfPvPDt(
         userId,
         rank,
@@ -123,7 +123,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, DUEL_BEGINS, userId, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
-      const { userId, rank, openid = userId, isSwept } = facts as DuelContext;
+      const { userId, rank, openid = userId, isSwept } = facts as DuelFacts;
       const [type, target] = isSwept ? [DUEL_SWEPT, openid] : [DUEL_ENDS, userId];
       gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, showsErrors, done, at);
     },

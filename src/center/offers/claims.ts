@@ -65,15 +65,18 @@ export const claims = hubMixin({
 
   // Rewards that each come once
 
+  /** Marks the chest of a day of the story as claimed. */
   setRewardPartBoxList(day: number): void {
     if (addOnce(this.netData.rewardPartBoxList, day)) this.sendNetData();
   },
+  /** Marks a level of the hard mode as won. */
   setRewardHardLevelID(level: number): void {
     if (addOnce(this.netData.rewardHardLevelID, level)) this.sendNetData();
   },
 
   // Notices, and favourite heroes
 
+  /** Notes the last notice of changes that the player has read. */
   addUpdateNoticeNum(notice: number): void {
     this.netData.updateNoticeVersion = notice;
     this.sendNetData();

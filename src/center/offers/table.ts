@@ -1,7 +1,7 @@
 import { defines, enums } from '../../configs';
 import type { BusEvent } from '../../libs/Emitter';
 import type { CommonGetDt } from '../../libs/payloads';
-import { EVENT_IDS, EVENTS, type CampButton, type EventId, type SignEvent } from '../events/table';
+import { EVENT_IDS, EVENTS, type CampButton, type EventId, type SignEventId } from '../events/table';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import type { GameTool } from '../gameTool/GameTool';
 import type { GD } from '../GD';
@@ -371,11 +371,11 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
   if (!sign) return offers;
   const track: Offer = {
     products: [sign.product, ...(sign.secondProduct ? [sign.secondProduct] : [])],
-    onOrder: (gd, gameOrder) => gd.noteTrackOrder(event as SignEvent, gameOrder),
+    onOrder: (gd, gameOrder) => gd.noteTrackOrder(event as SignEventId, gameOrder),
     deliver(gd, product, _, gameOrder) {
       // If that run is over, the price comes back in gems: the next run has paid rewards of its own.
-      if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return creditInGems(gd, product);
-      gd.buyEventTrack(event as SignEvent);
+      if (!gd.isTrackOfThisRun(event as SignEventId, gameOrder)) return creditInGems(gd, product);
+      gd.buyEventTrack(event as SignEventId);
     },
     isOwned: (gd) => sign.state(gd.netData).superGift,
     event,

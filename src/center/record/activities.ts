@@ -1,4 +1,4 @@
-import { defines, toRecord, DRAW_EVENTS, EVENT_PANELS } from '../../configs';
+import { defines, toRecord, DRAW_EVENTS, TASK_EVENT_NAMES } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Dict, Time } from './parts';
@@ -17,6 +17,7 @@ export interface ActivityTaskPoints {
   num: number;
   /** Points towards the next box. */
   vitality: number;
+  /** When the tasks were last renewed, as they are every day. */
   time: Time;
 }
 
@@ -42,6 +43,7 @@ export interface BoardReward {
 export interface CelebrationInfo {
   /** Number of the event's run to which the record belongs; so in the other events. */
   curVersion: number;
+  /** Row of the event's table that is in use; so in the other events. */
   id: number;
   /** Opened cells and what each paid. */
   unLockCommonId: Dict<BoardReward>;
@@ -155,7 +157,7 @@ export interface DrawEventInfo extends ActivitySignState {
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
   Record<`${DrawEventFields['tasks']}TaskDt`, ActivityTaskPoints> &
-  Record<`${(typeof EVENT_PANELS)[keyof typeof EVENT_PANELS]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
+  Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
@@ -189,6 +191,7 @@ export interface ActivitiesRecord extends EventsRecord {
   blindBoxTaskDt: ActivityTaskPoints;
   celebrationBoxTaskDt: ActivityTaskPoints;
   turnTableTaskDt: ActivityTaskPoints;
+  /** Nothing reads it: the lucky bags (`layer_openBoxThree`) have `openBoxTwoInfo`. */
   openBoxThreeInfo: DrawEventInfo;
 }
 
@@ -317,7 +320,7 @@ export const activities = (now: Time): ActivitiesRecord => ({
     newTaskPoints,
   ),
   ...toRecord(
-    Object.values(EVENT_PANELS).map(({ tasks }) => `${tasks}TaskRecord` as const),
+    Object.values(TASK_EVENT_NAMES).map(({ tasks }) => `${tasks}TaskRecord` as const),
     () => [],
   ),
   openBlindBoxDt: newBlindBoxInfo(1, now),

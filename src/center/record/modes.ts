@@ -43,7 +43,7 @@ export interface RunResult {
 }
 
 /** The rival of a duel, and his rank. */
-export interface DuelContext {
+export interface DuelFacts {
   userId: number;
   rank: number;
   /** The rival's id at the game service, by which the newcomers' ladder sweeps him. */
@@ -52,21 +52,21 @@ export interface DuelContext {
   fight?: number;
   isSwept?: boolean;
 }
-export interface ScoreContext {
+export interface ScoreFacts {
   season: number;
 }
 /** The boss of the spring trial that was hit. */
-export interface BossHitContext {
+export interface BossHitFacts {
   boss: number;
   day: number | string;
 }
-export type RunContext = DuelContext | ScoreContext | BossHitContext | Record<string, never>;
+export type RunFacts = DuelFacts | ScoreFacts | BossHitFacts | Record<string, never>;
 
 /** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
 export interface PendingReport {
   run: RunResult;
   /** What the service needs besides the result: the rival, the season or the boss. */
-  facts: RunContext;
+  facts: RunFacts;
   /** Rewards that are credited when the service accepts it. */
   pays: readonly string[];
   /** Time of the report, by which the service recognises a repeated one. */

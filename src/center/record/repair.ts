@@ -1,4 +1,4 @@
-import { EVENT_PANELS } from '../../configs';
+import { TASK_EVENT_NAMES } from '../../configs';
 import { newHero } from './heroes';
 
 /** Creates an entry of a bag or list with default values, for the given key. */
@@ -44,7 +44,7 @@ const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
 const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   equipCrystal: crystal,
   crystalDt: (key) => ({ id: Number(key), attribute: 1, x: 0.5, y: 0.5 }),
-  ...Object.fromEntries(Object.values(EVENT_PANELS).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
+  ...Object.fromEntries(Object.values(TASK_EVENT_NAMES).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 

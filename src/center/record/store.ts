@@ -96,9 +96,10 @@ const ownerKey = (name: string): string => `${name}_run`;
 export function claimSave(name: string): string | null {
   tryWrite(ownerKey(name), String(env.now()));
   // On a full disk an older id stays, which works as well.
-  return saveOwner(name);
+  return owningTab(name);
 }
-export const saveOwner = (name: string): string | null => env.storage.get(ownerKey(name));
+/** Id of the tab that may write the save. */
+export const owningTab = (name: string): string | null => env.storage.get(ownerKey(name));
 
 /** Deletes the save with all copies and notes. */
 export function removeSave(name: string): void {

@@ -47,7 +47,7 @@ type GrowthField = 'level' | 'curQuality' | 'star' | 'breakNum';
 export type HeroGrowth = Pick<HeroRecord, 'id' | GrowthField>;
 
 /** Limits of a hero's growth by the tables. Later ones depend on the earlier values. */
-export const MAX_GROWTH: readonly (readonly [
+export const GROWTH_LIMITS: readonly (readonly [
   member: GrowthField,
   least: number,
   top: (hero: HeroGrowth, tables: TableMgr) => number,
@@ -112,7 +112,7 @@ function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: Tab
   const { growth = {} } = strangers;
   delete strangers.growth;
   for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
-    for (const [member, min, maxOf] of MAX_GROWTH) {
+    for (const [member, min, maxOf] of GROWTH_LIMITS) {
       const key = `${uid} ${member}`;
       const reached = Math.max(hero[member], min, Number(growth[key] ?? 0));
       const top = maxOf(hero, tables);

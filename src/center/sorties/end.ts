@@ -57,7 +57,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
     onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });
   };
   if (mode.reopenArenaFlag) mgr_game[mode.reopenArenaFlag] = true;
-  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.context(gd), rewards, finish);
+  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.facts(gd), rewards, finish);
   else finish(callResult.success);
   gd.resumeSaving();
   return run;

@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { RunContext, RunResult, PendingReport } from '../record';
+import type { RunFacts, RunResult, PendingReport } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
 import { grantRewards, type Payout } from './rewards';
 
@@ -34,11 +34,11 @@ function sendReport(gd: GD, report: PendingReport, isFirstTry: boolean, done: (r
 export function reportRun(
   gd: GD,
   run: RunResult,
-  context: RunContext,
+  facts: RunFacts,
   pays: readonly string[],
   done: (result: number) => void,
 ): void {
-  const report: PendingReport = { run, facts: context, pays, at: Math.floor(gd.serverTime) };
+  const report: PendingReport = { run, facts, pays, at: Math.floor(gd.serverTime) };
   gd.netData.sent.push(report);
   gd.sendNetData();
   sendReport(gd, report, true, done);

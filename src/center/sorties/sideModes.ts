@@ -7,7 +7,7 @@ import type { GD } from '../GD';
 import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { BossHitContext, RunContext, ModesRecord, RunResult, PendingReport } from '../record';
+import type { BossHitFacts, RunFacts, ModesRecord, RunResult, PendingReport } from '../record';
 import { hardLockReason, cataclysmLevelName } from './levels';
 import { springLockReason } from './springTrial';
 import { tierRewards, type Tier } from './rewards';
@@ -36,7 +36,7 @@ export const reportStatusOf = (result: number): ReportStatus =>
 /** For modes whose runs must be accepted by a service. */
 interface RunService {
   /** What the service needs besides the result. */
-  context(gd: GD): RunContext;
+  facts(gd: GD): RunFacts;
   /** Sends the report. `isFirstTry`: it wasn't sent before, and the player is told why it is refused. */
   report(gd: GD, report: PendingReport, isFirstTry: boolean, done: (result: number) => void): void;
 }
@@ -277,7 +277,7 @@ function resetDuel({ mgr_game }: GD): void {
 export const NO_SCORE = '0分无法扫荡！';
 
 const arenaService = (arena: Arena): RunService => ({
-  context({ gameTool: { pvpRivalInfo }, mgr_game }) {
+  facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
   report: arena.report,
@@ -405,7 +405,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
-      context: () => ({}),
+      facts: () => ({}),
       report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },
@@ -434,9 +434,9 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     needsScore: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
     service: {
-      context: (gd) => gd.bossOfToday(),
+      facts: (gd) => gd.bossOfToday(),
       report: (gd, { run, facts, at }, _, done) =>
-        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BossHitContext, at),
+        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BossHitFacts, at),
     },
   },
 
@@ -454,7 +454,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     rewards: ({ mgr_table, netData }, { score }) =>
       tierRewards(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
     service: {
-      context: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
+      facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
       report: reportScore,
     },
   },

@@ -59,7 +59,7 @@ export function sweep(
       reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
     done({ reportStatus, ...payout });
   };
-  if (mode.service) reportRun(gd, run, mode.service.context(gd), rewards, finish);
+  if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, finish);
   else finish(callResult.success);
   return { ok: true };
 }

@@ -53,8 +53,14 @@ export const ROTATING_EVENTS = {
   blindBox: { name: 'openBlindBox', tasks: 'blindBox', switchPrefix: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
-/** Events whose shops and task lists are built alike: `layer_openBlindBoxShop`, `layer_blindBoxTask`. */
-export const EVENT_PANELS = { celebration: { name: 'celebration', tasks: 'celebration' }, ...ROTATING_EVENTS } as const;
+/**
+ * What events with daily tasks are called in names of screens and in the save: `layer_openBlindBoxShop`,
+ * `blindBoxTaskRecord`.
+ */
+export const TASK_EVENT_NAMES = {
+  celebration: { name: 'celebration', tasks: 'celebration' },
+  ...ROTATING_EVENTS,
+} as const;
 
 type RotatingEvent = keyof typeof ROTATING_EVENTS;
 /** Names of the operator's switches for an event: the number of the current run, its start, and its days. */

@@ -1,5 +1,5 @@
 import { balanceOf } from '../../center/actions/result';
-import { EVENTS, type ShopEvent } from '../../center/events/table';
+import { EVENTS, type ShopEventId } from '../../center/events/table';
 import { Label, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { pill, popup, type PictureName } from '../../ui';
@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { ExchangeList, exchangeList } from './exchangeList';
 
-export const eventShop = (name: string, event: ShopEvent): NodeSpec =>
+export const eventShop = (name: string, event: ShopEventId): NodeSpec =>
   popup({ name, w: 672, title: '兑换' }, [
     EVENTS[event].shop.coins.map((coin) => pill(`lbl_coin${coin}`, `img/item/img_item_${coin}` as PictureName)),
     exchangeList('n_goods', { h: 770 }),
@@ -15,7 +15,7 @@ export const eventShop = (name: string, event: ShopEvent): NodeSpec =>
 
 /** The shop of an event, which takes the event's coins. */
 export abstract class EventShop extends BaseView {
-  protected abstract readonly event: ShopEvent;
+  protected abstract readonly event: ShopEventId;
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));

@@ -1,5 +1,5 @@
 import { buyEventDay, claimEventDay } from '../../center/actions/events';
-import { EVENTS, type SignEvent } from '../../center/events/table';
+import { EVENTS, type SignEventId } from '../../center/events/table';
 import { rewardState } from '../../center/record';
 import type { TrackKind } from '../../center/rewardTracks';
 import { enums } from '../../configs';
@@ -22,7 +22,7 @@ export class EventSign extends BaseView {
   private readonly btn_day = this.find('btn_day');
   private readonly days = this.find('n_days', TrackList);
   private readonly checkout = new Checkout(this);
-  private event!: SignEvent;
+  private event!: SignEventId;
   private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
@@ -31,7 +31,7 @@ export class EventSign extends BaseView {
     this.bindBtn(this.btn_day, this.btn_day_cb);
   }
 
-  show(event: SignEvent): void {
+  show(event: SignEventId): void {
     this.event = event;
     this.refresh();
     const steps = this.gd.eventDays(event);

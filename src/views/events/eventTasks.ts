@@ -1,5 +1,5 @@
 import { openEventBoxes } from '../../center/actions/events';
-import { EVENTS, type TaskEvent } from '../../center/events/table';
+import { EVENTS, type TaskEventId } from '../../center/events/table';
 import { enums } from '../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
@@ -10,7 +10,7 @@ import { popScale } from '../rewards/popScale';
 import { openTip } from '../rewards/pre_rewardShow';
 import { TaskList, taskList } from './taskList';
 
-export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
+export const eventTasks = (name: string, event: TaskEventId): NodeSpec =>
   popup({ name, w: 672, title: '每日任务' }, [
     node('n_boxes', { w: 616, h: 96 }, [
       image('img_point', `img/item/img_item_${EVENTS[event].tasks.pointItem}`, { x: -264, w: 72, h: 72 }),
@@ -30,7 +30,7 @@ export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
 
 /** An event's daily tasks. Their points fill boxes, each with a ticket. */
 export abstract class EventTasks extends BaseView {
-  protected abstract readonly event: TaskEvent;
+  protected abstract readonly event: TaskEventId;
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();

@@ -1,7 +1,7 @@
 import { exchange } from '../../center/actions/events';
 import type { ActionResult } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
-import type { ShopEvent } from '../../center/events/table';
+import type { ShopEventId } from '../../center/events/table';
 import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
 import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -33,7 +33,7 @@ export class ExchangeList extends BaseView {
     this.on('onUpdateDayTime', this.refresh);
   }
 
-  show(shop: ShopEvent | ExchangeShop): void {
+  show(shop: ShopEventId | ExchangeShop): void {
     const { gd } = this;
     this.shop =
       typeof shop === 'string'

@@ -1,5 +1,5 @@
 import { claimMilestone } from '../../center/actions/events';
-import { EVENTS, type MilestoneEvent } from '../../center/events/table';
+import { EVENTS, type MilestoneEventId } from '../../center/events/table';
 import { Label, type NodeSpec } from '../../engine';
 import { label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -20,18 +20,18 @@ export abstract class Milestones extends BaseView {
   private readonly claims = new ClaimGuard(this);
 
   /** `caption` stands before the number of draws or floors. */
-  protected fill(event: MilestoneEvent, caption: string): void {
+  protected fill(event: MilestoneEventId, caption: string): void {
     const reached = EVENTS[event].milestones.reached(this.gd.netData);
     this.find('lab_floorNum', Label).text = `${caption}${reached}`;
     this.refresh(event);
     this.goals.scrollToStep(this.gd.milestoneToShow(event));
   }
 
-  private refresh(event: MilestoneEvent): void {
+  private refresh(event: MilestoneEventId): void {
     this.goals.show(this.gd.eventMilestones(event), (_, goal) => this.claim(event, goal));
   }
 
-  private claim(event: MilestoneEvent, goal: number): void {
+  private claim(event: MilestoneEventId, goal: number): void {
     this.claims.run(
       (done) => claimMilestone(this.gd, event, goal, done),
       () => this.refresh(event),

@@ -1,4 +1,4 @@
-import type { SignEvent, TaskEvent } from '../../center/events/table';
+import type { SignEventId, TaskEventId } from '../../center/events/table';
 import { popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { EventShop, eventShop } from './eventShop';
@@ -7,17 +7,17 @@ import { EventTasks, eventTasks } from './eventTasks';
 
 /** Screens that differ in nothing but their event. */
 export const panels = {
-  Shop: (name: string, id: TaskEvent) =>
+  Shop: (name: string, id: TaskEventId) =>
     class extends EventShop {
       static readonly prefab = eventShop(name, id);
       protected readonly event = id;
     },
-  Task: (name: string, id: TaskEvent) =>
+  Task: (name: string, id: TaskEventId) =>
     class extends EventTasks {
       static readonly prefab = eventTasks(name, id);
       protected readonly event = id;
     },
-  Sign: (name: string, id: TaskEvent) =>
+  Sign: (name: string, id: TaskEventId) =>
     class extends BaseView {
       static readonly prefab = popup({ name, w: 712, title: '签到' }, [eventSign('n_sign', 680)]);
 
@@ -28,7 +28,7 @@ export const panels = {
         });
       }
       override start(): void {
-        this.find('n_sign', EventSign).show(id as SignEvent);
+        this.find('n_sign', EventSign).show(id as SignEventId);
       }
     },
 };

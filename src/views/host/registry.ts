@@ -1,5 +1,5 @@
-import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
-import { DRAW_EVENTS, EVENT_PANELS } from '../../configs';
+import { TASK_EVENTS, type TaskEventId } from '../../center/events/table';
+import { DRAW_EVENTS, TASK_EVENT_NAMES } from '../../configs';
 import { assets, env, instantiate, preloadTextures, prerenderTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -35,14 +35,14 @@ const layers = loaders(
   ]),
   /^layer_/,
 );
-const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEvent): void => {
+const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEventId): void => {
   const screen = `layer_${name}${kind}`;
   layers[screen] = async () => prefabOf(screen, { panel: (await import('../events/panels')).panels[kind](screen, id) });
 };
 for (const id of TASK_EVENTS) {
-  panel('Shop', EVENT_PANELS[id].name, id);
-  panel('Task', EVENT_PANELS[id].tasks, id);
-  if (id in DRAW_EVENTS) panel('Sign', EVENT_PANELS[id].name, id);
+  panel('Shop', TASK_EVENT_NAMES[id].name, id);
+  panel('Task', TASK_EVENT_NAMES[id].tasks, id);
+  if (id in DRAW_EVENTS) panel('Sign', TASK_EVENT_NAMES[id].name, id);
 }
 const pieces = loaders(
   import.meta.glob(['../*/**/pre_*.ts', '../units/gamePlayer.ts', '!../world/pre_{camp,map,room}.ts']),

@@ -54,7 +54,7 @@ const loadPicture = (bundle: Bundle, name: string): Promise<void> =>
 const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => promisify((done) => scenes.preload('game', done)),
   () => promisify((done) => gd.mgr_res.loadDelayBundle(done)),
-  () => promisify((done) => gd.initLevels(done)),
+  () => promisify((done) => gd.loadLevels(done)),
   ...CAMP_PICTURES.map((name) => () => loadPicture(bundle, name)),
   ...CAMP_SKELETON_FOLDERS.map(
     (path) => () =>

@@ -129,7 +129,7 @@ export class ui_institute extends BaseView {
 
   private refresh(): void {
     const { gd } = this;
-    const next = gd.labRow(1);
+    const next = gd.nextLabRow();
     this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.labLevel()}`;
     for (const [side, row] of [['now', gd.labRow()!] as const, ['next', next] as const]) {
       TIERS.forEach((tier, i) => {

@@ -4,15 +4,15 @@ import { balanceOf } from '../../../center/actions/result';
 import {
   EVENTS,
   type EventId,
-  type MilestoneEvent,
-  type SignEvent,
-  type TaskEvent,
-  type TicketEvent,
+  type MilestoneEventId,
+  type SignEventId,
+  type TaskEventId,
+  type TicketEventId,
 } from '../../../center/events/table';
 import {
   enums,
   DRAW_EVENTS,
-  EVENT_PANELS,
+  TASK_EVENT_NAMES,
   type DrawEventId,
   type PlainScreen,
   type TopValueType,
@@ -85,7 +85,7 @@ const LINKS = {
 
 interface EventDrawScreenOptions {
   name: string;
-  event: TicketEvent;
+  event: TicketEventId;
   title: string;
   links: readonly (ScreenLink | keyof typeof LINKS)[];
   /** Text of the box that asks for several draws at once; without it there is no draw button. */
@@ -237,9 +237,9 @@ export const fittedArea = (
 ): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
 /** Screens of its tasks, its shop and its check-in, by their buttons. */
-const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
-  btn_task: `layer_${EVENT_PANELS[event].tasks}Task`,
-  btn_shop: `layer_${EVENT_PANELS[event].name}Shop`,
+const panelsOf = (event: TaskEventId): Readonly<Record<string, PlainScreen>> => ({
+  btn_task: `layer_${TASK_EVENT_NAMES[event].tasks}Task`,
+  btn_shop: `layer_${TASK_EVENT_NAMES[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
 
@@ -264,7 +264,7 @@ export abstract class EventDrawScreen extends BaseView {
     for (const event of REFRESH_EVENTS) this.on(event, () => this.refresh());
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('n_mask'), () => this.endAnimation?.(), undefined, { silent: true, noScale: true });
-    const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEvent);
+    const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEventId);
     for (const [name, opens] of Object.entries({ ...panels, ...this.links })) {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
@@ -297,7 +297,7 @@ export abstract class EventDrawScreen extends BaseView {
     this.page = page;
     selectTab(this.tabs, page);
     PAGES.forEach((name, i) => (this.find(name).active = i === page));
-    if (page === 0) this.find('n_sign', EventSign).show(this.event as SignEvent);
+    if (page === 0) this.find('n_sign', EventSign).show(this.event as SignEventId);
     if (page === 2) this.find('n_gift', GiftPage).show(this.event);
   }
 
@@ -312,17 +312,17 @@ export abstract class EventDrawScreen extends BaseView {
       this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
     }
     if (this.hasNode('btn_gacha')) {
-      const draws = drawsAtOnce(gd, event as TaskEvent, this.isBatch);
+      const draws = drawsAtOnce(gd, event as TaskEventId, this.isBatch);
       this.find('lab_price', Label).text = `x${draws}`;
       setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEvent));
+    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEventId));
     if (this.hasNode('btn_floorReward'))
-      setBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEvent));
-    if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
+      setBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEventId));
+    if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEventId));
     if (!chest) return;
-    const { draws, every, waiting } = gd.eventChest(event as TaskEvent);
+    const { draws, every, waiting } = gd.eventChest(event as TaskEventId);
     this.find('lab_progress', Label).text = `${draws}/${every}`;
     this.find('pro_draws', ProgressBar).progress = draws / every;
     this.find('lab_ticketRewardNum', Label).text = `x${waiting}`;
@@ -379,7 +379,7 @@ export abstract class EventDrawScreen extends BaseView {
   /** Opens all full chests, or describes what one holds. */
   private btn_boxReward_cb(): void {
     const { gd } = this;
-    const event = this.event as TaskEvent;
+    const event = this.event as TaskEventId;
     const { tickets } = EVENTS[event].chest;
     if (this.isBusy || openEventChests(gd, event).ok) return;
     const reward = { cType: enums.commonType.item, cId: EVENTS[event].ticket, cNum: tickets };

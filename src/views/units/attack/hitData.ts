@@ -1,4 +1,4 @@
-import type { ChancePairs, DebuffInfo, HurtInfo } from '../../../libs/payloads';
+import type { SkillNumbers, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 import { defines, enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
@@ -11,7 +11,7 @@ export interface HitData {
   level: number;
   isCrit: boolean;
   isNoMiss: boolean;
-  killAddHp?: ChancePairs;
+  killAddHp?: SkillNumbers;
   /** Health and attack of the zombie that the attack summons. */
   canCallMon?: readonly number[];
   suckBloodRatio?: number;
