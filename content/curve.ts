@@ -33,8 +33,8 @@ export const SHOTS_PER_ZOMBIE = 8.3;
 /** Hits of a common zombie that kill the main hero. Few get through: his companions shoot, and he can step aside. */
 export const HITS_TO_DIE = 2.9;
 
-/** Gold that one game day brings in, from all sources. */
-export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
+/** The curve's gold for a day, of which each source pays a part. What a day really brings is `dayGold`. */
+export const baseGold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
 /** First and last day of each chapter: 24 days, then 36 each. */
 export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>

@@ -95,7 +95,7 @@ export const walls: Partial<Record<SurfaceName, () => string>> = {
       ).join(''),
       '#5a4432',
     ),
-  capH: () => rect(0, 0, 320, 26, '#2a2e37') + rect(0, 0, 320, 4, '#4c525e'),
-  capV: () => rect(0, 0, 26, 320, '#2a2e37') + rect(0, 0, 4, 320, '#434955') + rect(22, 0, 4, 320, '#1a1d24'),
+  wallTopH: () => rect(0, 0, 320, 26, '#2a2e37') + rect(0, 0, 320, 4, '#4c525e'),
+  wallTopV: () => rect(0, 0, 26, 320, '#2a2e37') + rect(0, 0, 4, 320, '#434955') + rect(22, 0, 4, 320, '#1a1d24'),
   dark: () => rect(0, 0, 32, 32, '#15181f'),
 };

@@ -64,7 +64,12 @@ const exchange: RewardRules = {
   kinds: [11, 12],
 };
 const wheel: RewardRules = { gear: 'count', chip: 'one', boxes: `${GEAR_BOXES} 38` };
-const ticket: RewardRules = { gear: 'one', chip: 'count', boxes: `${GEAR_BOXES} ${CHOICE_BOXES}`, kinds: [11, 12] };
+const exchangeTicket: RewardRules = {
+  gear: 'one',
+  chip: 'count',
+  boxes: `${GEAR_BOXES} ${CHOICE_BOXES}`,
+  kinds: [11, 12],
+};
 const dailyGift: RewardRules = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 23` };
 
 /** By table, or by table and field where the fields of one table differ. */
@@ -137,17 +142,18 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_gameRankMapInfo.box': { boxes: `16-21 27-31 40 42 43` },
   gameCfg_gamePvPMapInfo: season,
   gameCfg_gachaInfo: { boxes: '16' },
+  // Rows of content/economy/other.ts.
   'gameCfg_other.5': countedItemsOnly,
   'gameCfg_other.7': countedItemsOnly,
   'gameCfg_other.8': countedItemsOnly,
   'gameCfg_other.16': countedItemsOnly,
-  'gameCfg_other.21': ticket,
+  'gameCfg_other.21': exchangeTicket,
   'gameCfg_other.22': dailyGift,
   'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },
   'gameCfg_other.27': fight,
   'gameCfg_other.28': season,
   'gameCfg_other.29': fight,
-  'gameCfg_other.30': ticket,
+  'gameCfg_other.30': exchangeTicket,
   'gameCfg_other.31': fight,
   'gameCfg_other.32': season,
   'gameCfg_other.33': { gear: 'one', chip: 'one', boxes: '18 22 23 26-31 34 38 40' },

@@ -1,7 +1,8 @@
 /** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
 import { WEAPON_FAMILY_NAMES } from '../../src/configs';
 
-const STAT_SKILLS =
+/** Their numbers name neither a family of weapons nor another skill. */
+const PLAIN_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +
   'lrSuckBlood killAddHp hitAddHp hitInjuryReduction invincible rageBuff thorns atkGiddy useBandage lArmor firstAid ' +
@@ -16,18 +17,19 @@ const RAISE_BOTH = '17 19 20 21 22 29 30'.split(' ');
 /** These have no effect without their second number. */
 const SKILLS_WITH_TWO_VALUES = ['noMiss', 'mSecKill'];
 
-const statSkills = new Set(STAT_SKILLS.split(' '));
+const plainSkills = new Set(PLAIN_SKILLS.split(' '));
 
 /** What is wrong with a skill text, or null. An empty text is no skill. */
 export function skillFault(text: string): string | null {
   if (text === '') return null;
   const [id, ...values] = text.split('_');
+  // In skills of refining x stands for the rolled value.
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
   if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no family of weapons by ${first}`;
   if (id === 'skillRatioBuff') return RAISE_CHANCE.includes(second) ? null : `raises no skill by code ${second}`;
   if (id === 'powerBuff') return RAISE_POWER.includes(first) ? null : `raises no skill by code ${first}`;
   if (id === 'skillAllBuff') return RAISE_BOTH.includes(first) ? null : `raises no skill by code ${first}`;
-  if (!statSkills.has(id)) return 'is no skill that the game knows';
+  if (!plainSkills.has(id)) return 'is no skill that the game knows';
   return SKILLS_WITH_TWO_VALUES.includes(id) && Number(second) === 0 ? 'never acts with a second number of 0' : null;
 }

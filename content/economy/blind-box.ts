@@ -3,8 +3,8 @@ import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
 import { KIND, rewardCode } from './items';
-import { BLIND_BOX_SKIN } from './chosen-ids';
-import type { SignTrack } from './sign-track';
+import { BLIND_BOX_MILESTONE_SKIN } from './chosen-ids';
+import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
 export interface BlindBoxRow {
@@ -16,7 +16,7 @@ export interface BlindBoxRow {
   drawAllNum: number;
 }
 
-export interface BlindSignRow extends SignTrack {
+export interface BlindSignRow extends SignTrackRow {
   /** Milestones: rewards for so many draws. */
   spReward: string[];
 }
@@ -96,7 +96,7 @@ const sign: BlindSignRow = {
     [300, rewardCode('gem', 1500)],
     [400, rewardCode('randomGoldWeapon')],
     [500, rewardCode('selectZhiZhen')],
-    [700, [KIND.skin, BLIND_BOX_SKIN, 1].join('_')],
+    [700, [KIND.skin, BLIND_BOX_MILESTONE_SKIN, 1].join('_')],
     [900, rewardCode('talkPhone', 10)],
     [1100, rewardCode('selectLegend')],
     [1400, rewardCode('randomGoldWeapon', 2)],

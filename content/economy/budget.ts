@@ -1,5 +1,5 @@
-/** How much gold each source pays on a day, as parts of the curve's `gold(day)`. */
-import { gold } from '../curve';
+/** How much gold each source pays on a day, as parts of the curve's `baseGold(day)`. */
+import { baseGold } from '../curve';
 
 const GOLD_SHARE = {
   /** Reward of a won day. */
@@ -8,7 +8,7 @@ const GOLD_SHARE = {
   zombies: 0.35,
 } as const;
 
-export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => gold(day) * GOLD_SHARE[source];
+export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => baseGold(day) * GOLD_SHARE[source];
 
 /** Levels become dearer faster than the curve's gold grows, so later days pay this many times as much. */
 export const inflation = (day: number): number =>
@@ -27,7 +27,7 @@ export const wonGold = (day: number): number => goldOf('day', day) * newcomerFac
  * All gold of a day as the playtests measure it, from its reward and from the streets. What other modes pay is a part of this, so
  * that they stay worth playing.
  */
-export const dayGold = (day: number): number => gold(day) + 1.1 * wonGold(day);
+export const dayGold = (day: number): number => baseGold(day) + 1.1 * wonGold(day);
 
 /** Gold in a small, a usual and a large pack: so many thousands for each ten days that the player has reached. */
 export const PACK_GOLD = [0.25, 0.5, 1.25] as const;

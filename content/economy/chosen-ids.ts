@@ -6,7 +6,7 @@ import { helmetInfo } from '../gear/helmets';
 import type { GearRow } from '../gear/families';
 import { ornamentInfo } from '../gear/ornaments';
 import { weaponInfo } from '../gear/weapons';
-import { playerInfo } from '../heroes/heroes';
+import { FIRST_GIFT_HERO, playerInfo } from '../heroes/heroes';
 import type { Reward } from './items';
 import { KIND } from './items';
 import type { GearItem } from './product';
@@ -34,7 +34,11 @@ const chips = (quality: number): GearItem[] =>
   });
 
 /** Comes only with the first purchase. */
-export const FIRST_GIFT_HERO: GearItem = { itemKey: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
+export const FIRST_GIFT_HERO_ITEM: GearItem = {
+  itemKey: `role_${FIRST_GIFT_HERO}`,
+  name: playerInfo.rows[FIRST_GIFT_HERO].name,
+  quality: 4,
+};
 
 /** What the discount shelf sells by name; weapons and chips take turns. */
 export const DISCOUNTED_PIECES = {
@@ -80,7 +84,7 @@ export const masterpieces = (quality: number): string[] =>
 /** Skins and pets of the events. */
 export const SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
 /** A reward of the blind box's milestones. */
-export const BLIND_BOX_SKIN = 1007;
+export const BLIND_BOX_MILESTONE_SKIN = 1007;
 export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
 export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 

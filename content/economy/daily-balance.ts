@@ -2,7 +2,7 @@
  * What a free player earns and spends on a day, source by source: `npx tsx content/economy/daily-balance.ts [day …]`.
  * He plays every day, does the tasks, wins every fight and pays nothing.
  */
-import { gold, heroLevel, QUALITY_DAY } from '../curve';
+import { baseGold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
 import { heroPrice } from '../levels/baseline-player';
@@ -35,7 +35,7 @@ const heroSpends = (day: number): number => {
 
 /** Gold for the levels of six pieces of gear. */
 const gearSpends = (day: number): number =>
-  gold(day) * 6 * goldPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
+  baseGold(day) * 6 * goldPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
 
 const SHOWN_ITEMS: Item[] = [
   'gem',
@@ -81,7 +81,7 @@ print('Gold spent', (day) => ({
   'main hero': heroSpends(day),
   gear: gearSpends(day),
   'left over': earned(day).together - heroSpends(day) - gearSpends(day),
-  'by the curve': gold(day),
+  'by the curve': baseGold(day),
 }));
 print('The rest, in gems', (day) => total(bySource(day, valueIn)));
 print('Of it', (day) =>

@@ -1,4 +1,4 @@
-/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free card. */
+/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free daily card. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -46,9 +46,9 @@ const THREE_DAYS: Bundle[][] = [
   ],
 ];
 
-export const threeDays = THREE_DAYS.map((tier) => tier.map(rewardCodes));
+export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardCodes));
 
-export const freeCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
+export const freeDailyCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
 
 export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
   check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');

@@ -6,7 +6,7 @@ import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, rewardCode } from './items';
 import { PETS, SKINS } from './chosen-ids';
-import type { SignTrack } from './sign-track';
+import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
 export interface BoardRow {
@@ -18,7 +18,7 @@ export interface BoardRow {
   drawTime: DrawRange;
 }
 
-export interface BoardSignRow extends SignTrack {
+export interface BoardSignRow extends SignTrackRow {
   /** Milestones: rewards for so many draws, with the pots for so many floors. */
   cengReward: string[];
 }

@@ -6,7 +6,7 @@ import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
 import { offers, shop, commonOffers, type ExchangeOffer } from './exchange';
 import { item } from './items';
-import type { SignTrack } from './sign-track';
+import type { SignTrackRow } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
 
 export interface DrawEventRow {
@@ -18,7 +18,7 @@ export interface DrawEventRow {
   drawTime: DrawRange;
 }
 
-export interface DrawEventSignRow extends SignTrack {
+export interface DrawEventSignRow extends SignTrackRow {
   /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
   ptReward: string[];
   jxReward: string[];

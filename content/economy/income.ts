@@ -2,7 +2,7 @@
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
 import { packCountOn } from './budget';
-import { freeCard } from './daily-gifts';
+import { freeDailyCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import type { Item } from './items';
@@ -92,7 +92,7 @@ export const sources = (day: number): Record<string, Source> => ({
   'shop, chain, card': [
     [rewardCode('gem', otherRows[11].data), 1],
     [rewardCode('gem', 20), 1],
-    ...toSource(freeCard, 1),
+    ...toSource(freeDailyCard, 1),
   ],
   'battle pass': battlePass(),
   'main tasks': mainTasks(day),

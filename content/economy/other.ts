@@ -5,7 +5,7 @@ import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { PACK_GOLD, packCounts } from './budget';
-import { freeCard, threeDays } from './daily-gifts';
+import { freeDailyCard, threeDayGift } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import { KIND, rewardCode, rewardCodes } from './items';
@@ -84,13 +84,13 @@ export const otherRows: OtherRows = {
   14: { data: [...PACK_GOLD] },
   16: { data: laterSignIn },
   17: { data: crateOdds(4) },
-  /** The finest gear (至臻) as the atlas lists it: purple, gold, red and above. */
+  /** The finest gear (至臻) as the catalogue lists it: purple, gold, red and above. */
   18: { data: masterpieces(4) },
   19: { data: masterpieces(5) },
   20: { data: [...masterpieces(6), ...masterpieces(7)] },
   21: { data: TICKET },
-  22: { data: threeDays },
-  23: { data: freeCard },
+  22: { data: threeDayGift },
+  23: { data: freeDailyCard },
   /** What an air drop holds. */
   24: { data: rewardCodes({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
   /** Skills of the gold suit's three tiers, and of the red one's. */

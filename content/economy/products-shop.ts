@@ -1,5 +1,5 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
-import { FIRST_GIFT_HERO } from './chosen-ids';
+import { FIRST_GIFT_HERO_ITEM } from './chosen-ids';
 import type { Entry, Product, ItemKey } from './product';
 import { packOfValue, pack, priceOnlyProduct } from './product';
 
@@ -51,7 +51,7 @@ export const shopProducts: Record<number, Product> = {
   16: priceOnlyProduct('特殊通行证', 68),
   17: priceOnlyProduct('超级通行证', 168),
 
-  18: firstGift('见面礼', 6, [FIRST_GIFT_HERO, 1], 200, ['bullet', 300]),
+  18: firstGift('见面礼', 6, [FIRST_GIFT_HERO_ITEM, 1], 200, ['bullet', 300]),
   19: firstGift('回头礼', 30, ['selectEpic', 1], 600, ['material', 3000]),
   20: firstGift('熟客礼', 68, ['selectEpic_s', 1], 2000, ['bullet', 6000]),
   21: firstGift('老友礼', 98, ['selectZhiZhen', 1], 3500, ['material', 10000]),

@@ -1,5 +1,5 @@
 /** The goods shop, supplies for gems, and the shop for arena points. Amounts and prices in gold grow with the game day. */
-import { CHAPTER_DAYS, gold } from '../curve';
+import { CHAPTER_DAYS, baseGold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
@@ -63,8 +63,8 @@ const GOLD_OFFERS: [name: Item, partOfDay: number, n: (rangeIndex: number, day: 
   ['food', 0.04, (rangeIndex) => 150 + 100 * rangeIndex, 200],
   ['bullet', 0.1, (rangeIndex) => 100 + 60 * rangeIndex, 100],
   ['bandage', 0.02, (rangeIndex) => 4 + 3 * rangeIndex, 500],
-  ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
-  ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
+  ['material', 0.06, (_, day) => 20 + baseGold(day) * 0.006, 100],
+  ['material', 0.15, (_, day) => 60 + baseGold(day) * 0.016, 60],
 ];
 
 const GEM_OFFERS: [name: Item, n: number, weight: number, fromDay: number][] = [
@@ -107,7 +107,7 @@ const offer = (
 
 const offers: OfferRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
-  const dailyGold = gold(day);
+  const dailyGold = baseGold(day);
   return [
     offer('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
     ...GOLD_OFFERS.map(([name, part, n, weight]) =>

@@ -3,7 +3,7 @@ import type { Check } from '../table';
 import type { Item } from './items';
 import { rewardCodes } from './items';
 
-export interface SignTrack {
+export interface SignTrackRow {
   /** One reward a day. */
   freeReward: string[];
   /** Up to three a day, for players who have bought the track. */
@@ -13,12 +13,13 @@ export interface SignTrack {
 type Bundle = Partial<Record<Item, number>>;
 const PAID_SLOTS = 3;
 
-export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])[]): SignTrack => ({
+export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])[]): SignTrackRow => ({
   freeReward: days.map(([free]) => rewardCodes(free)[0]),
   moneyReward: days.map(([, paid]) => rewardCodes(paid)),
 });
 
-export function checkTrack(row: SignTrack, check: Check, paidFrom: string): void {
+/** `paidFrom`: the table that pays these rewards, as in `Check`. */
+export function checkTrack(row: SignTrackRow, check: Check, paidFrom: string): void {
   check.length(row.moneyReward, row.freeReward.length, 'paid line');
   for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, paidFrom);
   for (const day of row.moneyReward) {

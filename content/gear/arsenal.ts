@@ -20,7 +20,7 @@ export interface WeaponFamily extends Handling {
   intro: string;
   /** The same for the first two steps, which have no skills yet. */
   earlyIntro?: string;
-  /** Row ids by step (see STEPS). */
+  /** Row ids by step (`STEPS` in families.ts): reinforced copies have one, too, but no name of their own. */
   ids: readonly number[];
   names: StepNames;
   gun?: { cost: number; recoil: 0 | 1 | 2 | 3; shot: string; beam: string; flash: number };

@@ -5,6 +5,7 @@ import { table } from '../table';
 import { rewardOfCode, gearCodes } from './codes';
 import { propsOf } from './props';
 
+/** From the lowest to the highest; `otherUp` is the pool of the tutorial's draw, and has no weight. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
 type Tier = (typeof TIERS)[number];
 

@@ -10,7 +10,7 @@ export interface GearRow {
   name: string;
   intro: string;
   quality: number;
-  /** 1 and 3 count for the suits, 2 and 3 are reinforced. */
+  /** 0 plain, 1 masterpiece, 2 reinforced, 3 a reinforced masterpiece. Masterpieces count for the suits. */
   firmLevel: number;
   imgId: number;
   eMode: number;

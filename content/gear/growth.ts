@@ -1,5 +1,5 @@
 /** Stats of gear by level, and the prices of its levels. Both follow the curve. */
-import { attack, defence, gold, health, QUALITY_DAY } from '../curve';
+import { attack, defence, baseGold, health, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
@@ -120,8 +120,8 @@ export const goldPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[qua
  */
 const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
-/** All gold earned up to a day: the sum of `gold` as a closed form. */
-const totalGold = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
+/** The curve's gold up to a day: the sum of `baseGold` as a closed form. */
+const totalGold = (day: number): number => (baseGold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
  * The price of a level follows the attack that it adds, whatever the quality. So merging, which pays back all levels, never makes

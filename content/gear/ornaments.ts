@@ -2,9 +2,11 @@ import { table } from '../table';
 import { checkGear } from './families';
 import { wearableRows, type WearableRow } from './wearables';
 
+/** `subCost`: how many bullets fewer a shot takes. */
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
 export type OrnamentRow = WearableRow<(typeof STATS)[number]>;
 
+/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
 const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [

@@ -102,6 +102,7 @@ const rows = byId<WeaponRow>([
   ),
 ] as WeaponRow[]);
 
+/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
 const GROWTH_KEYS =
   'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
     ' ',

@@ -14,7 +14,7 @@ export interface WearableFamily<Stat extends string> {
 
 export type WearableRow<Stat extends string> = GearRow & Record<Stat, number>;
 
-/** Stats that don't grow with the level. */
+/** Stats that don't grow with the level. `subCost`: how many bullets fewer a shot takes. */
 const FIXED_STATS = ['subCost', 'moveSpeed'];
 
 /** `growthKeys`: the columns of `equipLevelInfo` by which this table's pieces can grow. */

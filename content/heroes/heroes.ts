@@ -11,6 +11,7 @@ export interface HeroRow extends LevelValues {
   info: string;
   quality: 1 | 2 | 3;
   maxLevel: number;
+  /** No rule uses it. */
   foodCost: number;
   skillList: [number, number];
 }
@@ -74,6 +75,9 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
   ]),
 );
 
+/** This hero comes with the first purchase; before it he isn't drawn. */
+export const FIRST_GIFT_HERO = 15;
+
 /** Heroes whose quality the game relies on. */
 const FIXED_QUALITY: Record<number, number> = {
   2: 1,
@@ -81,7 +85,7 @@ const FIXED_QUALITY: Record<number, number> = {
   5: 1,
   10: 1,
   11: 1,
-  15: 2,
+  [FIRST_GIFT_HERO]: 2,
   8: 3,
   9: 3,
   18: 3,
@@ -218,7 +222,7 @@ export const roleGachaInfo = table<HeroDrawRow>(
       pool6: [],
       pool7: [],
       floorPool: heroesOfQuality(3),
-      floorPool2: heroesOfQuality(2).filter((id) => id !== 15),
+      floorPool2: heroesOfQuality(2).filter((id) => id !== FIRST_GIFT_HERO),
     },
   },
   (row, check) => {
@@ -227,7 +231,7 @@ export const roleGachaInfo = table<HeroDrawRow>(
     for (const [i, pool] of [...pools, row.floorPool, row.floorPool2].entries()) {
       pool.forEach((id) => check.row('gameCfg_playerInfo', id));
       const drawn = i >= 7 || row.probability[i] > 0;
-      check.assert(!drawn || pool.some((id) => id !== 15), `pool ${i + 1} is drawn from and may be empty`);
+      check.assert(!drawn || pool.some((id) => id !== FIRST_GIFT_HERO), `pool ${i + 1} is drawn from and may be empty`);
     }
     check.assert(
       row.floorPool.every((id) => heroes[id]?.quality === 3),

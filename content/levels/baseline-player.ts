@@ -18,7 +18,7 @@ import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
 import { ATTACK_KINDS } from '../zombies/monsters';
-import { addItem, expectedZombies, levelFactor, KILLED_PART, monster, dayYield, type ItemCounts } from './day-yield';
+import { addItem, expectedZombies, levelFactor, KILLED_SHARE, monster, dayYield, type ItemCounts } from './day-yield';
 
 /** Part of his gold that goes to companions and to the shop. */
 const SHARED_GOLD_PART = 0.25;
@@ -400,7 +400,7 @@ function measureDay(
     ),
     ...(boss && { bossSeconds: volleysFor(boss) * weaponInfo.rows[12].atkSpeed }),
     bulletsNeeded: [...zombies].reduce(
-      (sum, [id, n]) => sum + n * KILLED_PART * volleysFor(id) * BULLETS_PER_VOLLEY,
+      (sum, [id, n]) => sum + n * KILLED_SHARE * volleysFor(id) * BULLETS_PER_VOLLEY,
       0,
     ),
   };

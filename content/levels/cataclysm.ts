@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { monsterRows } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
-import { chooseHouses, mapById, type Monsters, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends LevelSetup {
@@ -81,7 +81,7 @@ const levels = Object.fromEntries(
           weather: weathers[i % weathers.length],
           monLevel: [difficultyDay, Math.round(difficultyDay * 1.05), Math.round(difficultyDay * 1.1)],
           mapId: home.map,
-          builds: chooseHouses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
+          builds: chooseStreetBuildings(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [
             Math.round((1000 * (20 + i)) / Object.keys(mapById(home.map).layout.allMonCre).length),
             ...fixed,

@@ -80,7 +80,7 @@ panel('Lost tries', 'one field a day: pale none, red nearly all', ROW_HEIGHT * h
       const lost = Math.round((100 * sum((d) => d.lost)) / sum((d) => d.tries));
       return (
         text(LEFT - 10, y + 16, habit, `${ALIGN_END} ${BOLD}`, 17, COLOUR[habit]) +
-        text(LEFT - 10, y + 33, `${lost} %, be ${LOSS_GOAL[habit]}`, ALIGN_END, 13, SOFT) +
+        text(LEFT - 10, y + 33, `${lost} %, goal ${LOSS_GOAL[habit]}`, ALIGN_END, 13, SOFT) +
         bars(days, (d) => rect(x(d.day) + 1, y, DAY_WIDTH - 2, ROW_HEIGHT - 8, heatColour(d.lost / d.tries), 'rx="3"'))
       );
     })

@@ -43,7 +43,8 @@ const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Pa
   { every: 8, remainder: 7, from: 21, gift: { propPurpleKey: 2 } },
   { every: 2, remainder: 0, from: 31, gift: { refineItem: 40 } },
   { every: 4, remainder: 1, from: 46, gift: { crystalGachaPoint: 40 } },
-  // By now heroes reach level 50, from which on levels cost manuals and breakthroughs badges.
+  // By now heroes reach level 50. From there on levels cost manuals (`breakUpLevelItem`), and breakthroughs cost badges
+  // (`breakItem`).
   { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From then on manuals are what the levels wait for, not gold.
   { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },

@@ -8,8 +8,8 @@ import { dayTable, mapById, dayRoomsTable, type DayRow, type Monsters, type Room
 import { spawnerRow } from './spawners';
 
 /** Parts of a day's zombies and containers that a player kills and searches before he goes home. */
-export const KILLED_PART = 0.85;
-const SEARCHED_PART = 0.7;
+export const KILLED_SHARE = 0.85;
+const SEARCHED_SHARE = 0.7;
 export type ItemCounts = Partial<Record<number, number>>;
 export const addItem = (stock: ItemCounts, item: number, n: number): void =>
   void (stock[item] = (stock[item] ?? 0) + n);
@@ -83,10 +83,10 @@ export const dayYield = memoize((day) => {
   for (const [id, n] of expectedZombies(day)) {
     for (const drop of monster(id).reward) {
       const [item, per, base] = drop.split('_').map(Number);
-      addItem(got, item, n * KILLED_PART * (per / 1000) * base * levelFactor(id, day));
+      addItem(got, item, n * KILLED_SHARE * (per / 1000) * base * levelFactor(id, day));
     }
   }
-  for (const [item, n] of Object.entries(searchedItems(day))) addItem(got, Number(item), n! * SEARCHED_PART);
+  for (const [item, n] of Object.entries(searchedItems(day))) addItem(got, Number(item), n! * SEARCHED_SHARE);
   const { dayReward, reward = [] } = dayTable.rows[day] as DayRow;
   for (const text of [...dayReward, ...reward]) {
     const [item, n] = text.split('_').map(Number);

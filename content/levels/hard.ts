@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { ZOMBIES, monsterRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
-import { chooseHouses, mapById, type Monsters, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface HardRow extends LevelSetup {
@@ -83,7 +83,7 @@ const levels = Object.fromEntries(
           unLockDay,
           mapLevel,
           mapId: homeChapter.map,
-          builds: chooseHouses(homeChapter.map, homeChapter.houses[d], 3, random),
+          builds: chooseStreetBuildings(homeChapter.map, homeChapter.houses[d], 3, random),
           monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as Monsters,
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,

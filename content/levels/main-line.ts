@@ -18,7 +18,7 @@ export type Monsters = [chance: number, ...fixed: string[]];
 /** The fields that levels of the main line, of hard mode and of cataclysms share. */
 export interface LevelSetup {
   mapId: number;
-  /** kind_slot_room */
+  /** pictureId_slot_roomId; room 0 is a building that can't be entered. */
   builds: string[];
   monsters: Monsters;
   /** monsterId_weight */
@@ -54,8 +54,8 @@ const roomId = new Map<string, number>(rooms.map((r) => [r.name, r.id]));
 const byId = new Map(outdoorMaps.map((p) => [p.id, p]));
 export const mapById = (mapId: number): (typeof outdoorMaps)[number] => byId.get(mapId)!;
 
-/** Chooses the houses on a map's slots: the act's own for certain, no other twice if possible, and so many with a door. */
-export function chooseHouses(
+/** Chooses the buildings on a street's slots: the act's own for certain, no other twice if possible, and so many with a door. */
+export function chooseStreetBuildings(
   mapId: number,
   first: BuildingName | undefined,
   doors: number,
@@ -125,7 +125,7 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   if (DAY_TEMPLATES[template].sky) return DAY_TEMPLATES[template].sky;
   const { sky } = CHAPTERS[chapter - 1];
   if (template === 'boss') return sky[0];
-  if (template === 'eve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
+  if (template === 'bossEve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
   // New zombies are met in good light.
   if (template === 'rest' || newZombie) return undefined;
   return dayOfAct % 2 ? sky[act + 1] : undefined;
@@ -135,6 +135,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, template: name } = d;
   const random = seededRandom(day * 97);
   const template: DayTemplate = DAY_TEMPLATES[name];
+  const { street: streetShare, rooms: roomShare } = template;
   const { houses, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
   const map = MAP_BY_DAY[day - 1];
@@ -147,9 +148,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     template.onlyZombies?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
   const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
-  const builds = chooseHouses(map, houses[act], template.doors, random);
+  const builds = chooseStreetBuildings(map, houses[act], template.doors, random);
   const points = Object.keys(mapById(map).layout.allMonCre);
-  const occupiedPart = Math.min(1, template.street * density(day));
+  const occupiedPart = Math.min(1, streetShare * density(day));
   const boss = bossOf(d);
   // Point m1 is the widest place, far from the start; the others follow from near to far.
   const fixed: string[] = boss ? [`m1_${boss}`] : [];
@@ -219,7 +220,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     },
     rooms: {
       editId: layouts,
-      monsters: layouts.map(() => [Math.round(1000 * template.rooms * Math.max(0.5, density(day)))]),
+      monsters: layouts.map(() => [Math.round(1000 * roomShare * Math.max(0.5, density(day)))]),
       monstersRate: layouts.map(() => inside),
     },
   };

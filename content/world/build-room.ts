@@ -44,10 +44,10 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
   p.floors.push({ id: SURFACES.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
   p.fill(look.floor, [l, r, b, t]);
   p.fill(look.wall, [l, r, t - 4, t - 4 + WALL_HEIGHT]);
-  p.fill('capV', [l - WALL_THICKNESS, l, b, t + WALL_HEIGHT - 4]);
-  p.fill('capV', [r, r + WALL_THICKNESS, b, t + WALL_HEIGHT - 4]);
-  p.fill('capH', [l - WALL_THICKNESS, -58, b - WALL_THICKNESS, b]);
-  p.fill('capH', [58, r + WALL_THICKNESS, b - WALL_THICKNESS, b]);
+  p.fill('wallTopV', [l - WALL_THICKNESS, l, b, t + WALL_HEIGHT - 4]);
+  p.fill('wallTopV', [r, r + WALL_THICKNESS, b, t + WALL_HEIGHT - 4]);
+  p.fill('wallTopH', [l - WALL_THICKNESS, -58, b - WALL_THICKNESS, b]);
+  p.fill('wallTopH', [58, r + WALL_THICKNESS, b - WALL_THICKNESS, b]);
   for (const text of look.floorMarks?.split(', ') ?? []) {
     const [mark, column, row] = text.split(' ');
     p.decal(mark as SurfaceName, Math.round(l + Number(column) * CELL.w), Math.round(t - Number(row) * CELL.h));

@@ -33,7 +33,7 @@ export interface Outline {
 }
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
-  /** How it moves: in the wind, or like a fire. */
+  /** How the thing moves: in the wind, or like a fire. */
   animation?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
@@ -46,6 +46,7 @@ export interface FloorPiece extends Spot {
   id: number;
   w: number;
   h: number;
+  /** Scale; -1 mirrors it. */
   sX?: number;
   sY?: number;
 }
@@ -53,6 +54,7 @@ export interface DecPiece extends Spot, Outline {
   type: number;
   w: number;
   h: number;
+  /** Scale; -1 mirrors it. */
   sX?: number;
   sY?: number;
   /** In the camp: the first day on which it stands there. */
@@ -75,6 +77,7 @@ export interface SpawnArea extends SpotWithId {
 }
 
 export interface BuildingTemplate extends Outline {
+  /** Number of its picture, the building's `pictureId`. */
   imgType?: number;
   type: number;
   exit?: Door;
@@ -108,6 +111,7 @@ export interface CampLayout {
   allDec: Record<string, DecPiece>;
   allBuild: Record<string, Spot & Outline & { id: number; type: number }>;
   allResponse: Record<string, SpawnArea>;
+  /** Where the hero stands when a night begins, and the posts of the two defence lines. */
   lines: { playerPos: Spot; northLines: Spot[]; eastLines: Spot[] };
 }
 

@@ -32,10 +32,10 @@ export const streets: readonly Place[] = [
 export const outdoorMaps: readonly Place[] = [...streets, ...Object.values(modes)];
 
 /**
- * "kind_slot_room" for every slot of a map. Each `variant` chooses other buildings for the same slots and other rooms behind the same
- * doors; 0 is the usual choice.
+ * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests. Each `variant` chooses other buildings for the same
+ * slots and other rooms behind the same doors; 0 is the usual choice.
  */
-export function chooseBuildings(mapId: number, variant = 0): string[] {
+export function exampleBuildings(mapId: number, variant = 0): string[] {
   const place = outdoorMaps.find((p) => p.id === mapId);
   if (!place) throw new Error(`there is no map ${mapId}`);
   return Object.entries(place.slots).map(([slot, { kinds }], i) => {

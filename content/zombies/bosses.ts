@@ -299,7 +299,8 @@ const TRIAL: Record<number, Boss> = {
 };
 
 export const isOfTrials = (id: number): boolean => id in TRIAL;
-const TRIAL_DAY = 60;
+/** The day by whose baseline player their numbers are calculated. */
+const TRIAL_BALANCE_DAY = 60;
 /** His blows double every half minute: he begins softly. */
 const START_DAMAGE_FACTOR = 0.12;
 const withLowStartDamage = (boss: Boss): Boss => ({
@@ -319,5 +320,7 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
 /** Boss of chapter n is 100 + n. */
 export const BOSSES: Record<number, Zombie> = {
   ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTER_DAYS[i][1])])),
-  ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(withLowStartDamage(b), 2, TRIAL_DAY)])),
+  ...Object.fromEntries(
+    Object.entries(TRIAL).map(([id, b]) => [id, asZombie(withLowStartDamage(b), 2, TRIAL_BALANCE_DAY)]),
+  ),
 };

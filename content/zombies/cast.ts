@@ -1,7 +1,7 @@
 /**
  * The people of the city, after. Each chapter brings a new habit that the player has to learn, and stronger relatives
- * of old ones. Everybody was somebody. Strong ones with a day of their own visit the first hundred days, too, and are
- * measured against somebody between that day and their home.
+ * of old ones. Everybody was somebody. Strong ones with a `day` also come long before their chapter; their numbers are
+ * calculated for that `day`, which lies between their first visit and their chapter.
  */
 import type { Attack, Zombie } from './monsters';
 

@@ -17,7 +17,9 @@ export interface Card {
   skill: (step: number) => string;
 }
 
-/** "id_value_value" whose values grow with the step. */
+/**
+ * "id_value_value" whose values grow with the step. What each id does stands in `SKILLS` (src/center/gameTool/skillTable.ts).
+ */
 const skillSteps =
   (id: string, sB: number, sG = 0, fixed = true) =>
   (step: number): string =>

@@ -31,13 +31,16 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   if (m.isBoss === 2) check.picture('async', `ui_bossHp/img_bossHp_${id}`);
 
   const ability = zombieAbility(m.powerType);
-  const ways = m.atkType.map((text) => +text.split('_')[0]);
-  const does = (...of: number[]): boolean => of.some((way) => ways.includes(way));
+  const attackKinds = m.atkType.map((text) => +text.split('_')[0]);
+  const does = (...of: number[]): boolean => of.some((kind) => attackKinds.includes(kind));
   const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
-  check.assert(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
+  check.assert(
+    new Set(attackKinds).size === attackKinds.length,
+    'has two attacks of one kind; only the later one would count',
+  );
   check.assert(
     does(ATTACK_KINDS.blast) === (ability.blastIndex !== undefined),
-    'needs the blast both as a way and as an ability',
+    'needs the blast both as an attack and as an ability',
   );
   check.assert(!does(ATTACK_KINDS.slam) || ability.slamIndex !== undefined, 'slams without an area');
   check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');

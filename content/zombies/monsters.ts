@@ -155,8 +155,8 @@ function drops(z: Zombie): string[] {
   const day = balanceDay(z);
   const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
-  const drop = (item: number, chance: number, amount: number, from: number): string =>
-    `${item}_${chance}_${Math.ceil((amount / growthByDay(z, from)) * 10000 - 1e-6) / 10000}`;
+  const drop = (item: number, chance: number, amount: number, onDay: number): string =>
+    `${item}_${chance}_${Math.ceil((amount / growthByDay(z, onDay)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
     const key = z.chapter < 4 ? 6 : 8;
     return [drop(4, 1000, goldShare * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];

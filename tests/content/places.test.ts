@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { campFaults } from '../../content/world/camp';
-import { chooseBuildings, outdoorMaps, rooms, streets } from '../../content/world/index';
+import { exampleBuildings, outdoorMaps, rooms, streets } from '../../content/world/index';
 import { buildRoom, roomFaults } from '../../content/world/build-room';
 import { placeFaults } from '../../content/world/place-faults';
 import { buildPlace, type PlaceBuilder } from '../../content/world/build-place';
@@ -19,7 +19,7 @@ describe('places', () => {
   });
 
   it('every street can be furnished again and again', () => {
-    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((variant) => chooseBuildings(p.id, variant)));
+    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildings(p.id, variant)));
     expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
     expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);
   });

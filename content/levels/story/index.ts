@@ -55,10 +55,10 @@ const TEMPLATE_NAMES = [
   'rooms',
   'ambush',
   'siege',
-  'hunt',
+  'elites',
   'pack',
   'barrage',
-  'eve',
+  'bossEve',
   'oldBoss',
   'boss',
   // Everybody who comes has something in common.

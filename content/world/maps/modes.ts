@@ -1,13 +1,12 @@
 /** Arenas of the side modes: open ground, few things to stumble over, zombies from every side. */
 import { buildPlace, type PlacePlan, type PlaceBuilder } from '../build-place';
 
-type Arena = (place: PlaceBuilder) => void;
 const arena = (
   id: number,
   name: string,
   ground: PlacePlan['ground'],
   around: PlacePlan['around'],
-  build: Arena,
+  build: (place: PlaceBuilder) => void,
   size: [number, number] = [1300, 1500],
 ) =>
   buildPlace({ id, name, size, ground, around, spawnPoints: 0 }, (place) => {
