@@ -34,7 +34,7 @@ export interface Outline {
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
   /** How the thing moves: in the wind, or like a fire. */
-  animation?: ThingAnimation;
+  live?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
   /** Where it smokes, how large the puffs are, and their colour. */
