@@ -6,7 +6,8 @@ type Line = (n: number, s: number, a: number) => string;
 /**
  * How the same skill from several sources is combined.
  * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of weapons.
- * each: all stay separate, each with its own roll; `keepProp` also keeps which prop gave it, `keepThird` the third number.
+ * each: all stay separate, each with its own roll; `keepProp` also keeps the prop that gives it, `keepThird` the third
+ * number.
  * chance, power, both: these strengthen another skill (see `amplifiers`) and are added up per strengthened skill.
  */
 type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'keepProp' | 'keepThird' | 'chance' | 'power' | 'both';
