@@ -1,4 +1,4 @@
-import { skillAttackIndexes, defines } from '../configs';
+import { attackBonusIndexes, defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { buildHero, statSourcesOf, type StatSources } from './heroBuild';
@@ -12,7 +12,7 @@ const LOYALTY_BONUS = 1.1;
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
   const { gear, chips, crystalPlan } = statSourcesOf(gd, 0);
   const input = { ...statSourcesOf(gd, uid), gear, chips, crystalPlan, ...raised };
-  const { role } = buildHero(gd, input, skillAttackIndexes('companion'));
+  const { role } = buildHero(gd, input, attackBonusIndexes('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }
 

@@ -54,7 +54,7 @@ export interface HeroBuild {
 }
 
 /** Which number of a hero skill's text raises both attacks, by the skill's kind. */
-export type SkillAttackIndexes = Readonly<Partial<Record<number, number>>>;
+export type AttackBonusIndexes = Readonly<Partial<Record<number, number>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
@@ -143,14 +143,14 @@ export function raisedBySkill(
   type: number,
   values: readonly number[],
   day: number,
-  skillAttackIndexes: SkillAttackIndexes,
+  attackBonusIndexes: AttackBonusIndexes,
 ): [stats: readonly RaisedStat[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
   if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
-  const index = skillAttackIndexes[type];
+  const index = attackBonusIndexes[type];
   return [ATTACKS, index ? values[index] : 0, 0];
 }
 
@@ -187,7 +187,7 @@ function openSkills(
   gd: GD,
   { curQuality, breakNum, day }: StatSources,
   ids: readonly number[],
-  skillAttackIndexes: SkillAttackIndexes,
+  attackBonusIndexes: AttackBonusIndexes,
   sums: Sums,
 ): HeroBuild['ownSkills'] {
   return ids.slice(0, 2).flatMap((id, slot) => {
@@ -195,14 +195,14 @@ function openSkills(
     if (unLockQua > curQuality) return [];
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
-    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : skillAttackIndexes);
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackBonusIndexes);
     addBonus(more, ...stats.map((stat) => sums[stat]));
     return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });
 }
 
 /** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, sources: StatSources, skillAttackIndexes: SkillAttackIndexes): HeroBuild {
+export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: AttackBonusIndexes): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
     sources.id,
@@ -242,7 +242,7 @@ export function buildHero(gd: GD, sources: StatSources, skillAttackIndexes: Skil
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, sources, base.skillList, skillAttackIndexes, sums);
+  const ownSkills = openSkills(gd, sources, base.skillList, attackBonusIndexes, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (sources.title) {
     const { addBuff } = mgr_table.getT_roleTitleConfig()[sources.title];

@@ -179,7 +179,7 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
 /** Index of the number in a skill's text ("id_a_b_c") that raises both attacks of that fighter, by the skill's kind. */
-export const skillAttackIndexes = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
+export const attackBonusIndexes = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
   Object.fromEntries(
     SKILLS.flatMap(({ kind, raisesAttack }) => {
       const index = raisesAttack?.[fighter];

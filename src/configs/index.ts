@@ -1,5 +1,5 @@
 export {
-  skillAttackIndexes,
+  attackBonusIndexes,
   GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,

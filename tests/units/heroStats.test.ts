@@ -80,7 +80,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
   const build = (fighter: keyof typeof FIGHTER_RULES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[fighter].skillAttackIndexes);
+    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[fighter].attackBonusIndexes);
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { role } = build('companion', 1, { curQuality: 2 });

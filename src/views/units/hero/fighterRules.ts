@@ -1,6 +1,6 @@
-import type { SkillAttackIndexes } from '../../../center/heroBuild';
+import type { AttackBonusIndexes } from '../../../center/heroBuild';
 import {
-  skillAttackIndexes,
+  attackBonusIndexes,
   defines,
   enums,
   modeGroups,
@@ -30,7 +30,7 @@ export interface FighterRules {
   foes: Foes;
   /** Who blocks its way. */
   walker: WalkerRules;
-  skillAttackIndexes: SkillAttackIndexes;
+  attackBonusIndexes: AttackBonusIndexes;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -52,7 +52,7 @@ export interface FighterRules {
 const duelist = {
   isDuel: true,
   walker: WALKERS.duelist,
-  skillAttackIndexes: skillAttackIndexes('duel'),
+  attackBonusIndexes: attackBonusIndexes('duel'),
   skinSkills: autoCastSkills('duel'),
   usesBulletsIn: [],
   swingsWhileWalking: true,
@@ -71,7 +71,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
-    skillAttackIndexes: skillAttackIndexes('hero'),
+    attackBonusIndexes: attackBonusIndexes('hero'),
     skinSkills: autoCastSkills('hero'),
     usesBulletsIn: [...modeGroups.exploration, gameMode.rank],
     swingsWhileWalking: false,
@@ -87,7 +87,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
-    skillAttackIndexes: skillAttackIndexes('companion'),
+    attackBonusIndexes: attackBonusIndexes('companion'),
     skinSkills: autoCastSkills('companion'),
     usesBulletsIn: modeGroups.exploration,
     swingsWhileWalking: true,
