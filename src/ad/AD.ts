@@ -89,7 +89,7 @@ export class AD implements Platform {
     return settings.miniGame !== null;
   }
 
-  get isNative(): boolean {
+  get hasServices(): boolean {
     return settings.native;
   }
 

@@ -98,7 +98,7 @@ export const defaultSwitches = (): HeadInfo => ({
 /** What the game needs of the platform facade: the host application, who plays, the remote switches. */
 export interface Platform {
   /** The game has an account, purchases and uploads; a page can have them, too. */
-  readonly isNative: boolean;
+  readonly hasServices: boolean;
   readonly disanfang: { headInfo: HeadInfo };
   /** The bridge to the host application (`androidSDK`). */
   readonly channel: {
@@ -136,7 +136,7 @@ export interface Platform {
 
 /** Placeholder until the platform facade has started: no login, no host. */
 export const noPlatform = (): Platform => ({
-  isNative: false,
+  hasServices: false,
   disanfang: { headInfo: defaultSwitches() },
   channel: {
     userId: 0,

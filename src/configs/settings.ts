@@ -34,7 +34,8 @@ export interface Settings {
   /** The game runs as a mini-game of a messenger app, with its login, ads and shop; null: it does not. */
   miniGame: MiniGameSettings | null;
   /**
-   * The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else.
+   * The game has an account, purchases and uploads, through its host application or, without one, the page; false: it
+   * has none of them.
    */
   native: boolean;
   /** Name of the global object by which the host application can be called. Without a host the page replaces it. */

@@ -86,8 +86,8 @@ export interface DoorPassage {
   editID?: number;
 }
 
-/** Everybody of the party moves into another layer. */
-export interface PartyMove {
+/** A hero or pet of the party goes into another layer; each has an event of its own. */
+export interface MemberMove {
   initPos: Point;
   n_parent: Node;
   mapId: string;
@@ -132,6 +132,7 @@ export interface DebuffInfo {
  * changes nothing in it, and keeps a copy of what is to last.
  */
 export interface HurtInfo {
+  /** Unit id of the attacker, whom life steal heals and thorns hit; `from` says what he is. */
   fromID: string;
   from: HurtFromId;
   /** Damage before the target's defence. */
@@ -333,6 +334,7 @@ export interface EventPayloads {
   showRewardList: readonly [at: Point, rewards: readonly string[]];
 
   // Flow, clock, tutorial
+  /** True: the game has stopped for good, and saves nothing more. */
   stopAllStorage: boolean;
   onGameProcess: GameProcess;
   onGamePause: boolean;
@@ -360,7 +362,8 @@ export interface EventPayloads {
   onInitShowMap: MapEntry;
   onShowCamp: boolean;
   onTransmitDoor: DoorPassage;
-  onTransmitNewMapDt: PartyMove;
+  onTransmitNewMapDt: MemberMove;
+  /** The map that is removed: whatever is on it goes, too. */
   onClearMapNode: { curInMap: MapType };
   /** Where the hero stands, or null when the exit is gone. */
   onShowDoorDir: Point | null;

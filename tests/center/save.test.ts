@@ -169,7 +169,7 @@ describe('saving stops, and the player is told why,', () => {
       'when the account plays elsewhere',
       enums.banTip.unusualTip,
       () => {
-        gd.ad = { ...gd.ad, isNative: true };
+        gd.ad = { ...gd.ad, hasServices: true };
         gd.VKServerToken = (done) => done(51, true);
         device.play(5);
       },

@@ -19,8 +19,11 @@ beforeEach(async () => {
 const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { curInMap: outMap });
 
 describe('an effect', () => {
-  const play = (kind: string, callback: EffectCallback, secondsOrArt?: number | 'qiankou' | 'specialBullet') =>
-    playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, secondsOrArt });
+  const play = (
+    kind: string,
+    callback: EffectCallback,
+    options?: Pick<Parameters<typeof playEffect>[3], 'seconds' | 'weaponEffect'>,
+  ) => playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, ...options });
 
   it('of every kind has its art, and ends as it should', async () => {
     const { game } = field;
@@ -37,7 +40,7 @@ describe('an effect', () => {
     for (const kind of [...Object.values(kinds), ...Object.keys(weapons)]) {
       const done = vi.fn();
       const seconds = /^skillEffect/.test(kind) ? 1 : undefined;
-      const effect = play(kind, done, weapons[kind as keyof typeof weapons] ?? seconds);
+      const effect = play(kind, done, { seconds, weaponEffect: weapons[kind as keyof typeof weapons] });
       expect(effect.node.children[0].active, kind).toBe(true);
       game.step(3.2);
       const stays = owned.some((name) => name.test(kind));
@@ -54,7 +57,7 @@ describe('an effect', () => {
     [effectType.shield, 1],
   ])('%s acts %i times when its map is left', (kind, times) => {
     const done = vi.fn();
-    const effect = play(kind, done, 5);
+    const effect = play(kind, done, { seconds: 5 });
     clear();
     clear();
     effect.delMyself();
@@ -74,7 +77,7 @@ describe('an effect', () => {
 
   it('stands still in the pause', () => {
     const done = vi.fn();
-    play(effectType.skillEffect_13, done, 2);
+    play(effectType.skillEffect_13, done, { seconds: 2 });
     field.game.gd.mgr_game.isPause = true;
     field.game.step(3);
     expect(done).not.toHaveBeenCalled();
@@ -84,10 +87,10 @@ describe('an effect', () => {
 describe('a black hole', () => {
   it('pulls at every tick, lets go at its end or with its map, and has its own id', () => {
     const pulls: unknown[][] = [];
-    const open = (secondsOrArt: number) =>
+    const open = (seconds: number) =>
       playEffect(field.layer, { x: 0, y: 0 }, effectType.skillEffect_19, {
         mapType: outMap,
-        secondsOrArt,
+        seconds,
         callback: (...pull) => void pulls.push(pull),
       });
     open(1);

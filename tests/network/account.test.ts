@@ -73,7 +73,7 @@ it.each(failures)('%s: each call answers once, later, with its failure', async (
 });
 
 test('off the host nothing is sent, but the clock', async () => {
-  gd.ad = { ...gd.ad, isNative: false };
+  gd.ad = { ...gd.ad, hasServices: false };
   const sent = vi.spyOn(env, 'fetch');
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(answer[0]);

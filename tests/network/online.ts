@@ -36,7 +36,7 @@ export class OnlineDevice extends FakeDevice {
     const { uid, username, token, channel_id: channelId } = (await login.json()).data;
     gd.ad = {
       ...gd.ad,
-      isNative: true,
+      hasServices: true,
       channel: { ...gd.ad.channel, userInfo: { uid, username, token, channelId } },
       setQueryOrderTime: (inFlight) => void (gd.isQueryPendingOrder = inFlight),
     };

@@ -67,7 +67,7 @@ it.each(['new', 'middle', 'rich'])(
         saves[save](gd);
         gd.addTopValue(50_000, topValueType.gem);
         Object.assign(gd.ad, {
-          isNative: true,
+          hasServices: true,
           showVideo: (_: string, __: string, done: (ok: boolean) => void) => done(random() < 0.8),
         });
       },

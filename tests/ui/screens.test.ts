@@ -246,7 +246,7 @@ describe('a screen that is asked for', () => {
     }
   }
   class RepeatableScreen extends ShowLogger {
-    override readonly canShowAgain = true;
+    override readonly canShowWhileOpen = true;
   }
   /** Opens a screen three times, twice while it is loading. Returns the arguments of `show`, and the result for each caller. */
   const openThreeTimes = async (type: typeof ShowLogger): Promise<[shown: unknown[], results: string[]]> => {

@@ -133,7 +133,7 @@ const PREPARE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_pvpPlayerInfo: meetRival,
   layer_pvpCardAndProp: meetOneself,
   // Packs are sold where there is an account.
-  ui_shop: (gd) => void Object.assign(gd.ad, { isNative: true }),
+  ui_shop: (gd) => void Object.assign(gd.ad, { hasServices: true }),
   layer_gameModeEnd: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.challenge);
     mgr_game.gameMode1Num = 412;

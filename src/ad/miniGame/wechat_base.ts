@@ -47,6 +47,7 @@ export class wechat_base extends Banners {
     if (!this.isEnvirOk()) return done(false);
     this.getSetting((isAllowed) => (isAllowed ? done(true) : this.addShouquanBtn(node, done)));
   }
+  /** Puts a button over the node that asks for permission to read the player's profile. */
   addShouquanBtn(node: Node, done: Done<WxLogin>): void {
     const agreed = ({ encryptedData = '', iv = '' }: UserInfo): void =>
       this.wetchatLogin((wxcode) => done(wxcode ? { wxcode, encryptedData, iv } : null));
@@ -92,6 +93,7 @@ export class wechat_base extends Banners {
     this.api?.showShareMenu({});
     this.api?.onShareAppMessage(() => this.shareMessage());
   }
+  /** Lets the player share the game. `next` hears whether he seems to have done so, once he is back. */
   doShared(next: Answer, invite = 0): void {
     if (!this.api) return next(false);
     this.sharedData?.next(false);

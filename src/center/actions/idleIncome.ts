@@ -42,13 +42,13 @@ export const beginWork = (gd: GD): void => gd.setLastWorkRewardTime(gd.serverTim
  * Credits what the workshops have made. Call it when the server has just told the time: a stamp from the future is then
  * wrong.
  */
-export function grantWork(
+export function creditWorkshops(
   gd: GD,
-  wasGameClosed: boolean,
+  wasAway: boolean,
 ): { hours: number; remainder: number; made: Partial<Record<TopValueType, number>> } {
   if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
   const { hours, remainder } = workHours(gd);
-  const made = hours ? gd.gameTool.creditWork(hours, wasGameClosed) : {};
+  const made = hours ? gd.gameTool.creditWork(hours, wasAway) : {};
   if (hours) gd.setLastWorkRewardTime(gd.serverTime - remainder);
   return { hours, remainder, made };
 }

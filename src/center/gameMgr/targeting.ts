@@ -46,7 +46,7 @@ function nearestOf(
   targets: Targets,
   range: number,
   from: Point,
-  byBody: boolean,
+  onlyInSight: boolean,
   map?: string,
 ): string | null {
   let found: string | null = null;
@@ -54,11 +54,11 @@ function nearestOf(
   for (const target of targets.values()) {
     const { ts, mapId } = target;
     if (mapId !== map || ts.roleState === DEAD || !ts.isInitFinish) continue;
-    const at = byBody ? ts.bodyPos : ts.circlePos;
+    const at = onlyInSight ? ts.bodyPos : ts.circlePos;
     if (!at) continue;
     const gap = distance(from, at);
     if (gap >= nearest || gap > range + extraHitRange(game, target)) continue;
-    if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
+    if (onlyInSight && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
     nearest = gap;
     found = target.Id;
   }
@@ -114,12 +114,12 @@ export const targeting = gameMixin({
 
   // Targets of the player's side. The methods with PvP are for the rival's side in a duel
 
-  /** With `byBody` distances go to the body point, and targets behind walls are left out. */
-  getMonByNearest(range: number, from: Point, map: string, byBody = false): string | null {
-    return nearestOf(this, this.allloadMon, range, from, byBody, map);
+  /** With `onlyInSight` distances go to the body point, and targets behind walls are left out. */
+  getMonByNearest(range: number, from: Point, map: string, onlyInSight = false): string | null {
+    return nearestOf(this, this.allloadMon, range, from, onlyInSight, map);
   },
-  getPvPMonByNearest(range: number, from: Point, byBody = false): string | null {
-    return nearestOf(this, this.allloadFriend, range, from, byBody);
+  getPvPMonByNearest(range: number, from: Point, onlyInSight = false): string | null {
+    return nearestOf(this, this.allloadFriend, range, from, onlyInSight);
   },
 
   isMonInAtkRange(from: Point, range: number, id: string): boolean {

@@ -70,13 +70,13 @@ export const production = toolMixin({
     return this.getWorkFactors().reduce((all, factor) => all * factor);
   },
 
-  /** Credits hours of work and returns the amounts by resource. With `wasGameClosed` the hours are limited. */
-  creditWork(hours: number, wasGameClosed: boolean): Partial<Record<TopValueType, number>> {
+  /** Credits hours of work and returns the amounts by resource. Those of a time away are limited. */
+  creditWork(hours: number, wasAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
     const factor = this.getWorkFactor();
     const made: Partial<Record<TopValueType, number>> = {};
     for (const [building, type] of WORKSHOPS) {
-      const worked = wasGameClosed ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;
+      const worked = wasAway ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;
       made[type] = roundUp((gd.netData.campBuilds[building]?.workBuff ?? 0) * worked * factor);
       gd.addTopValue(made[type], type);
     }

@@ -118,7 +118,7 @@ export const account = hubMixin({
 
   /** Uploads the save. `done` gets whether the service accepted it. */
   vornRequsetDt_req(save: string, done: (accepted: boolean) => void): void {
-    if (!this.ad.isNative) return done(true);
+    if (!this.ad.hasServices) return done(true);
     this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
@@ -160,7 +160,7 @@ export const account = hubMixin({
 
   /** Loads the operator's switches. Without a response they stay as they are. */
   vornGetConfigsList_req(done: () => void): void {
-    if (!this.ad.isNative) return done();
+    if (!this.ad.hasServices) return done();
     this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
       this.areSwitchesLoaded =
         succeeded(response) && response.data instanceof Object && this.ad.dealVaxSwitch(response.data);
@@ -212,7 +212,7 @@ export const account = hubMixin({
 
   /** Asks whether a player's name is allowed. `answered` is false when the service can't be reached. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
-    if (!this.ad.isNative) return done(false);
+    if (!this.ad.hasServices) return done(false);
     this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
       if (succeeded(response)) done(true, !response.data);
       else done(false);
@@ -222,14 +222,14 @@ export const account = hubMixin({
   /** Reports a gain or an expense to the operator; with `exception` a value that can't be reached by playing. */
   VKRiskReport(key: string, change: number, remain: number, exception?: string): void {
     env.log('资源风控上报', key, change, remain);
-    if (!this.ad.isNative) return;
+    if (!this.ad.hasServices) return;
     if (exception) this.commitUserExceptionInfo_req(JSON.stringify({ [exception]: remain }));
     else this.askAccount('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
   },
 
   /** Tells the service that the player has reset his game. */
   vornRiskReset_req(): void {
-    if (this.ad.isNative) this.askAccount('/api/resetResource', {});
+    if (this.ad.hasServices) this.askAccount('/api/resetResource', {});
   },
 
   /**

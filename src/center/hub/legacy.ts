@@ -145,7 +145,7 @@ export const hubLegacy = hubMixin({
     return json;
   },
   upDateUserInfo_req(done: (accepted: boolean) => void): void {
-    if (!this.ad.isNative) return done(true);
+    if (!this.ad.hasServices) return done(true);
     const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
     const profile = {
       username: this.ad.channel.userInfo?.username,

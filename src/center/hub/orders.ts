@@ -32,7 +32,7 @@ const deliveryKey = (product: string | number, gameOrder: string): string => `${
 /** Purchases for real money. Without an account every request fails at once. */
 export const orders = hubMixin({
   hasAccount(): boolean {
-    return this.ad.isNative && this.ad.channel.userInfo !== null;
+    return this.ad.hasServices && this.ad.channel.userInfo !== null;
   },
 
   /** Creates an order, for which the host then takes the money. */

@@ -32,6 +32,7 @@ export const battle = {
   // Pets
   /** By pet type from 1. */
   petfollowRange: [180, 120, 150, 120, 120],
+  /** Time until a pet can attack again: after a pounce; after a shot or thrown sand. */
   petSkillCd: 0.5,
   petDogSkillCd: 0.5,
   /** Time between two hits that may blind. */
@@ -68,7 +69,7 @@ export const battle = {
   blackHoleCd: 4.5,
   /** From one stun of a hero until the next is possible. */
   giddyLimitTimePlayer: 2,
-  /** Tick of invincibility and healing, on the camp's side and in duels. */
+  /** From the end of invincibility, or from healing when hit, until it can come again: against zombies, and in duels. */
   dotBuffLimitTime: 0.5,
   dotPvPBuffLimitTime: 1.5,
   /** Ground that slows does so for a third of this longer than the time between its ticks. */

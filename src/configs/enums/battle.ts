@@ -55,6 +55,7 @@ export const battle = {
   hurtFromId: {
     /** Also the unit id of the player's hero. */
     gamePlayer: 'gamePlayer',
+    /** A companion, or any hero of the player's side in a duel. */
     partner: 'partner',
     monster: 'monster',
     pvpEnemy: 'pvpEnemy',
@@ -107,6 +108,7 @@ export const battle = {
     ui_window: 5,
     windowList: 100,
     sowrdQi: 20006,
+    /** Effects that lie over units, not only poison. */
     poison: 20007,
     pet: 20008,
     throwBullet: 20009,

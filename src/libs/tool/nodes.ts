@@ -29,6 +29,7 @@ export function showRedPoints(dot: Node, scale = 1.5): void {
   tween(dot).to(0.8, { scale }).to(0.8, { scale: 1 }).repeat().start();
 }
 
+/** Ends its pulsing, at its own size; it stays visible. */
 export function resetRedPoints(dot: Node): void {
   if (!pulsing.delete(dot)) return;
   stopTweens(dot);

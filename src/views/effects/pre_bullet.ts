@@ -107,14 +107,14 @@ export class pre_bullet extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** The node has to be at the start of its way already. `endsQuietly`: without a burst. */
-  initInfo(shot: BulletDt, endsQuietly = false): void {
+  /** The node has to be at the start of its way already. */
+  initInfo(shot: BulletDt, endsWithoutBurst = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = shot;
     this.mapType = shot.mapType;
     this.hit = hitOfShot(shot);
     this.isUse = true;
-    this.isSpecialBullets = endsQuietly;
+    this.isSpecialBullets = endsWithoutBurst;
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += HEADROOM;

@@ -9,6 +9,9 @@ import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
 
+/** A flash at a muzzle, or a beam: each weapon has its own. */
+type WeaponEffect = typeof fireGun | typeof specialBullet;
+
 /** Tolerance: frames don't add up to a tick exactly. */
 const EPSILON = 1e-6;
 
@@ -37,7 +40,9 @@ export class pre_effect extends BaseView {
   flagId = '';
 
   private kind: EffectKind | undefined;
+  /** Called when it strikes or ends, or at every tick. */
   private nextFc: EffectCallback | null = null;
+  /** Data of a black hole in a duel; null for all other effects. */
   private pvpEffectDate: BlackHoleData | null = null;
   /** Seconds for which it ticks; without end by default. */
   private lifetime = Infinity;
@@ -54,20 +59,21 @@ export class pre_effect extends BaseView {
   }
 
   /**
-   * `secondsOrArt` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a weapon's own
-   * flash or beam.
+   * `secondsOrWeaponEffect` is the time of an effect that ticks, or "qiankou" or "specialBullet" when `name` is a
+   * weapon's own flash or beam.
    */
   playEffect(
     name: string,
     mapType: MapType,
     isInWorld = false,
     callback: EffectCallback | null = null,
-    secondsOrArt?: number | typeof fireGun | typeof specialBullet,
+    secondsOrWeaponEffect?: number | WeaponEffect,
   ): void {
-    const kind = secondsOrArt === fireGun ? MUZZLE : secondsOrArt === specialBullet ? BEAM : EFFECTS[name];
+    const kind =
+      secondsOrWeaponEffect === fireGun ? MUZZLE : secondsOrWeaponEffect === specialBullet ? BEAM : EFFECTS[name];
     this.begin(name, kind, mapType, isInWorld);
     this.nextFc = callback;
-    if (typeof secondsOrArt === 'number') this.lifetime = secondsOrArt;
+    if (typeof secondsOrWeaponEffect === 'number') this.lifetime = secondsOrWeaponEffect;
     this.load();
   }
 
@@ -217,7 +223,10 @@ interface EffectOptions {
   scale?: number;
   isInWorld?: boolean;
   callback?: EffectCallback | null;
-  secondsOrArt?: Parameters<pre_effect['playEffect']>[4];
+  /** The time of an effect that ticks. */
+  seconds?: number;
+  /** Set when it is a weapon's own flash or beam. */
+  weaponEffect?: WeaponEffect;
 }
 
 /** Plays an effect at a point of a layer, or of a unit. */
@@ -225,13 +234,13 @@ export function playEffect(
   parent: Node,
   { x, y }: Point,
   name: string,
-  { mapType, zIndex = 0, scale = 1, isInWorld, callback, secondsOrArt }: EffectOptions,
+  { mapType, zIndex = 0, scale = 1, isInWorld, callback, seconds, weaponEffect }: EffectOptions,
 ): pre_effect {
   const node = GD.instance.mgr_pool.createN_effect();
   const effect = node.getComponent(pre_effect)!;
   parent.addChild(node, zIndex);
   node.setPosition(x, y);
   node.scale = scale;
-  effect.playEffect(name, mapType, isInWorld, callback, secondsOrArt);
+  effect.playEffect(name, mapType, isInWorld, callback, weaponEffect ?? seconds);
   return effect;
 }

@@ -156,7 +156,7 @@ export function createHazard(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
     playEffect(layer, at, skillEffect(n), {
       mapType: shot.mapType,
       zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),
-      secondsOrArt: area.fireBTime,
+      seconds: area.fireBTime,
       callback: tickOf(shot, hit, area, { x: at.x, y: at.y }),
     });
   }

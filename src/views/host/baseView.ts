@@ -16,7 +16,7 @@ export class BaseView extends Component {
   /** Gone once the view is destroyed. */
   gd: GD = GD.instance;
   /** Its `show` may be called again while it is open. Others refuse a second caller. */
-  readonly canShowAgain: boolean = false;
+  readonly canShowWhileOpen: boolean = false;
   /** It shows what was won, and is tapped away without a look at what lies below. */
   readonly isTappedAwayQuickly: boolean = false;
   /** Engine time from which on a toast may be shown. */

@@ -36,7 +36,7 @@ export class layer_storage extends BaseView {
     this.on('onReturnShow', this.onReturnShow);
     this.schedule(this.updateStorage, 1);
     // The start panel may have stood there for hours.
-    this.gd.isLoginUnconfirmed = this.gd.ad.isNative;
+    this.gd.isLoginUnconfirmed = this.gd.ad.hasServices;
     // The player has chosen between two saves: his choice is stored at once, so that he isn't asked again.
     this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
@@ -93,7 +93,7 @@ export class layer_storage extends BaseView {
    * time stamp than that one's.
    */
   private onReturnShow(): void {
-    if (!this.checkActive() || !this.gd.ad.isNative) return;
+    if (!this.checkActive() || !this.gd.ad.hasServices) return;
     this.returnCount++;
     this.gd.isLoginUnconfirmed = true;
     this.isMoreLoad();
@@ -140,7 +140,7 @@ export class layer_storage extends BaseView {
   /** Checks whether the account has logged in on another device: it can only play on one. */
   private isMoreLoad(): void {
     const { gd } = this;
-    if (!gd.ad.isNative) return;
+    if (!gd.ad.hasServices) return;
     const { returnCount } = this;
     gd.VKServerToken((code, isKnown) => {
       if (code !== LOGIN_REPLACED) {

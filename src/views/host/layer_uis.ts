@@ -124,7 +124,7 @@ export class layer_uis extends BaseView {
 
   private showAgain(request: ShowUIRequest, open: Node): void {
     const view = open.getComponent(BaseView);
-    if (view?.canShowAgain) this.callShow(request, view);
+    if (view?.canShowWhileOpen) this.callShow(request, view);
     else request.done?.(null);
   }
 

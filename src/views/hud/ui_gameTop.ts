@@ -127,7 +127,7 @@ export class ui_gameTop extends BaseView {
   /** News from the operator, once; not for somebody who has just begun. */
   private showUpdateNotice(): void {
     const { gd } = this;
-    if (!gd.ad.isNative) return;
+    if (!gd.ad.hasServices) return;
     gd.vornGetNewNotice_req((answer) => {
       const notice = succeeded(answer) ? answer.data : null;
       if (!notice?.id || notice.id === gd.netData.updateNoticeVersion || gd.netData.isNew) return;
@@ -180,6 +180,7 @@ export class ui_gameTop extends BaseView {
     this.setCurTopUi();
   }
 
+  /** Shows what belongs to the current window: its screen, the task bar, the buttons at the sides. */
   private setCurTopUi(): void {
     const { curUiWindow } = this.gd.mgr_game;
     const screen = SCREENS[curUiWindow];

@@ -21,7 +21,7 @@ const ROWS = 4;
 
 /** The player picks one of several rewards. Nothing is credited here. */
 export class Chooser extends BaseView {
-  override readonly canShowAgain = true;
+  override readonly canShowWhileOpen = true;
   private readonly lab_title = this.find('lab_title', Label);
   private readonly lbl_name = this.find('lbl_pickName', Label);
   private readonly lbl_intro = this.find('lbl_pickIntro', Label);

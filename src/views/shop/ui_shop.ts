@@ -142,7 +142,7 @@ export class ui_shop extends OfferScreen {
   private showPacks(): void {
     const { gd } = this;
     const { chapterPacks } = OFFERS;
-    const isSold = gd.ad.isNative && !gd.ad.disanfang.headInfo.iospb && gd.isFeatureOpen('chapterPacks');
+    const isSold = gd.ad.hasServices && !gd.ad.disanfang.headInfo.iospb && gd.isFeatureOpen('chapterPacks');
     const reached = isSold ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
     const open = reached.filter((product, i) => !chapterPacks.isSoldOut!(gd, product, i));
     this.find('pre_shopWindow0').active = open.length > 0;

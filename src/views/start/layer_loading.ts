@@ -265,7 +265,7 @@ export class layer_loading extends BaseView {
   /** The host logs in, then the account service says who that is and hands over its copy of the save. */
   private loginServer(): Promise<void> {
     const { gd } = this;
-    if (!gd.ad.isNative) return Promise.resolve();
+    if (!gd.ad.hasServices) return Promise.resolve();
     return promisify((done) => {
       gd.loginFunc = (known, why) => {
         gd.loginFunc = null;

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { distance, type Collider, type Node, type Point } from '../../engine';
-import type { DoorPassage, PartyMove } from '../../libs/payloads';
+import type { DoorPassage, MemberMove } from '../../libs/payloads';
 import { CAMERA_FIXED, CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/heroPrefab';
@@ -96,31 +96,31 @@ export class gamePlayer extends HeroUnit {
     }
   }
 
-  protected override walk(factor: number): void {
+  protected override walk(sixtieths: number): void {
     const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
     const isPushing = this.steer.pushed !== '';
     if (isOnTheWay) {
       const speedFactor = isPushing ? PUSH_SPEED_FACTOR : 1;
       this.changeSpeed(this.stick.x * speedFactor, this.stick.y * speedFactor);
     }
-    super.walk(factor);
-    if (isOnTheWay && !isPushing) this.slideAlongWall(factor);
-    this.pushThroughZombies(isOnTheWay, factor);
+    super.walk(sixtieths);
+    if (isOnTheWay && !isPushing) this.slideAlongWall(sixtieths);
+    this.pushThroughZombies(isOnTheWay, sixtieths);
   }
 
   /** Lets the hero out of a ring of zombies. */
-  private pushThroughZombies(isOnTheWay: boolean, factor: number): void {
+  private pushThroughZombies(isOnTheWay: boolean, sixtieths: number): void {
     const { steer, node, prePos, curRoleDt } = this;
     if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
-    else if (distance(node, prePos) < BLOCKED_STEP_RATIO * curRoleDt.speed * factor) this.blockedTime += factor;
+    else if (distance(node, prePos) < BLOCKED_STEP_RATIO * curRoleDt.speed * sixtieths) this.blockedTime += sixtieths;
     else if (!steer.pushed) this.blockedTime = 0;
     steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
   /** Keeps the hero's speed along a wall: what the wall takes from a step is added along it. */
-  private slideAlongWall(factor: number): void {
+  private slideAlongWall(sixtieths: number): void {
     const { node, prePos, curSpeedDir } = this;
-    const fullStep = distance(curSpeedDir, NO_DIRECTION) * factor;
+    const fullStep = distance(curSpeedDir, NO_DIRECTION) * sixtieths;
     const x = node.x - prePos.x;
     const y = node.y - prePos.y;
     const moved = distance(node, prePos);
@@ -130,8 +130,8 @@ export class gamePlayer extends HeroUnit {
       this.resetCirclePos();
     }
     // Zombies aim ahead by this speed, so it has to be the real one.
-    curSpeedDir.x = (node.x - prePos.x) / factor;
-    curSpeedDir.y = (node.y - prePos.y) / factor;
+    curSpeedDir.x = (node.x - prePos.x) / sixtieths;
+    curSpeedDir.y = (node.y - prePos.y) / sixtieths;
   }
 
   /** Zombies in a black hole don't block him. */
@@ -159,7 +159,7 @@ export class gamePlayer extends HeroUnit {
     this.stick.x = this.stick.y = 0;
   }
 
-  protected override onTransmitNewMapDt(move: PartyMove): void {
+  protected override onTransmitNewMapDt(move: MemberMove): void {
     if (move.type === enums.mover.hero && move.roleId === 0) this.gd.mgr_game.setPlayerInMapType(move.mapId);
     super.onTransmitNewMapDt(move);
   }

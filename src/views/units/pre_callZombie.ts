@@ -138,14 +138,14 @@ export class pre_callZombie extends BaseView {
     });
   }
 
-  override update(frame: number): void {
+  override update(frameTime: number): void {
     const { fixedStep, gd } = this;
-    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    if (!fixedStep.next(frameTime) || !this.isInitFinish || gd.mgr_game.isPause) return;
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
     this.hitFeedback.update(dt);
-    this.walk(fixedStep.factor);
+    this.walk(fixedStep.sixtieths);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.fireTime > 0) this.fireTime -= dt;
@@ -228,9 +228,9 @@ export class pre_callZombie extends BaseView {
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 
-  private walk(factor: number): void {
+  private walk(sixtieths: number): void {
     const { x, y } = this.curSpeedDir;
-    if (x || y) this.steer.walk(x * factor, y * factor, this.bounds());
+    if (x || y) this.steer.walk(x * sixtieths, y * sixtieths, this.bounds());
     this.resetCirclePos();
   }
 

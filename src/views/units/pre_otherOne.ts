@@ -9,7 +9,7 @@ import {
   type NodeSpec,
   type Point,
 } from '../../engine';
-import type { PartyMove } from '../../libs/payloads';
+import type { MemberMove } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from './heroBody';
 import { leashOf } from './hero/ai';
@@ -124,12 +124,12 @@ export class pre_otherOne extends BaseView {
     });
   }
 
-  override update(frame: number): void {
+  override update(frameTime: number): void {
     const { fixedStep, gd } = this;
-    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    if (!fixedStep.next(frameTime) || !this.isInitFinish || gd.mgr_game.isPause) return;
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
-    this.walk(fixedStep.factor);
+    this.walk(fixedStep.sixtieths);
     if (this.skillTime > 0) this.dashOn(dt);
     if (this.isInSkill) return;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
@@ -214,10 +214,10 @@ export class pre_otherOne extends BaseView {
     this.sp_body.node.scaleX = direction === dir.left ? HERO_SCALE : -HERO_SCALE;
   }
 
-  private walk(factor: number): void {
+  private walk(sixtieths: number): void {
     const { x, y } = this.curSpeedDir;
     if (!x && !y) return;
-    this.steer.walk(x * factor, y * factor, this.gd.mgr_game.limitPos);
+    this.steer.walk(x * sixtieths, y * sixtieths, this.gd.mgr_game.limitPos);
     this.resetCirclePos();
   }
 
@@ -338,7 +338,7 @@ export class pre_otherOne extends BaseView {
   // Coming along and going
 
   /** It follows every hero through the door, and stays beside the last one. */
-  private onTransmitNewMapDt({ type, n_parent, initPos }: PartyMove): void {
+  private onTransmitNewMapDt({ type, n_parent, initPos }: MemberMove): void {
     if (type !== mover.hero) return;
     if (n_parent) n_parent.addChild(this.node);
     this.node.setPosition(initPos.x, initPos.y);

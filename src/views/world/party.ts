@@ -4,7 +4,7 @@ import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import { enums, modeGroups } from '../../configs';
 import type { Node, Point } from '../../engine';
-import type { PartyMove } from '../../libs/payloads';
+import type { MemberMove } from '../../libs/payloads';
 import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { mapObjectId } from './mapData';
@@ -96,7 +96,7 @@ function countExplorers(gd: GD, team: readonly number[]): void {
 
 /** Moves the whole party through a door, to a point of another layer. */
 export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
-  const move = (initPos: Point, roleId: number, type: PartyMove['type']): void =>
+  const move = (initPos: Point, roleId: number, type: MemberMove['type']): void =>
     gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });
   move(to, 0, mover.hero);
   currentTeam(gd)

@@ -2,7 +2,7 @@ import { instantiate } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
 import { node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { DuelBoard, duelBoard } from './duelBoard';
+import { DuelStatus, duelStatus } from './duelStatus';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
 /** Further bars are hidden until one of these is gone. */
@@ -15,7 +15,7 @@ const PLACE = { right: 12, top: 206 } as const;
 export class ui_bossHpList extends BaseView {
   static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [
     node('n_bars', { ...BOSS_BAR, ...PLACE }),
-    duelBoard,
+    duelStatus,
   ]);
 
   private readonly bars: pre_bossHp[] = [];
@@ -31,10 +31,11 @@ export class ui_bossHpList extends BaseView {
   }
 
   private onLoadBossHpInList(info: BossHpInfo): void {
+    // In a duel the health of both teams is announced like that of bosses.
     if (this.gd.mgr_game.isDuel()) {
-      const board = this.find('n_duel', DuelBoard);
-      board.show();
-      board.onUpdateBossHp(info);
+      const status = this.find('n_duel', DuelStatus);
+      status.show();
+      status.onUpdateBossHp(info);
       return;
     }
     const node = instantiate(pre_bossHp.prefab, pre_bossHp);

@@ -1,4 +1,4 @@
-import { beginWork, addIdleOil, addOilTick, grantWork, workHours } from '../../../center/actions/idleIncome';
+import { beginWork, addIdleOil, addOilTick, creditWorkshops, workHours } from '../../../center/actions/idleIncome';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -100,7 +100,7 @@ export class IdleIncome extends BaseView {
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
-    const { hours, made } = grantWork(gd, true);
+    const { hours, made } = creditWorkshops(gd, true);
     if (hours) {
       this.showIncome([food, material, bullet, gold].map((type) => made[type] ?? 0));
     }
@@ -147,7 +147,7 @@ export class IdleIncome extends BaseView {
         return;
       }
       if (!this.valid) return;
-      const { hours, remainder } = grantWork(gd, false);
+      const { hours, remainder } = creditWorkshops(gd, false);
       if (hours) this.emitReward(remainder, hours * gd.gameTool.getWorkFactor());
     });
   }

@@ -53,6 +53,7 @@ export class BattleInfo extends BaseView {
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       setVisible(this.n_showMonNum);
+      // Behind the counter: one picture for kills, one for the score.
       this.n_showMonNum.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_otherUi[isRank ? 1 : 0];
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
     }

@@ -50,6 +50,8 @@ export class Controls extends BaseView {
     return this.gd.mgr_game.cameraType === CAMERA_FOLLOW;
   }
 
+  // `…_rock`: a finger on the joystick
+
   private touchStart_rock({ x, y }: Point): void {
     if (!this.canSteer || this.gd.mgr_game.isPause) return;
     const at = this.node.toLocal(x, y);

@@ -42,7 +42,7 @@ export class ResumeCountdown extends BaseView {
 }
 
 export const resumeCountdown = node(
-  'n_breath',
+  'n_resumeCountdown',
   { y: 190 },
   [label('lbl_resumeCountdown', '', { style: 'big', size: 120, outline: 9, active: false })],
   [component(ResumeCountdown)],

@@ -21,7 +21,10 @@ const SORTED_ENTRIES = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - N
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
-/** The most important buttons stand on the rails; all others lie in their trays, which a tap opens. */
+/**
+ * The most important buttons, the first gift and the daily tasks, stand on the rails; all others lie in their trays,
+ * which a tap opens.
+ */
 const ON_RAIL = ['btn_firstGift', 'btn_richang'];
 const isOnRail = ({ name }: SideEntry): boolean => ON_RAIL.includes(name);
 const MORE_BUTTONS = {

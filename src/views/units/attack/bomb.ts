@@ -3,7 +3,7 @@ import type { Point } from '../../../engine';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe, owner } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { SIDE_NAMES } from '../shared/sideNames';
+import { SIDE_KEYS } from '../shared/sideKeys';
 import { hitDataOf } from './hitData';
 import { shoot } from './shots';
 import { rollBombDamage } from './damageRoll';
@@ -59,7 +59,7 @@ export const bomb = heroMixin({
       initPos,
       {
         ...hitDataOf(this),
-        ...rollBombDamage(this, gd.mgr_game[SIDE_NAMES[rules.owner].bombFactor]),
+        ...rollBombDamage(this, gd.mgr_game[SIDE_KEYS[rules.owner].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',
         damageType: bulletDamageType.bomb,

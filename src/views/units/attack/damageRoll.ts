@@ -31,7 +31,7 @@ export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll 
     curRoleDt.crit + hero.endlessBuff(ENDLESS_SKILLS.crit),
     curRoleDt.critDamage + hero.endlessBuff(ENDLESS_SKILLS.critDamage),
   );
-  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const [weaknessPercent, weaknessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const skillPercent =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
   const allPercent = hero.endlessBuff(ENDLESS_SKILLS.all);
@@ -40,7 +40,7 @@ export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll 
     ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + familyPercent)
     : percentFactor(allPercent) * percentFactor(familyPercent);
   const atkNum =
-    (finalAtk * percentFactor(skillPercent - lessPercent) - lessPoints) *
+    (finalAtk * percentFactor(skillPercent - weaknessPercent) - weaknessPoints) *
     (1 + rageBuffDt) *
     endlessFactor *
     finalFactor(hero);
@@ -52,12 +52,12 @@ export function rollBombDamage(hero: HeroUnit, factor: number): DamageRoll {
   const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
-  const [lessPercent, lessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const [weaknessPercent, weaknessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
   const duelFactor = hero.rules.isDuel ? DUEL_BOMB_FACTOR : 1;
   return {
     atkNum:
-      (finalAtk * endlessFactor * percentFactor(-lessPercent) - lessPoints) *
+      (finalAtk * endlessFactor * percentFactor(-weaknessPercent) - weaknessPoints) *
       (1 + rageBuffDt) *
       finalFactor(hero) *
       duelFactor,

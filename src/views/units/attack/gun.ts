@@ -10,7 +10,7 @@ import { livingFoe } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { shootWithRoboticArm, rollRoboticArmHit } from './roboticArm';
 import { hasBullets, takeBladeWithoutBullets, spendBullets } from './ammo';
-import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
+import { createHit, hitDataOf, debuffsOfPlainHit, type HitData } from './hitData';
 import { orderPets } from './petOrders';
 import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
@@ -119,7 +119,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): vo
   const { eMode, bType, gunFirePos } = lrWeaponInfo;
   const bullet = {
     ...shot,
-    deBuff: plainDebuffs(hero, hitData),
+    deBuff: debuffsOfPlainHit(hero, hitData),
     imgName: bType[0] ?? '',
     passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
@@ -190,7 +190,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
   playEffect(n_lrWeapon, BEAM_ORIGIN, lrWeaponInfo.bType[1] ?? '', {
     mapType: mgr_game.curMapType,
     scale: -1,
-    secondsOrArt: effectType.specialBullet,
+    weaponEffect: effectType.specialBullet,
     callback: () => void (hero.isShowSpecialB = false),
   });
 }

@@ -42,8 +42,8 @@ export function hitDataOf(hero: HeroUnit): HitData {
   };
 }
 
-/** Debuffs that only plain strikes and bullets carry: bleeding, and killing victims with little health left. */
-export function plainDebuffs(
+/** All debuffs of a plain strike or bullet: those of every hit, bleeding, and killing who has little health left. */
+export function debuffsOfPlainHit(
   { gd, uId, rules, propBonuses, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,
 ): HitData['deBuff'] {

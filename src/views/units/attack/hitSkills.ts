@@ -95,7 +95,7 @@ export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, at
     mapType,
     zIndex: gameZIndex.fireBullet,
     scale: BLACK_HOLE_SCALE,
-    secondsOrArt: BLACK_HOLE_TIME,
+    seconds: BLACK_HOLE_TIME,
     callback: (isPulling, hole) => {
       for (const id of rules.foes.within(BLACK_HOLE_RADIUS, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);

@@ -7,7 +7,7 @@ import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
 import { rollRoboticArmHit, strikeWithRoboticArm, type RoboticArmHit } from './roboticArm';
 import { tryExplode, tryStorm } from './skillShots';
-import { createHit, hitDataOf, plainDebuffs, type HitData } from './hitData';
+import { createHit, hitDataOf, debuffsOfPlainHit, type HitData } from './hitData';
 import { orderPets } from './petOrders';
 import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
@@ -116,7 +116,7 @@ function landHit(
   if (wave && !isInstantKill && isOnWavePath(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.hitStop(impactOf(weapon.eMode).stop);
-    const plain = { ...strike, deBuff: plainDebuffs(hero, hitData) };
+    const plain = { ...strike, deBuff: debuffsOfPlainHit(hero, hitData) };
     // Thorns may kill the hero between two hits.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();

@@ -18,7 +18,7 @@ interface ShotOptions {
   /** Draw order; shots sort themselves among what stands there. */
   zIndex?: number;
   /** A slow one that ends without a burst. */
-  endsQuietly?: boolean;
+  endsWithoutBurst?: boolean;
 }
 
 /** Sends a shot on its way from that point of the layer. */
@@ -26,7 +26,7 @@ export function shoot(
   layer: Node,
   from: Point,
   shot: Shot,
-  { zIndex = 0, endsQuietly = false }: ShotOptions = {},
+  { zIndex = 0, endsWithoutBurst = false }: ShotOptions = {},
 ): void {
   const { mgr_pool, mgr_game } = GD.instance;
   const node = mgr_pool.createN_bullet();
@@ -51,12 +51,12 @@ export function shoot(
       bodyType: 0,
       ...shot,
     },
-    endsQuietly,
+    endsWithoutBurst,
   );
 }
 
 /** Fire at the muzzle of a gun; the kinds differ by their number or letter. */
 export function muzzleFlash(gun: Node, x: number, y: number, kind: number | string): void {
   const { fireGun } = enums.effectType;
-  playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, secondsOrArt: fireGun });
+  playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, weaponEffect: fireGun });
 }

@@ -5,7 +5,7 @@ import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { livingFoe, owner } from '../shared/foes';
 import { awayFrom } from '../shared/hitReaction';
 import { debuffOf } from '../shared/debuffs';
-import { SIDE_NAMES } from '../shared/sideNames';
+import { SIDE_KEYS } from '../shared/sideKeys';
 import { effectOn } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 import { heroMixin } from './mixin';
@@ -232,7 +232,7 @@ export const damageTaken = heroMixin({
     if (!heal || this.isDead) return;
     const { gd, maxRoleHp, rules } = this;
     const { targeId, type, treatNum } = heal;
-    const bonusFactor = 1 + gd.mgr_game[SIDE_NAMES[rules.owner].bandageBonus];
+    const bonusFactor = 1 + gd.mgr_game[SIDE_KEYS[rules.owner].bandageBonus];
     if (type === hurtFromId.bandage) {
       // Bandages name a side here, not a hero.
       if ((targeId === owner.rival) !== (rules.owner === owner.rival)) return;
@@ -260,7 +260,7 @@ export const damageTaken = heroMixin({
   tryRevive(): boolean {
     const { gd, rules, curNeedAllSkillDt } = this;
     if (!rules.canRevive) return false;
-    const { firstAid, bandageBonus } = SIDE_NAMES[rules.owner];
+    const { firstAid, bandageBonus } = SIDE_KEYS[rules.owner];
     let left = gd.mgr_game[firstAid];
     const firstAidSkills = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
     const skill = firstAidSkills.find(([times]) => (left -= times) < 0);

@@ -116,11 +116,11 @@ export abstract class Duelist extends HeroUnit {
   }
 
   /** Standing heroes move apart when they overlap. */
-  protected override walk(factor: number): void {
+  protected override walk(sixtieths: number): void {
     const { steer, curSpeedDir, gd } = this;
-    super.walk(factor);
+    super.walk(sixtieths);
     if (curSpeedDir.x || curSpeedDir.y || !steer.isCrowded || this.isHelpless) return;
-    steer.makeRoom(factor, gd.mgr_game.limitPos);
+    steer.makeRoom(sixtieths, gd.mgr_game.limitPos);
     this.resetCirclePos();
   }
 

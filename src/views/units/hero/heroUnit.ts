@@ -6,7 +6,7 @@ import type { PropSkills, SkillChances, SkillExtras } from '../../../center/game
 import type { FieldHero } from '../../../center/gameMgr/state';
 import { enums, type AudioType, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
-import type { PartyMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
+import type { MemberMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
 import { bomb } from '../attack/bomb';
 import { gun } from '../attack/gun';
@@ -14,7 +14,7 @@ import { melee } from '../attack/melee';
 import { FixedStep } from '../shared/fixedStep';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer } from '../shared/steer';
-import { SIDE_NAMES } from '../shared/sideNames';
+import { SIDE_KEYS } from '../shared/sideKeys';
 import { aim } from './aim';
 import { HeroAnimator } from './heroAnimator';
 import { damageTaken } from './damage';
@@ -39,6 +39,7 @@ type Subjects = typeof subjects;
 export abstract class HeroUnit extends BaseView implements FieldHero {
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
+  /** His figure: stances, swings, and the effects on him. */
   readonly spineEffect = new HeroAnimator(this);
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
@@ -112,6 +113,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   isCanAtkCount = 0;
   /** Where the gun points: 1 level, 2 up, 3 down. */
   bodyDir = 1;
+  /** The gun in his hands, and the robotic arm; null until they are first shown. */
   n_lrWeapon: Node | null = null;
   n_lrWeapon2: Node | null = null;
   /** Muzzle of the robotic arm. */
@@ -133,6 +135,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   shieldMaxNum = 0;
   invincibleTime = 0;
   invincibleLimitTime = 0;
+  /** Of the healing that a hit can set off. */
   hotAddHpLimitTime = 0;
   rageBuffTime = 0;
   /** How much stronger rage makes. */
@@ -175,13 +178,13 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onEquipChange', this.onEquipChange_cb);
     this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
-    const names = SIDE_NAMES[this.rules.owner];
-    this.on(names.shield, this.addShield);
-    this.on(names.petBuff, this.upDatePetSkillBuff);
+    const keys = SIDE_KEYS[this.rules.owner];
+    this.on(keys.shield, this.addShield);
+    this.on(keys.petBuff, this.upDatePetSkillBuff);
     if (this.isPlayer) {
-      this.on(names.petAttack, this.addPetAtkSkill);
-      this.on(names.petSpecial, this.addPetSpecialAtkSkill);
-      this.on(names.petSand, this.addPetSandAtkSkill);
+      this.on(keys.petAttack, this.addPetAtkSkill);
+      this.on(keys.petSpecial, this.addPetSpecialAtkSkill);
+      this.on(keys.petSand, this.addPetSandAtkSkill);
     }
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -251,7 +254,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   // Place
 
-  protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: PartyMove): void {
+  protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: MemberMove): void {
     if (type !== mover.hero || roleId !== this.id) return;
     if (n_parent) n_parent.addChild(this.node);
     this.teleport(initPos);
@@ -315,13 +318,13 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   // Step
 
-  override update(frame: number): void {
-    if (!this.fixedStep.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
-    const { dt, factor } = this.fixedStep;
+  override update(frameTime: number): void {
+    if (!this.fixedStep.next(frameTime) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
+    const { dt, sixtieths } = this.fixedStep;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
     this.spineEffect.hitReaction.update(dt);
     this.updateRecoil(this.fixedStep);
-    this.walk(factor);
+    this.walk(sixtieths);
     this.updateStatus(dt);
     if (!this.isHelpless) this.updateAim(dt);
     // Thorns may have killed him.
@@ -343,14 +346,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Moves by one step, as far as nothing is in the way. On the bridge everybody keeps his place. */
-  protected walk(factor: number): void {
+  protected walk(sixtieths: number): void {
     const { mgr_game } = this.gd;
     const { node, prePos, curSpeedDir } = this;
     if (this.curGiddyTime > 0 || (!curSpeedDir.x && !curSpeedDir.y)) return;
     if (mgr_game.gameModeType === gameMode.brokenBridge) return;
     prePos.x = node.x;
     prePos.y = node.y;
-    this.steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, mgr_game.limitPos);
+    this.steer.walk(curSpeedDir.x * sixtieths, curSpeedDir.y * sixtieths, mgr_game.limitPos);
     this.resetCirclePos();
   }
 

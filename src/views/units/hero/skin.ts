@@ -1,7 +1,7 @@
 import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
 import { owner } from '../shared/foes';
-import { SIDE_NAMES } from '../shared/sideNames';
+import { SIDE_KEYS } from '../shared/sideKeys';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
@@ -30,7 +30,7 @@ export const skin = heroMixin({
       // Computed now, so that later buffs don't count.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
-        this.scheduleOnce(() => this.emit(SIDE_NAMES[rules.owner].shield, def * strength), CAST_DELAY);
+        this.scheduleOnce(() => this.emit(SIDE_KEYS[rules.owner].shield, def * strength), CAST_DELAY);
       else {
         const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
         const atk = atk1 * strength * (rules.isDuel ? summonsInDuel.damage : 1);

@@ -1,6 +1,6 @@
 import { buildHero, statSourcesOf, type StatSources } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
-import { SIDE_NAMES } from '../shared/sideNames';
+import { SIDE_KEYS } from '../shared/sideKeys';
 import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
@@ -26,6 +26,7 @@ export const stats = heroMixin({
     const sources = this.getStatSources();
     const build = buildHero(gd, sources, rules.attackBonusIndexes);
     this.crystalPlan = sources.crystalPlan;
+    // In this order: cards, props, refining.
     [, this.propBonuses] = sources.collectionBonuses;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
     this.maxRoleHp = role.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
@@ -65,7 +66,7 @@ export const stats = heroMixin({
   /** The leader's skills improve the bandages of his side. */
   shareBandages(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { bandages, bandageBonus } = SIDE_NAMES[this.rules.owner];
+    const { bandages, bandageBonus } = SIDE_KEYS[this.rules.owner];
     const { useBandage = [] } = this.curNeedAllSkillDt;
     mgr_game[bandages] = [...useBandage];
     mgr_game[bandageBonus] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;

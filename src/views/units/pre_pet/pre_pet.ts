@@ -2,7 +2,7 @@ import type { PetRow, PetSkillRow } from '../../../../content/heroes/pets';
 import { defines, enums, type Dir, type MapType } from '../../../configs';
 import type { FieldContainer } from '../../../center/gameMgr/state';
 import { distance, env, Skeleton, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
-import type { PartyMove, PetAttackOrder } from '../../../libs/payloads';
+import type { MemberMove, PetAttackOrder } from '../../../libs/payloads';
 import { getAngle2 } from '../../../libs/tool/geometry';
 import { BaseView } from '../../host/baseView';
 import { HERO_SCALE, heroBody } from '../heroBody';
@@ -55,6 +55,7 @@ export class pre_pet extends BaseView {
 
   curRoleDt!: Readonly<PetRow>;
   private speed = 0;
+  /** Its velocity in pixels a sixtieth of a second, and its place, from which distances are measured. */
   readonly curSpeedDir: Point = { x: 0, y: 0 };
   readonly circlePos: Point = { x: 0, y: 0 };
   spDir: Dir = dir.left;
@@ -78,6 +79,7 @@ export class pre_pet extends BaseView {
   /** Sand gets into eyes only every few seconds. */
   isCanBlind = true;
   private blindLimitTime = 0;
+  /** Its gun, if it is a pet that shoots. */
   n_lrWeapon2: Node | null = null;
   /** Seconds until its gun turns back from where it was aimed. */
   private gunSetInitTime = 0;
@@ -121,14 +123,14 @@ export class pre_pet extends BaseView {
     });
   }
 
-  override update(frame: number): void {
+  override update(frameTime: number): void {
     const { fixedStep, gd, node } = this;
-    if (!fixedStep.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    if (!fixedStep.next(frameTime) || !this.isInitFinish || gd.mgr_game.isPause) return;
     const { dt } = fixedStep;
     if (WALKING_PETS.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
     const { x, y } = this.curSpeedDir;
     if (x || y) {
-      node.setPosition(node.x + x * fixedStep.factor, node.y + y * fixedStep.factor);
+      node.setPosition(node.x + x * fixedStep.sixtieths, node.y + y * fixedStep.sixtieths);
       this.resetCirclePos();
     }
     if (--this.followTime <= 0) {
@@ -205,7 +207,7 @@ export class pre_pet extends BaseView {
     const x = to.x - circlePos.x;
     const y = to.y - circlePos.y;
     const length = Math.hypot(x, y) || 1;
-    const speedRatio = Math.min(this.speed, length / fixedStep.factor) / length;
+    const speedRatio = Math.min(this.speed, length / fixedStep.sixtieths) / length;
     curSpeedDir.x = x * speedRatio;
     curSpeedDir.y = y * speedRatio;
     this.turnTo(to);
@@ -294,7 +296,7 @@ export class pre_pet extends BaseView {
 
   // Coming along and going
 
-  private onTransmitNewMapDt({ type, roleId, n_parent, initPos }: PartyMove): void {
+  private onTransmitNewMapDt({ type, roleId, n_parent, initPos }: MemberMove): void {
     if (type !== mover.pet || roleId !== this.id) return;
     n_parent?.addChild(this.node);
     this.node.setPosition(initPos.x, initPos.y);
@@ -323,6 +325,7 @@ export class pre_pet extends BaseView {
 
   clearMySelf(): void {
     const { mgr_game } = this.gd;
+    // The bandages that it has brought go with it.
     if (this.isType === owner.rival) mgr_game.resetPvPBandageSkillList();
     else mgr_game.resetBandageSkillList();
     mgr_game.delPetInAllLoadPet(this.uId);

@@ -9,7 +9,7 @@ export class FixedStep {
   /** Seconds of the current step. */
   dt = 0;
   /** The same in sixtieths of a second: a unit moves by its velocity times this. */
-  factor = 0;
+  sixtieths = 0;
   /** Time of frames that haven't made a step yet. */
   private accumulated = 0;
 
@@ -17,14 +17,14 @@ export class FixedStep {
   next(dt: number): boolean {
     if (1 / dt <= FAST_FRAME_RATE) {
       this.dt = dt;
-      this.factor = RATE * dt;
+      this.sixtieths = RATE * dt;
       return true;
     }
     this.accumulated += dt;
     if (this.accumulated < STEP) return false;
     this.accumulated -= STEP;
     this.dt = STEP;
-    this.factor = 1;
+    this.sixtieths = 1;
     return true;
   }
 }

@@ -7,8 +7,8 @@ import type { Point } from '../../../engine';
 /** The enemies of one side, and all searches for them. */
 export interface Foes {
   get(id: string): LoadedUnit | undefined;
-  /** With `byBody` only enemies that no wall hides. */
-  nearest(range: number, from: Point, byBody?: boolean): string | null;
+  /** With `onlyInSight` only enemies that no wall hides. */
+  nearest(range: number, from: Point, onlyInSight?: boolean): string | null;
   isInReach(from: Point, range: number, id: string): boolean;
   /** On the hero's map unless another one is named. */
   within(range: number, from: Point, map?: string): string[];
@@ -24,7 +24,7 @@ const game = (): GameMgr => GD.instance.mgr_game;
 /** Zombies on the hero's map; in a duel the rival's side. */
 const zombies: Foes = {
   get: (id) => game().allloadMon.get(id),
-  nearest: (range, from, byBody) => game().getMonByNearest(range, from, game().inMapType, byBody),
+  nearest: (range, from, onlyInSight) => game().getMonByNearest(range, from, game().inMapType, onlyInSight),
   isInReach: (from, range, id) => game().isMonInAtkRange(from, range, id),
   within: (range, from, map = game().inMapType) => game().getAllMonByRange(range, from, map),
   touching: (polygon) => game().getAllMonByPointList(polygon, game().inMapType, true),
@@ -33,7 +33,7 @@ const zombies: Foes = {
 /** The player's side of a duel. */
 const heroes: Foes = {
   get: (id) => game().allloadFriend.get(id),
-  nearest: (range, from, byBody) => game().getPvPMonByNearest(range, from, byBody),
+  nearest: (range, from, onlyInSight) => game().getPvPMonByNearest(range, from, onlyInSight),
   isInReach: (from, range, id) => game().isPvPMonInAtkRange(from, range, id),
   within: (range, from) => game().getPvPAllMonByRange(range, from),
   touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),

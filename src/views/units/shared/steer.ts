@@ -211,7 +211,7 @@ export class Steer {
   }
 
   /** For standing units: moves them out of neighbours that they overlap. */
-  makeRoom(factor: number, bounds: Area | null = null): void {
+  makeRoom(sixtieths: number, bounds: Area | null = null): void {
     const { circle, neighbours } = this;
     const { center, radius } = circle.world;
     let x = 0;
@@ -226,7 +226,7 @@ export class Steer {
       x += gap ? (awayX / gap) * overlap : this.passingSide * overlap;
       y += gap ? (awayY / gap) * overlap : 0;
     }
-    if (x || y) this.walk(x * SHUFFLE_SPEED * factor, y * SHUFFLE_SPEED * factor, bounds);
+    if (x || y) this.walk(x * SHUFFLE_SPEED * sixtieths, y * SHUFFLE_SPEED * sixtieths, bounds);
   }
 
   /** What a step in that direction would run into. */

@@ -102,6 +102,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   aiTime1 = 0;
 
   // Attacks
+  /** All its ways to attack. */
   curMonAtkType: readonly MonsterAttack[] = [];
   /** Chosen for the next attack. */
   curAtkWay: MonsterAttack | null = null;
@@ -312,10 +313,10 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   // Step
 
-  override update(frame: number): void {
+  override update(frameTime: number): void {
     const { fixedStep, gd } = this;
-    if (!fixedStep.next(frame) || gd.mgr_game.isPause || !this.isInitFinish) return;
-    const { dt, factor } = fixedStep;
+    if (!fixedStep.next(frameTime) || gd.mgr_game.isPause || !this.isInitFinish) return;
+    const { dt, sixtieths } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
       this.hitFeedback.hitReaction.update(dt);
@@ -323,7 +324,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
     this.hitFeedback.update(dt);
-    this.walk(factor);
+    this.walk(sixtieths);
     this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
@@ -380,7 +381,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   /** Towards its goal around what is in the way, or where a black hole drags it. */
-  private walk(factor: number): void {
+  private walk(sixtieths: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
     if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
     else if (this.curGiddyTime > 0) return;
@@ -392,8 +393,8 @@ export class pre_mon extends BaseView implements FieldUnit {
       // On a stroll it chooses another goal.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
-    if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
-    else if (steer.isCrowded) steer.makeRoom(factor, bounds);
+    if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * sixtieths, curSpeedDir.y * sixtieths, bounds);
+    else if (steer.isCrowded) steer.makeRoom(sixtieths, bounds);
     else return;
     this.resetCirclePos();
   }

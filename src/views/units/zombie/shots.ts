@@ -37,6 +37,7 @@ export const shots = zombieMixin({
       typeof step === 'number' ? [step, step] : [randomAreaNum(step[0], step[1]), randomAreaNum(step[0], step[1])];
     return this.gd.gameTool.getNextPos(at, { x: speed.x * x, y: speed.y * y });
   },
+  /** Where a shot or a volley of bombs, a single bomb, and a slam are aimed, ahead of a moving target. */
   getNextPlayerPos(at: Point, speed: Point | null): Point {
     return this.lead(at, speed, LEAD_SHOT);
   },
@@ -76,7 +77,7 @@ export const shots = zombieMixin({
 
   atk_throw(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
-    return target && this.prepareBombs(attack, [this.getNextPlayerPos2(target.groundPoint, target.speed)]);
+    return target && this.prepareBombs(attack, [this.getNextPlayerPos2(target.bombPoint, target.speed)]);
   },
 
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
@@ -84,7 +85,7 @@ export const shots = zombieMixin({
     if (!target) return null;
     const { volleyIndex } = abilityOf(this.initRoleDt);
     const [count, radius] = volleyIndex === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyIndex);
-    const first = this.getNextPlayerPos(target.groundPoint, target.speed);
+    const first = this.getNextPlayerPos(target.bombPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.prepareBombs(attack, [first, ...others]);
   },

@@ -7,9 +7,10 @@ import { distance, polygonOverlapsCircle, type Point } from '../../../engine';
 export interface Target {
   /** The point to which distances are measured. */
   at: Point;
-  /** Where shots are aimed at, and bombs. */
+  /** Where shots are aimed at. */
   body: Point;
-  groundPoint: Point;
+  /** Where bombs are thrown. */
+  bombPoint: Point;
   /** Its velocity, to aim ahead; null when it can't move. */
   speed: Point | null;
   /** A building is reached where its walls are. */
@@ -20,13 +21,13 @@ export interface Target {
 
 const ORIGIN: Point = { x: 0, y: 0 };
 /** Every zombie asks many times a second, so one object is reused: copy what you keep. */
-const target: Target = { at: ORIGIN, body: ORIGIN, groundPoint: ORIGIN, speed: null, walls: null, isCamp: false };
+const target: Target = { at: ORIGIN, body: ORIGIN, bombPoint: ORIGIN, speed: null, walls: null, isCamp: false };
 
 function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSummoned: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
   target.at = circlePos;
   target.body = bodyPos;
-  target.groundPoint = isSummoned ? bodyPos : node;
+  target.bombPoint = isSummoned ? bodyPos : node;
   target.speed = curSpeedDir ?? null;
   target.walls = null;
   target.isCamp = false;
@@ -35,7 +36,7 @@ function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSumm
 
 function buildingTarget(at: Point | null | undefined, walls: readonly Point[], isCamp: boolean): Target | null {
   if (!at) return null;
-  target.at = target.body = target.groundPoint = at;
+  target.at = target.body = target.bombPoint = at;
   target.speed = null;
   target.walls = walls;
   target.isCamp = isCamp;

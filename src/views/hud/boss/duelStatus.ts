@@ -13,7 +13,7 @@ const PHASE_TIME = 1.1;
 const PHASE_Y = -700;
 
 /** The state of a duel: health and living fighters of both teams, and whether guns or blades are used. */
-export class DuelBoard extends BaseView {
+export class DuelStatus extends BaseView {
   private readonly bars = TEAMS.map((id) => this.find(`n_team${id}`, ProgressBar));
   private readonly names = TEAMS.map((id) => this.find(`lbl_team${id}`, Label));
   private readonly lbl_phase = this.find('lbl', Label);
@@ -64,7 +64,7 @@ const team = (id: string, x: number, color: number): readonly NodeSpec[] => [
   bar(`n_team${id}`, { x, y: -32, w: 250, h: 30, color }),
 ];
 
-export const duelBoard = node(
+export const duelStatus = node(
   'n_duel',
   { top: 140, w: 720, h: 80, active: false },
   [
@@ -73,5 +73,5 @@ export const duelBoard = node(
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
     label('lbl_announcement', '', { style: 'name', size: 64, y: PHASE_Y, w: 600, opacity: 0 }),
   ],
-  [component(DuelBoard)],
+  [component(DuelStatus)],
 );

@@ -37,10 +37,10 @@ const rivals = {
   firstAid: 'propPvPFirstAidNum',
 } as const;
 
-export type SideNames = typeof ours | typeof rivals;
+export type SideKeys = typeof ours | typeof rivals;
 
 /** The rival in a duel has his own events and fields. */
-export const SIDE_NAMES: Readonly<Record<Owner, SideNames>> = {
+export const SIDE_KEYS: Readonly<Record<Owner, SideKeys>> = {
   [owner.player]: ours,
   [owner.playerInDuel]: ours,
   [owner.rival]: rivals,
