@@ -127,7 +127,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
 
   function save(player: Player, body: unknown, db: Db): object {
     const { period, place, rounds } = enter(db, player);
-    if (rounds >= ROUNDS) throw new ApiError(ladderErrors.over, '新赛季未开始!');
+    if (rounds >= ROUNDS) throw new ApiError(ladderErrors.seasonOver, '新赛季未开始!');
     const score = Math.max(place.score, Math.floor(numberOf(body, 'score')));
     db.put('scorers', {
       ...place,

@@ -2,7 +2,7 @@
  * Runs the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
  * game.tap('btn_close'); game.step(2);`. Tests then look at the save, the labels and the nodes.
  */
-import { randomNumbers } from '../content/world/random';
+import { randomGenerator } from '../content/world/random';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
 import type { ShowArgs, UiName } from '../src/configs';
@@ -96,6 +96,7 @@ interface Timer {
   fn: () => void;
 }
 
+/** The running game of a test, which plays it without a browser. */
 export class Play {
   readonly errors: string[] = [];
   readonly speaker = new SilentSpeaker();
@@ -113,7 +114,7 @@ export class Play {
     Object.assign(env, {
       now: () => this.now,
       perfNow: () => this.now,
-      random: randomNumbers(options.seed ?? 1),
+      random: randomGenerator(options.seed ?? 1),
       storage: memoryStore(options.storage ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
       setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),

@@ -2,7 +2,7 @@
  * The short sounds. Each is one gesture, dry and round: what plays a hundred times a minute must stay pleasant.
  * `level` is the loudness in decibels of the loudest twentieth of a second.
  */
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import {
   add,
   decay,
@@ -144,7 +144,7 @@ export const effects: Record<string, SoundEffect> = {
     level: -22,
     make: () => {
       const out = wave(0.62, () => 0);
-      const random = randomNumbers(5);
+      const random = randomGenerator(5);
       const coin: [number, number, number][] = [
         [1, 0.8, 0.05],
         [1.49, 0.5, 0.03],
@@ -485,7 +485,7 @@ export const effects: Record<string, SoundEffect> = {
     level: -20,
     make: () => {
       const out = add(blast(171, 0.62, 6800, 900, 0.02, 0.03), thump(420, 150, 0.015, 0.03, 0.2), 0, 0.7);
-      const random = randomNumbers(17);
+      const random = randomGenerator(17);
       for (let i = 0; i < 11; i++) {
         const shard: [number, number, number][] = [
           [1, 1, 0.018 + random() * 0.02],
@@ -567,7 +567,7 @@ export const effects: Record<string, SoundEffect> = {
     level: -29,
     make: () => {
       const out = wave(0.2, () => 0);
-      const random = randomNumbers(29);
+      const random = randomGenerator(29);
       for (let i = 0; i < 4; i++) {
         add(
           out,

@@ -3,7 +3,7 @@
  * asks for attention, and its last bar fades until the first one can begin again unnoticed. Below it a low drum beats: it
  * is hardly heard in the camp, and comes out when the music gets louder at night and before a boss.
  */
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import {
   add,
   decay,
@@ -118,7 +118,7 @@ const DRUM_FORCES = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 export function music(): Wave {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
-  const random = randomNumbers(64);
+  const random = randomGenerator(64);
   SONG.forEach(({ bass: root, pad: chord, melody }, i) => {
     const at = i * BAR;
     const last = i === SONG.length - 1;

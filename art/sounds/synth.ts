@@ -1,5 +1,5 @@
 /** A small synthesizer: oscillators, noise, filters that can sweep, and reverb. */
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 
 export const RATE = 44100;
 export type Wave = Float32Array;
@@ -13,7 +13,7 @@ export function wave(seconds: number, sample: (t: number) => number): Wave {
 }
 
 export function noise(seed: number): () => number {
-  const random = randomNumbers(seed);
+  const random = randomGenerator(seed);
   return () => random() * 2 - 1;
 }
 

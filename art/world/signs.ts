@@ -11,7 +11,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, atlas = 
   atlas,
 });
 
-/** A mat before the door, in the light that falls out. */
+/** A doormat, in the light that falls out. */
 const exit = (): string =>
   glow(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +

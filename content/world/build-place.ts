@@ -194,7 +194,7 @@ export class PlaceBuilder extends PieceList {
   }
 
   /** A slot for a building whose front is at y: the first kind as a rule, or one of the others. */
-  oneOf(x: number, y: number, ...kinds: BuildingName[]): void {
+  building(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
 

@@ -7,7 +7,7 @@ export interface SeededRandom {
 }
 
 /** Numbers from 0 to below 1. */
-export function randomNumbers(seed: number): () => number {
+export function randomGenerator(seed: number): () => number {
   let s = seed >>> 0;
   return () => {
     s = (s + 0x6d2b79f5) >>> 0;
@@ -19,7 +19,7 @@ export function randomNumbers(seed: number): () => number {
 
 export function seededRandom(seed: number): SeededRandom {
   // Another factor would change all maps.
-  const next = randomNumbers(seed * 2654435761);
+  const next = randomGenerator(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),
     int: (a: number, b: number) => Math.floor(a + next() * (b - a + 1)),

@@ -1,5 +1,5 @@
 /** Fights that run the same way every time, frame by frame. */
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, preloadTextures } from '../../src/engine';
 import { pre_mon } from '../../src/views/units/zombie/pre_mon';
@@ -22,7 +22,7 @@ const SPAWN_INTERVAL = 12;
 /** From here on random numbers are the same every time. */
 async function startMeasuring(): Promise<void> {
   await game.until(() => preloadTextures(director.scene), 60_000);
-  env.random = randomNumbers(1);
+  env.random = randomGenerator(1);
 }
 
 function heal(): void {

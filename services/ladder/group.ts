@@ -11,10 +11,10 @@ export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * 
 /** Error codes of the ladders. */
 export const ladderErrors = {
   self: 25,
-  notYet: 1510,
-  over: 1511,
-  uploads: 1610,
-  tries: 1611,
+  seasonNotOpen: 1510,
+  seasonOver: 1511,
+  tooManyUploads: 1610,
+  noTriesLeft: 1611,
   unknownFight: 1612,
   busy: 1613,
   noTeam: 1614,
@@ -72,7 +72,7 @@ export interface GroupRecord {
   /** Ids by rank, the best first. 0: that player has left. */
   seats: number[];
   members: Record<number, Member>;
-  /** Ghosts by their ids. */
+  /** Ghosts by their ids; stored groups call them shadows. */
   shadows: Record<number, Ghost>;
   /** Rounds that were closed. */
   rounds: number;
@@ -91,6 +91,7 @@ export interface Rules {
   maxChallengeDistance: number;
   rounds: number;
   roundDays: number;
+  /** Tiers of the ladder: the best players of one play the next season a grade higher. */
   grades: number;
   /** Everybody plays one season, and no other. */
   isOneSeasonOnly?: boolean;
@@ -225,7 +226,7 @@ export class Group {
 
   private check(id: number, target: number, targetRank: number, isSweep: boolean): void {
     const { seats, members } = this.record;
-    if (this.triesOf(members[id]) >= MAX_FIGHTS) throw ladderError(ladderErrors.tries);
+    if (this.triesOf(members[id]) >= MAX_FIGHTS) throw ladderError(ladderErrors.noTriesLeft);
     if (target === id) throw ladderError(ladderErrors.self);
     if (seats[targetRank - 1] !== target) throw ladderError(ladderErrors.moved);
     const above = this.rankOf(id) - targetRank;

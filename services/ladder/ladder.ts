@@ -87,7 +87,7 @@ export class DuelLadder {
   }
   /** Refuses calls after the season's last round. */
   private requireActiveSeason(season = this.season): void {
-    if (this.roundOf(season) > this.rules.rounds) throw new ApiError(ladderErrors.over, '');
+    if (this.roundOf(season) > this.rules.rounds) throw new ApiError(ladderErrors.seasonOver, '');
   }
 
   private find(id: number): Duelist | null {
@@ -109,6 +109,7 @@ export class DuelLadder {
     const saveGroup = (): void =>
       this.db.put('groups', { ...key, isFull: Number(group.isFull), record: JSON.stringify(record) });
     if (group.hasRoundEnded) {
+      // Ghosts are players as they were in the last round: each needs his owner's team of that time.
       const owners = JSON.stringify(group.createGhosts());
       this.db.run(
         'UPDATE duelists SET past = data WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
@@ -175,11 +176,11 @@ export class DuelLadder {
     // A player's only season shall not begin on its last day: he gets the next one.
     const { start, days } = this.season;
     if (!existing && this.rules.isOneSeasonOnly && this.now >= start + (days - 1) * DAY)
-      throw new ApiError(ladderErrors.over, '');
+      throw new ApiError(ladderErrors.seasonOver, '');
     const newDuelist = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
     const duelist = { ladder: this.ladder, player, ...(existing ?? newDuelist), face: profile, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
-    if (!isFree && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.uploads, '');
+    if (!isFree && duelist.uploads++ >= UPLOADS_PER_DAY) throw new ApiError(ladderErrors.tooManyUploads, '');
     this.joinSeason(duelist);
     this.requireActiveSeason(this.seasonOf(duelist));
     this.joinGroup(duelist);

@@ -7,7 +7,7 @@ import {
   mergeAll,
   mergePieces,
   equipPiece,
-  equipBest,
+  fillEmptySlots,
   resetPiece,
   unequipPiece,
 } from '../../src/center/actions/gear';
@@ -40,20 +40,20 @@ describe('a piece', () => {
     expect([gd.heroOf().armor, gd.heroOf(uid).armor]).toEqual([armor, 0]);
     expect(unequipPiece(gd, 0, kind.armor, armor).ok).toBe(true);
     gd.delArmor(armor);
-    expect([equipPiece(gd, 0, kind.armor, armor), equipBest(gd, -1)]).toEqual([refused(), refused()]);
+    expect([equipPiece(gd, 0, kind.armor, armor), fillEmptySlots(gd, -1)]).toEqual([refused(), refused()]);
     expect(gd.heroOf().armor).toBe(0);
   });
 
   it('that is better than the worn one is pointed out, and changed by hand alone', () => {
     const [finer] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, { quality }]) => quality > 1)!;
     const worn = gd.addArmor(1);
-    expect(equipBest(gd, 0)).toEqual({ ok: true });
-    expect(equipBest(gd, 0)).toEqual(refused('背包里没有能补上空位的装备'));
+    expect(fillEmptySlots(gd, 0)).toEqual({ ok: true });
+    expect(fillEmptySlots(gd, 0)).toEqual(refused('背包里没有能补上空位的装备'));
     gd.addArmor(Number(finer));
     const hint = '带红点的装备更好，点它换上';
-    expect(equipBest(gd, 0)).toEqual(refused(hint));
+    expect(fillEmptySlots(gd, 0)).toEqual(refused(hint));
     gd.addHelmet(1);
-    expect(equipBest(gd, 0)).toEqual({ ok: true, hint });
+    expect(fillEmptySlots(gd, 0)).toEqual({ ok: true, hint });
     expect(gd.heroOf().armor).toBe(worn);
   });
 

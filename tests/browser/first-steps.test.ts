@@ -17,9 +17,12 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   await enter(page);
   await phone.begin();
 
-  const { hero } = await player.play(({ hero: isOut }) => !!isOut, 120);
-  const { hero: there } = await player.play(({ hero: at }) => !!at && Math.abs(at.x - hero!.x) > 60, 60);
-  expect(there).not.toEqual(hero);
+  const { heroOnField } = await player.play((screen) => !!screen.heroOnField, 120);
+  const { heroOnField: there } = await player.play(
+    ({ heroOnField: at }) => !!at && Math.abs(at.x - heroOnField!.x) > 60,
+    60,
+  );
+  expect(there).not.toEqual(heroOnField);
 
   const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
   await player.play(({ day }) => day === 2, 600);

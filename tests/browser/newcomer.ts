@@ -16,7 +16,7 @@ interface ScreenState {
   uiWindow: number;
   day: number;
   isPaused: boolean;
-  hero: Point | null;
+  heroOnField: Point | null;
 }
 
 /** Where the thumb touches the joystick, and how far it pulls. */
@@ -29,10 +29,10 @@ function createSteering(): (now: ScreenState) => Point | null {
   let stood = 0;
   let aside = 0;
   let side = 1;
-  return ({ hero, walk }) => {
-    if (!hero || !walk || !(walk.x || walk.y)) return null;
-    stood = Math.hypot(hero.x - from.x, hero.y - from.y) > 6 ? 0 : stood + 1;
-    from = hero;
+  return ({ heroOnField, walk }) => {
+    if (!heroOnField || !walk || !(walk.x || walk.y)) return null;
+    stood = Math.hypot(heroOnField.x - from.x, heroOnField.y - from.y) > 6 ? 0 : stood + 1;
+    from = heroOnField;
     if (stood > 2 && !aside) {
       aside = 5;
       side = -side;
@@ -164,8 +164,8 @@ function readScreen(): ScreenState {
     node && node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
 
   const hero = mgr_game.playerTs as gamePlayer | null;
-  const isOut = !!hero?.isInitFinish && !hero.isDead && !mgr_game.isPause;
-  const isHurt = isOut && hero.curRoleDt.hp < hero.maxRoleHp / 2 && gd.netData.bandage > 0;
+  const isOnField = !!hero?.isInitFinish && !hero.isDead && !mgr_game.isPause;
+  const isHurt = isOnField && hero.curRoleDt.hp < hero.maxRoleHp / 2 && gd.netData.bandage > 0;
   const received = seen('layer_commonGet');
   const isLed = gd.isNewGuide || !!mgr_game.curResponseGuideIndex;
   const isHome = mgr_game.curUiWindow === 3 || mgr_game.curUiWindow === 5;
@@ -182,11 +182,11 @@ function readScreen(): ScreenState {
       : null);
   return {
     tap: seen('nodeTouchLimit') ? null : middle(next),
-    walk: isOut ? findWay(hero) : null,
+    walk: isOnField ? findWay(hero) : null,
     uiWindow: mgr_game.curUiWindow,
     day: gd.netData.surviveDay,
     isPaused: mgr_game.isPause,
-    hero: isOut ? { x: hero.node.x, y: hero.node.y } : null,
+    heroOnField: isOnField ? { x: hero.node.x, y: hero.node.y } : null,
   };
 
   /** To containers while the tutorial is about them, to the next zombie, into houses with zombies, and home. */

@@ -33,7 +33,7 @@ for (const [name, open] of Object.entries(otherBrowsers)) {
       await phone.tap({ x: 0, y: -216 });
       await phone.until(INSIDE);
       await phone.stopClock();
-      await player.play(({ hero }) => !!hero, 300);
+      await player.play(({ heroOnField }) => !!heroOnField, 300);
       await phone.wait(1000);
       expect(await phone.run(`playFrames(20); ${COLORS}`)).toBeGreaterThan(20);
       if (DAYS) await player.play(({ day, uiWindow }) => day > DAYS && uiWindow === CAMP, 1200 * DAYS);

@@ -1,4 +1,4 @@
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { GD } from '../../src/center/GD';
 import type { SaveEnvelope } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -38,7 +38,7 @@ export class FakeDevice {
 
   constructor() {
     env.now = () => this.now;
-    env.random = randomNumbers(1);
+    env.random = randomGenerator(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
     // Intervals of a minute and more never run: with the real clock they would still run during later tests.

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { setAsideUnknown } from '../../src/center/record/unknownIds';
+import { fitRecordToTables } from '../../src/center/record/unknownIds';
 import { enums } from '../../src/configs';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
@@ -85,7 +85,7 @@ test('a piece is worn once, by somebody who is there, and only out of the bag', 
 
   // Saves in which everybody wears it.
   Object.assign(gd.netData.friendInfo[uid], { weapon_melee: weapon, armor, slug2: chip });
-  setAsideUnknown(gd.netData, gd.mgr_table);
+  fitRecordToTables(gd.netData, gd.mgr_table);
   expect(gd.netData.playerInfo).toEqual(mine);
   expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: 0, armor: 0, slug1: 0, slug2: 0 });
 });

@@ -49,13 +49,13 @@ describe('the check of places', () => {
     ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
     [
       'a car parked in a house',
-      (t) => (t.oneOf(0, 100, 'hospital'), t.put('car', 0, 150)),
+      (t) => (t.building(0, 100, 'hospital'), t.put('car', 0, 150)),
       /dec 27 .* stands in hospital on b1/,
     ],
-    ['a blocked door', (t) => (t.oneOf(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
+    ['a blocked door', (t) => (t.building(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
     [
       'a house that fits one slot only',
-      (t) => (t.oneOf(0, 100, 'cottage', 'hospital'), t.oneOf(300, 100, 'cottage')),
+      (t) => (t.building(0, 100, 'cottage', 'hospital'), t.building(300, 100, 'cottage')),
       /hospital on b1 and cottage on b2 overlap/,
     ],
     [

@@ -13,7 +13,7 @@ const common = Object.keys(ZOMBIES)
   .filter((id) => ZOMBIES[id].quality === 1);
 
 describe('zombies against the baseline player', () => {
-  it('stay beatable and biting from the first to the last day of their chapter', () => {
+  it('stay beatable and dangerous from the first to the last day of their chapter', () => {
     for (const id of common) {
       const { chapter, health: toughness, attacks } = ZOMBIES[id];
       // On the first days players have less than the curve expects, and meet weaker zombies.

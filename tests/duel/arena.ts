@@ -1,4 +1,4 @@
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import type { GD } from '../../src/center/GD';
 import type { FieldDuelist } from '../../src/center/gameMgr/duel';
 import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
@@ -64,7 +64,7 @@ export class TestArena {
   async begin(own: PvpLineup, rival: PvpLineup, seed: number, titles: [number, number] = [0, 0]): Promise<void> {
     const { gd, play } = this;
     const { mgr_game, mgr_event, mgr_table, gameTool, netData } = gd;
-    env.random = randomNumbers(seed);
+    env.random = randomGenerator(seed);
     mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
     this.result = null;
     gameTool.pvpOwnInfo = own;
@@ -74,7 +74,7 @@ export class TestArena {
     const layer = play.node('pre_map/layer_content');
     for (const job of putDuel(gd, layer, ARENA_MAP, start, brokenBridge)) job();
     await play.until(() => this.duelists.every(({ isInitFinish }) => isInitFinish), 'both teams');
-    env.random = randomNumbers(seed);
+    env.random = randomGenerator(seed);
     mgr_game.beginRun();
     mgr_event.emit('onMapLoadCancel');
   }

@@ -3,7 +3,7 @@
  * nobody has thought of, and a good deal more of the others.
  */
 import { beforeAll, describe, expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { TestArena, type DuelResult } from './arena';
 import { campTeam, pick, plainTeam, randomFighter, randomTeam } from './teams';
@@ -36,7 +36,7 @@ it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, asyn
   const titles = Object.keys(gd.mgr_table.getT_roleTitleConfig()).map(Number);
   const lengths: number[] = [];
   for (let seed = SEED; seed < SEED + (DUELS || 12); seed++) {
-    const random = randomNumbers(seed);
+    const random = randomGenerator(seed);
     const titlePair = pick(random, titles, 2) as [number, number];
     const teams = [randomTeam(gd, random), randomTeam(gd, random)] as const;
     lengths.push((await arena.fight(...teams, seed, titlePair).catch((error) => fail(seed, error))).seconds);
@@ -57,7 +57,7 @@ it('a seed plays the same duel again', async () => {
   const ends: DuelResult[] = [];
   for (const seed of [5, 5, 6]) {
     arena = await TestArena.open();
-    const random = randomNumbers(SEED);
+    const random = randomGenerator(SEED);
     ends.push(await arena.fight(randomTeam(arena.gd, random), randomTeam(arena.gd, random), seed));
   }
   expect(ends[1]).toEqual(ends[0]);
@@ -69,7 +69,7 @@ it('nobody has it easier on his side', { timeout: LONG }, async () => {
   const count = DUELS ? 1000 : 16;
   let wins = 0;
   for (let seed = SEED; seed < SEED + count; seed++) {
-    const random = randomNumbers(seed);
+    const random = randomGenerator(seed);
     const team: PvpLineup = { ...randomTeam(gd, random), petList: [] };
     // A player aims his bombs, and here there is none.
     const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
@@ -99,7 +99,7 @@ const hasBomb = (id: number): boolean => {
 describe.skipIf(!DUELS)('the line-up matters', () => {
   /** Line-ups of one player, the best first: each meets so many of the others. */
   const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
-    const random = randomNumbers(seed);
+    const random = randomGenerator(seed);
     const teams = Array.from({ length: count }, () => ({
       lineup: plainTeam(arena.gd, ...pick(random, roles, 6)),
       wins: 0,
@@ -129,7 +129,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     // Everybody has the player's own hero.
     const qualities = [1, 2, 3].map((quality) => roles.filter((id) => rows[id].quality === quality && !hasBomb(id)));
     const fought = new Map(qualities.flat().map((id) => [id, { duels: 0, wins: 0 }]));
-    const random = randomNumbers(SEED);
+    const random = randomGenerator(SEED);
     for (let seed = SEED; seed < SEED + 1800; seed++) {
       const day = [15, 21, 41, 61, 91, 131][seed % 6];
       const [own, rival] = [0, 1].map(() =>
@@ -161,7 +161,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
       const others = roles.filter((id) => id !== roleId && !hasBomb(id));
       let wins = 0;
       for (let seed = SEED; seed < SEED + 210; seed++) {
-        const random = randomNumbers(seed);
+        const random = randomGenerator(seed);
         // A rival throws his bombs by himself, so it is the player's side that wears the skin.
         const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(random, others, 5)], random);
         const [wearer, ...rest] = plain.pvpPlayerInfoList;

@@ -20,7 +20,7 @@ export function pick<T>(random: Random, from: readonly T[], count: number): T[] 
   );
 }
 
-function randomBoard(random: Random): CrystalPlan {
+function randomCrystalBoard(random: Random): CrystalPlan {
   const equipCrystal = Array.from({ length: randomBelow(random, 8) }, (_, id) => ({
     id,
     quality: 1 + randomBelow(random, 6),
@@ -38,8 +38,8 @@ function randomBoard(random: Random): CrystalPlan {
 /** A hero with random level, gear and skin. */
 export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, random: Random): LineupFighter {
   const hero: HeroGrowth = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
-  for (const [member, min, topOf] of GROWTH_LIMITS)
-    hero[member] = min + randomBelow(random, topOf(hero, tables) - min + 1);
+  for (const [field, min, topOf] of GROWTH_LIMITS)
+    hero[field] = min + randomBelow(random, topOf(hero, tables) - min + 1);
   const gear = GEAR_KINDS.map((kind) => {
     const rows = {
       1: tables.getT_weaponConfig(),
@@ -69,9 +69,9 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, r
     slug2,
     curUseSkin,
     curSkinAdd: gameTool.getSkinAdd(id, curUseSkin ? skins : []),
-    crystalBag: randomBoard(random),
-    crystalBag2: randomBoard(random),
-    crystalBag3: randomBoard(random),
+    crystalBag: randomCrystalBoard(random),
+    crystalBag2: randomCrystalBoard(random),
+    crystalBag3: randomCrystalBoard(random),
     curSelectCrystalBag: 1 + randomBelow(random, 3),
   };
 }

@@ -27,7 +27,7 @@ describe('an effect', () => {
 
   it('of every kind has its art, and ends as it should', async () => {
     const { game } = field;
-    const owned = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|kbtxLight|shield|xuanyun)$/];
+    const endedByOwner = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|kbtxLight|shield|xuanyun)$/];
     const wrong: string[] = [];
     const weapons = { qiankou1: 'qiankou', laserBeam_1: 'specialBullet' } as const;
     const { fireGun, specialBullet, ...kinds } = effectType;
@@ -43,7 +43,7 @@ describe('an effect', () => {
       const effect = play(kind, done, { seconds, weaponEffect: weapons[kind as keyof typeof weapons] });
       expect(effect.node.children[0].active, kind).toBe(true);
       game.step(3.2);
-      const stays = owned.some((name) => name.test(kind));
+      const stays = endedByOwner.some((name) => name.test(kind));
       if (effect.isUse !== stays || done.mock.calls.length === Number(stays)) wrong.push(kind);
       effect.delMyself(false);
     }

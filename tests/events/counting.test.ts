@@ -4,7 +4,7 @@ import { levelUpPiece, mergePieces } from '../../src/center/actions/gear';
 import { levelUpHero, recruitHeroes, raiseHeroStar } from '../../src/center/actions/heroes';
 import { openPropCrate } from '../../src/center/actions/props';
 import { buySupplies } from '../../src/center/actions/shop';
-import { startDay } from '../../src/center/actions/sorties';
+import { startDaySortie } from '../../src/center/actions/sorties';
 import { tasksOf, type TaskListId } from '../../src/center/events/taskLists';
 import type { GD } from '../../src/center/GD';
 import { endDay, WON } from '../../src/center/sorties/day';
@@ -15,7 +15,7 @@ import { fillSave } from '../../scripts/lib/shots/rich';
 import { boot } from '../harness';
 
 const { equipType, gameMode, topValueType: item } = enums;
-const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'day6', 'carnival', 'turnTable'];
+const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'newcomerDay6', 'carnival', 'turnTable'];
 
 let gd: GD;
 beforeEach(async () => {
@@ -43,7 +43,7 @@ function counted(): string[] {
 const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.countRunForTasks!(gd);
 
 it.each<[string, () => unknown, string[]]>([
-  ['a sortie', () => startDay(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
+  ['a sortie', () => startDaySortie(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
   ['a won day', () => endDay(gd, WON), ['通关 1', '通过主线 1']],
   ['a hard level', mode('hard'), ['困难模式 1', '外出探索 1']],
   ['a cataclysm', mode('cataclysm'), ['外出探索 1']],

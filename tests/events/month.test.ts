@@ -12,7 +12,17 @@ const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/$
 files['async/index.json'] = { pages: [], frames: {}, skeletons: {}, audio: {}, json };
 for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.json`] = table;
 
-const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'carnival', 'day1', 'day2', 'day3', 'day4', 'day5', 'day6'];
+const LISTS: readonly TaskListId[] = [
+  'daily',
+  'weekly',
+  'carnival',
+  'newcomerDay1',
+  'newcomerDay2',
+  'newcomerDay3',
+  'newcomerDay4',
+  'newcomerDay5',
+  'newcomerDay6',
+];
 
 /** Somebody who plays for weeks. Counts what he could claim, and how often. */
 class Player {

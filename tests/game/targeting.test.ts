@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
-import type { FieldHero } from '../../src/center/gameMgr/state';
+import type { FieldHero, FieldUnit } from '../../src/center/gameMgr/state';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { createHub, createUnit } from './field';
@@ -21,7 +21,7 @@ beforeEach(() => {
   game = createHub({ gameCfg_monsterInfo: { 1: {}, 2: { hitRange: 30 } } }).mgr_game;
   game.setPlayerInMapType(MAP);
 });
-const zombie = (Id: string, ts: FieldHero, type = 1, mapId = MAP): void =>
+const zombie = (Id: string, ts: FieldUnit, type = 1, mapId = MAP): void =>
   void game.allloadMon.set(Id, { Id, ts, type, mapId, mapType: mapType.outMap });
 const companion = (Id: string, ts: FieldHero): void => void game.allloadFriend.set(Id, { Id, ts });
 

@@ -72,7 +72,7 @@ it('a map’s key says what kind it is', () => {
   expect(kinds).toEqual([outMap, room, camp, camp]);
 });
 
-it('wanderers know where to come in and where to go out', () => {
+it('strollers know where to come in and where to go out', () => {
   const { mgr_game } = gd;
   mgr_game.initCampPos();
   expect(mgr_game.campBirthPos).toEqual({ 1: { id: '1', neighbor: [2], x: 5, y: 6 } });

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import type { UiName } from '../../src/configs';
@@ -57,7 +57,7 @@ function checkBoards({ gd }: Play): void {
 }
 
 it('taps and drags in any order lose nothing and double nothing', async () => {
-  const random = randomNumbers(11);
+  const random = randomGenerator(11);
   const game = await boot({ save: saves.middle });
   const { gd } = game;
   const { netData } = gd;
@@ -92,13 +92,13 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     return drawn;
   };
   let refinements = 0;
-  let agents = netData.refineItem;
+  let refiningAgents = netData.refineItem;
   const refine = gd.refine.bind(gd);
   gd.refine = (refineId) => {
     const result = refine(refineId);
     if (result) {
       refinements++;
-      agents -= 10;
+      refiningAgents -= 10;
     }
     return result;
   };
@@ -142,7 +142,7 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   expect(valueOf(Object.values(netData.crystalDt))).toBe(crystals);
   expect(netData.crystalGacha.gachaPoint).toBe(tickets);
   expect([netData.propPurpleKey, netData.propGoldKey]).toEqual([keys[1], keys[2]]);
-  expect(netData.refineItem).toBe(agents);
+  expect(netData.refineItem).toBe(refiningAgents);
   for (const loadout of Object.values(netData.propList)) expect(new Set(loadout).size).toBe(loadout.length);
   expect(refinements).toBeGreaterThan(0);
   expect([...seen].sort()).toEqual([...LAYERS].sort());

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { LEVELLED_BAGS, GEAR_BAG_KINDS, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
@@ -35,7 +35,7 @@ const buttons = (node: Node, found: Node[] = []): Node[] => {
 };
 
 it('two taps on anything within one frame lose nothing and double nothing', async () => {
-  const random = randomNumbers(7);
+  const random = randomGenerator(7);
   const game = await boot();
   const { gd } = game;
   gd.doneAllGuide();

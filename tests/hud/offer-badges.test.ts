@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import type { GD } from '../../src/center/GD';
 import { defines } from '../../src/configs';
 import { FakeDevice } from '../center/fakeDevice';
@@ -18,7 +18,7 @@ const FUNDS = [
   ['highGrowthFund3', 'highGrowthLevel3', (i: number) => 200 + 12 * i],
 ] as const;
 
-function shuffle(gd: GD, random: () => number): void {
+function randomizeSave(gd: GD, random: () => number): void {
   const { netData, mgr_game } = gd;
   const randomBoolean = (chance = 0.5): boolean => random() < chance;
   const randomUpTo = (n: number): number => Math.floor(random() * (n + 1));
@@ -99,10 +99,10 @@ it('a dot is lit when something of an offer waits, and only then', () => {
   gd.mgr_game.initSnakeReward();
   gd.upDatePassCheck();
   gd.activationPassCheck(2);
-  const random = randomNumbers(5);
+  const random = randomGenerator(5);
   const seen = new Map<string, Set<boolean>>();
   for (let save = 0; save < SAVES; save++) {
-    shuffle(gd, random);
+    randomizeSave(gd, random);
     gd.updateOfferBadges();
     gd.isTodayFirstGiftRedTime();
     gd.isCanGetPassCheck();

@@ -3,9 +3,9 @@ import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { openStreet, type TestStreet } from '../units/street';
 
-const shown = ({ play }: TestStreet): number[][] => {
-  play.step(0.3);
-  const marks: readonly Node[] = play.node('n_pointers').children;
+const shown = ({ game }: TestStreet): number[][] => {
+  game.step(0.3);
+  const marks: readonly Node[] = game.node('n_pointers').children;
   return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
 };
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
@@ -315,7 +315,7 @@ describe('a thousand runs and sweeps', () => {
     const game = await startInCamp();
     const { gd } = game;
     const { mgr_game } = gd;
-    const random = randomNumbers(Number(process.env.SEED ?? 77));
+    const random = randomGenerator(Number(process.env.SEED ?? 77));
     const all = Object.keys(SIDE_MODES).map(Number) as GameMode[];
     const answers = ['VK_sendMyselfPvPDt', 'VK_sendMyselfNewPvPDt', 'VK_sendMyselfRankDt'] as const;
     for (const name of answers)

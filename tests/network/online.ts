@@ -25,7 +25,7 @@ export class OnlineDevice extends FakeDevice {
     this.longTimers = [];
   }
 
-  /** Opens the program, and answers its hub when the account service knows the player. */
+  /** Opens the game, and returns its hub once the account service knows the player. */
   async logIn(): Promise<GD> {
     const gd = this.open();
     const login = await this.services.handle('/host/login', {

@@ -30,7 +30,7 @@ export class Bookkeeper extends Monkey {
   protected override async step(): Promise<void> {
     this.steps++;
     this.books.readTexts(this.game.texts());
-    this.stepsOut = this.isOut ? this.stepsOut + 1 : 0;
+    this.stepsOut = this.isOutsideCamp ? this.stepsOut + 1 : 0;
     if (this.stepsOut > MAX_STEPS_OUT) await this.closeGame();
     else await super.step();
   }

@@ -22,7 +22,7 @@ class Guest extends Bookkeeper {
 
   protected override async step(): Promise<void> {
     const { game, event } = this;
-    if (!this.isOut && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
+    if (!this.isOutsideCamp && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
       this.visits++;
       game.gd.open(EVENTS[event].entry.opens);
       await game.settle();

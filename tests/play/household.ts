@@ -1,6 +1,6 @@
 import { createServices } from '../../services';
 import { Db } from '../../services/database';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
@@ -41,7 +41,7 @@ export class Household {
   private loss = 0;
 
   constructor(private readonly seed: number) {
-    this.random = randomNumbers(seed * 6007);
+    this.random = randomGenerator(seed * 6007);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 

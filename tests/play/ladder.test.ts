@@ -8,11 +8,11 @@ afterAll(() => void (settings.newcomersLadder = false));
 it(`${DAYS} days on the ladder pay each round once, whatever the line does and whenever the page is closed`, async () => {
   const climber = new Climber(Number(SEED), LADDER as LadderName);
   await climber.play(Number(DAYS));
-  const { paid, owed, ranks, attacked, fights, seasons } = climber;
-  if (process.env.DAYS) console.log({ paid, owed, ranks, attacked, fights, seasons });
+  const { paid, owed, ranks, timesAttacked, fights, seasons } = climber;
+  if (process.env.DAYS) console.log({ paid, owed, ranks, timesAttacked, fights, seasons });
   expect(new Set(paid).size).toBe(paid.length);
   expect(paid.length).toBeGreaterThan(0);
   expect([...owed].filter((round) => !paid.includes(round))).toEqual([]);
-  expect([fights > 0, attacked > 0]).toEqual([true, true]);
+  expect([fights > 0, timesAttacked > 0]).toEqual([true, true]);
   expect(Math.min(...ranks)).toBeLessThan(LADDER === 'duels' ? 50 : 100);
 });

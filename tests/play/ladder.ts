@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
@@ -43,7 +43,7 @@ export class Climber {
   readonly owed = new Set<string>();
   readonly ranks: number[] = [];
   readonly seasons = new Set<number>();
-  attacked = 0;
+  timesAttacked = 0;
   fights = 0;
   private now = seasonStart(40) + 0.3 * DAY;
   private readonly storage = new Map<string, string>();
@@ -56,7 +56,7 @@ export class Climber {
     seed: number,
     private readonly which: LadderName = 'duels',
   ) {
-    this.random = randomNumbers(seed);
+    this.random = randomGenerator(seed);
     settings.newcomersLadder = which === 'newcomers';
   }
   private get arena(): (typeof ARENAS)[LadderName] {
@@ -196,7 +196,7 @@ export class Climber {
     });
     this.arena.log(gd, (_, log) => {
       const attacksOnHim = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);
-      this.attacked += attacksOnHim.length;
+      this.timesAttacked += attacksOnHim.length;
     });
     await this.game.wait(1);
     return owed;

@@ -1,6 +1,6 @@
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, input, viewport, type Node } from '../../src/engine';
 import type { Play } from '../harness';
@@ -89,7 +89,7 @@ export class Monkey {
     private readonly seed: number,
     private readonly save?: string,
   ) {
-    this.random = randomNumbers(seed * 7919);
+    this.random = randomGenerator(seed * 7919);
   }
 
   async play(minutes: number, isEnough = (): boolean => this.played >= minutes * 60): Promise<void> {
@@ -181,16 +181,16 @@ export class Monkey {
     }
   }
 
-  protected get isOut(): boolean {
+  protected get isOutsideCamp(): boolean {
     const { curMapType, isPause } = this.game.gd.mgr_game;
     return curMapType !== enums.mapType.camp && !isPause;
   }
 
   protected async step(): Promise<void> {
-    const { isOut } = this;
+    const { isOutsideCamp } = this;
     const what = this.random();
-    if (what < (isOut ? 0.3 : 0.86)) await this.tap();
-    else if (what < 0.96) await (isOut ? this.walk() : this.drag());
+    if (what < (isOutsideCamp ? 0.3 : 0.86)) await this.tap();
+    else if (what < 0.96) await (isOutsideCamp ? this.walk() : this.drag());
     else if (what < 0.98) await this.wait(this.random() * 20);
     else if (what < 0.99) this.hideGame();
     else await this.closeGame();
@@ -208,7 +208,7 @@ export class Monkey {
     const free = tappable(director.scene!).filter((node) => {
       const { x, y } = game.screenPosition(node);
       const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
-      return isThere && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node));
+      return isThere && input['findTouchTargets'](x, y).some(({ node: hit }) => isIn(hit, node));
     });
     const buttons = free.filter((node) => !node.isBackdrop);
     return buttons.length ? buttons : free;
@@ -287,9 +287,8 @@ export class Monkey {
     if (error) throw new Error(error);
     const fault = faultIn(game.gd.netData, 'record');
     if (fault) throw new Error(fault);
-    const { isPause, curMapType } = game.gd.mgr_game;
-    const isOut = !isPause && curMapType !== enums.mapType.camp;
-    if (isOut && game.find('ui_guide/n_finger')?.live) throw new Error('a hint of the camp hangs over the streets');
+    if (this.isOutsideCamp && game.find('ui_guide/n_finger')?.live)
+      throw new Error('a hint of the camp hangs over the streets');
     const popup = topOf(game);
     this.screens.add(popup);
     this.tapsOnPopup = popup && popup === this.popup ? this.tapsOnPopup + 1 : 0;

@@ -1,4 +1,4 @@
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import { createServices, type Services } from '../../services';
 import { seasonStart } from '../../services/calendar';
@@ -7,7 +7,7 @@ import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
 import { challenge, fetchLadder, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
-import { startDay as setOutByDay } from '../../src/center/actions/sorties';
+import { startDaySortie } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
@@ -124,7 +124,7 @@ export class Traveller {
     private now: number,
     private readonly event: EventId | null,
   ) {
-    this.random = randomNumbers(seed * 104_729);
+    this.random = randomGenerator(seed * 104_729);
     this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now, operator });
   }
 
@@ -346,7 +346,7 @@ export class Traveller {
     const level =
       mode === gameMode.hard ? netData.rewardHardLevelID.length + 1 : netData.gameModeCataclysmDt.curLevelId + 1;
     const isLevel = mode === gameMode.hard || mode === gameMode.cataclysm;
-    const out = isMain ? setOutByDay(gd) : startRun(gd, mode, isLevel ? level : 0);
+    const out = isMain ? startDaySortie(gd) : startRun(gd, mode, isLevel ? level : 0);
     this.step(`sets out for mode ${mode}: ${out.ok}`);
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
@@ -523,7 +523,7 @@ export class Traveller {
       0,
     ];
     if (String(has) !== String(due))
-      throw new Error(`vouchers, gifts, points and runs: ${due.join()} are due, ${has.join()} are there`);
+      throw new Error(`vouchers, gifts, points and unanswered reports: ${due.join()} are due, ${has.join()} are there`);
   }
 }
 

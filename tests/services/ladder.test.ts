@@ -37,6 +37,7 @@ class Duelist extends Player {
   async view(): Promise<View> {
     return (await this.get<View>('/api/getUserCompetitionDetail')).data;
   }
+  /** `type`: 0 begins a fight, 1 ends it, 2 sweeps. */
   report(
     type: number,
     target: number,

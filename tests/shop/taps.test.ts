@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { saves } from '../../scripts/lib/shots/saves';
 import { balanceOf } from '../../src/center/actions/result';
 import { resourceOf } from '../../src/center/hub/resources';
@@ -44,7 +44,7 @@ function reachableNodes(game: Play, node: Node, found: Node[] = []): Node[] {
   if (node.hasListener('touchend') && !node.isTouchThrough) {
     const { x, y } = game.screenPosition(node);
     const isOnScreen = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
-    if (isOnScreen && input['findOwners'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
+    if (isOnScreen && input['findTouchTargets'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
   }
   for (const child of node.children) reachableNodes(game, child, found);
   return found;
@@ -60,7 +60,7 @@ function offerAbove(node: Node | null): OfferCard | null {
 it.each(['new', 'middle', 'rich'])(
   'whatever is tapped in the shop, money out is the price that stood there, and what comes is what was offered (save: %s)',
   async (save) => {
-    const random = randomNumbers(SEED * 31 + save.length);
+    const random = randomGenerator(SEED * 31 + save.length);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
     const game = await boot({
       save(gd) {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { sheets as host, type ActionSheet } from '../../src/ad/host/sheet';
+import { sheets as hostSheets, type ActionSheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { boot } from '../harness';
@@ -45,7 +45,7 @@ beforeEach(() => {
   isOffline = false;
   sheets = [];
   choice = 0;
-  vi.spyOn(host, 'ask').mockImplementation(async (sheet) => {
+  vi.spyOn(hostSheets, 'ask').mockImplementation(async (sheet) => {
     sheets.push(sheet);
     return sheet.choices.length ? choice : null;
   });

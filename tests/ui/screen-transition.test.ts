@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import type { PlainScreen } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
@@ -47,7 +47,7 @@ async function open(name: PlainScreen): Promise<BaseView> {
 
 it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
   const SCREENS: readonly PlainScreen[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
-  const random = randomNumbers(5);
+  const random = randomGenerator(5);
   const before = drawnScene();
   for (let i = 0; i < 100; i++) {
     const screen = await open(SCREENS[i % SCREENS.length]);

@@ -39,7 +39,7 @@ describe('bullets', () => {
     [rank, COST, 0],
     [challenge, 0, 0],
   ])('in mode %i a shot costs %i, and a companion %i', async (mode, ...prices) => {
-    const { gd, play, hero } = street;
+    const { gd, game, hero } = street;
     gd.mgr_game.setGameModeType(mode);
     gd.mgr_game.resLimitList = [5, 50];
     gd.netData.rankModeDt.curPart = 3;
@@ -51,7 +51,7 @@ describe('bullets', () => {
       const target = street.addTarget(-200, 0);
       unit.curAtkTimeCount = 0;
       gd.netData.bullet = 100;
-      play.step(0.4);
+      game.step(0.4);
       expect(target.hits).toHaveLength(1);
       gd.mgr_game.allloadMon.clear();
       target.node.destroy();
@@ -61,95 +61,95 @@ describe('bullets', () => {
   });
 
   it('are not spent without a target; the first parts of a rank run need some, but spend none', () => {
-    const { gd, play, hero } = street;
-    play.step(2);
+    const { gd, game, hero } = street;
+    game.step(2);
     hero.atkOfLr();
     expect(gd.netData.bullet).toBe(100);
     gd.mgr_game.setGameModeType(rank);
     gd.netData.rankModeDt.curPart = 2;
     const target = street.addTarget(-200, 0);
-    play.step(2);
+    game.step(2);
     expect(target.hits.length).toBeGreaterThan(1);
     expect(gd.netData.bullet).toBe(100);
   });
 
   it('run out: everybody takes a blade, and one who needs more than the others takes his before them', () => {
-    const { gd, play, hero } = street;
+    const { gd, game, hero } = street;
     street.addTarget(-200, 0);
     gd.netData.bullet = 3;
     gd.mgr_game.curMinBulletCost = 1;
-    play.step(0.4);
+    game.step(0.4);
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([1, 2, BLADE]);
     gd.netData.bullet = 2;
     gd.mgr_game.curMinBulletCost = COST;
     gd.setWeapomAtkType(2);
-    play.step(1.2);
+    game.step(1.2);
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
   it('are limited in a cataclysm: no shot exceeds the limit', () => {
-    const { gd, play } = street;
+    const { gd, game } = street;
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];
     gd.mgr_game.curResUseNum = [0, 0];
     street.addTarget(-200, 0);
-    play.step(5);
+    game.step(5);
     expect(gd.mgr_game.curResUseNum).toEqual([0, 4]);
     expect([gd.netData.bullet, gd.netData.weapon_atkType]).toEqual([96, 1]);
   });
 });
 
 it('a hero who moves during a melee attack cancels it and keeps moving', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   gd.setWeapomAtkType(1);
   const target = street.addTarget(-50, 0);
-  while (!hero.isPlayAtk) play.step();
+  while (!hero.isPlayAtk) game.step();
   street.pushStick(1, 0);
-  play.step(0.5);
+  game.step(0.5);
   expect(target.hits).toEqual([]);
   expect(hero.node.x).toBeGreaterThan(50);
 });
 
 it('a hero who switches to his gun during a melee attack cancels it and fires', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   gd.setWeapomAtkType(1);
   const target = street.addTarget(-50, 0);
-  while (!hero.isPlayAtk) play.step();
+  while (!hero.isPlayAtk) game.step();
   gd.setWeapomAtkType(2);
-  play.step();
+  game.step();
   expect([hero.isPlayAtk, hero.sp_body.clip]).toEqual([false, 'idle_shut']);
-  play.step(1.5);
+  game.step(1.5);
   expect(target.hits.map(({ atkType }) => atkType)).toContain(enums.hurtReach.ranged);
 });
 
 it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
-  const { play, hero } = street;
+  const { game, hero } = street;
   street.addTarget(-300, 0);
-  play.frameTime = 1 / rate;
-  play.step(1);
+  game.frameTime = 1 / rate;
+  game.step(1);
   expect(hero.node.x).toBeCloseTo(27, 0);
 });
 
 it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () => {
-  const { play, hero } = street;
+  const { game, hero } = street;
   street.addTarget(-300, 0);
-  play.step(0.6);
+  game.step(0.6);
   const pushed = hero.node.x;
   expect(pushed).toBeGreaterThan(5);
   hero.curAtkTimeCount = 0;
   street.pushStick(0, 1);
-  play.step(0.5);
+  game.step(0.5);
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
 it('a hero summons no more than five zombies', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   street.addTarget(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
   env.random = () => 0.2;
   for (let i = 0; i < 8; i++) {
     hero.curAtkTimeCount = 0;
-    play.step(0.1);
+    game.step(0.1);
   }
   const summoned = [...gd.mgr_game.allloadCallMon.keys()];
   expect(summoned).toEqual([1, 2, 3, 4, 5].map((n) => `callMon_${n}`));
@@ -157,13 +157,13 @@ it('a hero summons no more than five zombies', () => {
 
 describe('the bomb', () => {
   it('falls where the player has aimed, four times as hard as a blow', async () => {
-    const { gd, hero, play } = street;
+    const { gd, hero, game } = street;
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });
     hero.curAtkTimeCount = 1000;
     hero.equipBomb(1, 4, 2);
-    const ring = play.node('pre_map/pre_roleSkillRange');
-    await play.until(() => ring.width, 'the ring');
+    const ring = game.node('pre_map/pre_roleSkillRange');
+    await game.until(() => ring.width, 'the ring');
     const reach = ring.width / 2;
     const [there, here] = [street.addTarget(reach, 20), street.addTarget(0, -60)];
     const point = (ratio: number, isFire = false): void =>
@@ -175,11 +175,11 @@ describe('the bomb', () => {
       });
     point(0.4);
     point(1.7);
-    play.step();
+    game.step();
     expect(ring.opacity).toBe(255);
     point(0, true);
     expect(ring.opacity).toBe(0);
-    play.step(1);
+    game.step(1);
     expect([there, here].map(({ hits }) => hits.map((h) => h.atkNum))).toEqual([[400], []]);
     expect(mgr_game.roleSkillDt2).toBe(1);
     hero.updateRoleDt();

@@ -25,7 +25,7 @@ async function addZombie(type: number, x: number, y = 0): Promise<pre_mon> {
   const Id = `map_1_f${++count}_${type}`;
   ts.initInfo(type, Id);
   mgr_game.allloadMon.set(Id, { Id, mapId: 'map_1', type, ts, mapType: mapType.outMap });
-  await street.play.until(() => ts.isInitFinish, 'the zombie');
+  await street.game.until(() => ts.isInitFinish, 'the zombie');
   ts.initSetResponMon();
   return ts;
 }
@@ -37,23 +37,23 @@ const equipGun = (weapon: number): void => {
 };
 
 it('a pause interrupts an attack, and nobody takes damage until it ends', async () => {
-  const { hero, gd, play } = street;
+  const { hero, gd, game } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.dodge = -1;
   const biter = await addZombie(1, 60);
-  await play.until(() => biter.isPlayAtkIng, 'a bite');
+  await game.until(() => biter.isPlayAtkIng, 'a bite');
   const { hp } = hero.curRoleDt;
   gd.mgr_game.pauseGame();
-  play.step(3);
+  game.step(3);
   street.hit(hero, 1e6);
   expect([hero.curRoleDt.hp, hero.isDead]).toEqual([hp, false]);
   gd.mgr_game.resumeGame();
-  play.step(1);
+  game.step(1);
   expect(hero.curRoleDt.hp).toBeLessThan(hp);
 });
 
 it('a boss that summons zombies attacks the hero himself, too', async () => {
-  const { hero, play } = street;
+  const { hero, game } = street;
   hero.atkOfMelee = hero.atkOfLr = () => {};
   hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
   const boss = await addZombie(102, 300);
@@ -63,7 +63,7 @@ it('a boss that summons zombies attacks the hero himself, too', async () => {
     ways.set(attack.atkType, (ways.get(attack.atkType) ?? 0) + 1);
     chooseAtkWay.call(boss, attack);
   };
-  play.step(40);
+  game.step(40);
   expect(ways.get(atkWay.call)).toBeGreaterThanOrEqual(2);
   expect(ways.get(atkWay.call)).toBeLessThanOrEqual(4);
   expect(ways.get(atkWay.melee)).toBeGreaterThan(8);
@@ -105,7 +105,7 @@ it('the best blunt weapon lengthens the stuns of its own family', () => {
 });
 
 it('a boss whom the sword wave misses is hit by the sword itself', () => {
-  const { hero, play } = street;
+  const { hero, game } = street;
   giveSkills(hero, ['swordQi_100_1']);
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkRange = 200;
@@ -113,7 +113,7 @@ it('a boss whom the sword wave misses is hit by the sword itself', () => {
   const strikes = [100, 60, 0, -60, -115].map((y) => {
     const boss = street.addTarget(20, y);
     boss.circlePos.y = y + 80;
-    play.step(2);
+    game.step(2);
     street.gd.mgr_game.allloadMon.delete(boss.id);
     boss.node.destroy();
     return boss.hits.length;
@@ -154,41 +154,41 @@ it('health that a pet lends can be won back', () => {
 });
 
 it('a bandage is kept while everybody is well', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   gd.netData.bandage = 5;
   gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
   hero.curRoleDt.hp = hero.maxRoleHp;
-  play.tap('btn_treat');
+  game.tap('btn_treat');
   expect(gd.netData.bandage).toBe(5);
   hero.curRoleDt.hp = gd.netData.playerInfo.hp = 10;
-  play.tap('btn_treat');
+  game.tap('btn_treat');
   expect(gd.netData.bandage).toBe(4);
 });
 
 it('containers can be searched only from nearby', async () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   const node = gd.mgr_pool.createN_col();
   hero.node.parent!.addChild(node);
   node.setPosition(0, -300);
   const chest = node.getComponent<pre_col>('pre_col')!;
   chest.initInfo(1, 'col_1_1', 'map_1');
-  await play.until(() => chest.limitPos, 'its picture');
-  play.step(0.2);
+  await game.until(() => chest.limitPos, 'its picture');
+  game.step(0.2);
   for (const [y, left] of [
     [0, 100],
     [-230, 0],
   ]) {
     hero.teleport({ x: 0, y });
-    play.step(0.2);
-    play.tap('pre_collectBtn');
+    game.step(0.2);
+    game.tap('pre_collectBtn');
     expect(chest.curHp).toBe(left);
   }
 });
 
 it('zombies that join a sortie spawn outside the screen', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   const { mgr_game, mgr_pool, mgr_table } = gd;
-  play.step(0.5);
+  game.step(0.5);
   const view = mgr_game.viewLimitPos;
   const spawner = Object.entries(mgr_table.getT_responseConfig()).find(([, { type }]) => type === 2)!;
   const node = mgr_pool.createN_response();
@@ -199,7 +199,7 @@ it('zombies that join a sortie spawn outside the screen', () => {
     ...{ id: 'r', spawner: Number(spawner[0]), spawnArea: spawnArea as never, mapType: mapType.outMap, mapId: 'map_1' },
   });
   gd.emit('onRoomOutMonWave');
-  play.step(4);
+  game.step(4);
   const seen = [...mgr_game.allloadMon.values()].map(({ ts }) => (ts as pre_mon).creInitPos.x);
   expect(seen.length).toBeGreaterThan(0);
   expect(seen.filter((x) => x > view.minX && x < view.maxX)).toEqual([]);
@@ -220,28 +220,28 @@ it.each([
 });
 
 it('back from the background, the game stays paused for a short countdown', () => {
-  const { gd, play } = street;
+  const { gd, game } = street;
   gd.emit('onReturnShow');
-  expect([gd.mgr_game.isPause, play.text('lbl_resumeCountdown')]).toEqual([true, expect.any(String)]);
-  play.step(1);
+  expect([gd.mgr_game.isPause, game.text('lbl_resumeCountdown')]).toEqual([true, expect.any(String)]);
+  game.step(1);
   expect(gd.mgr_game.isPause).toBe(true);
-  play.step(1);
+  game.step(1);
   expect(gd.mgr_game.isPause).toBe(false);
 });
 
 it('the counter shows how many zombies must still be killed before the exit opens', () => {
-  const { gd, play } = street;
+  const { gd, game } = street;
   gd.mgr_game.setOutMapLoadMonMaxNum(12);
   gd.mgr_game.setKillOutMapLoadMonNum();
   const left = gd.mgr_game.showDoorNum - 1;
-  expect(play.text('n_exit/lbl_exit')).toContain(String(left));
+  expect(game.text('n_exit/lbl_exit')).toContain(String(left));
   for (let i = 0; i < left; i++) gd.mgr_game.setKillOutMapLoadMonNum();
-  expect(play.node('n_exit').active).toBe(false);
+  expect(game.node('n_exit').active).toBe(false);
 });
 
 it('a crowded fight shows only a few damage numbers, the most important ones first', () => {
-  const { gd, play } = street;
-  play.step(1);
+  const { gd, game } = street;
+  game.step(1);
   const { mgr_game } = gd;
   mgr_game.curMapType = mapType.camp;
   const showNumber = (num: number, isCrit: boolean, isMinor: boolean): void =>
@@ -251,7 +251,7 @@ it('a crowded fight shows only a few damage numbers, the most important ones fir
     });
   for (let i = 0; i < 12; i++) showNumber(i, false, true);
   for (let i = 12; i < 24; i++) showNumber(i, true, false);
-  const tips = play.node('pre_camp').children.filter(({ name }: Node) => name === 'pre_damageTip');
+  const tips = game.node('pre_camp').children.filter(({ name }: Node) => name === 'pre_damageTip');
   const visible = tips.filter(({ opacity }) => opacity > 0);
   expect(tips).toHaveLength(24);
   expect(visible.length).toBeLessThanOrEqual(8);
@@ -260,14 +260,14 @@ it('a crowded fight shows only a few damage numbers, the most important ones fir
 });
 
 it('a day that is won stays won while its result is on its way', () => {
-  const { gd, play, hero } = street;
+  const { gd, game, hero } = street;
   const node = gd.mgr_pool.createN_door();
   hero.node.parent!.addChild(node);
   const exit = { x: 0, y: 0, wNum: 60, hNum: 40 };
   node.getComponent<pre_door>('pre_door')!.initInfo({ exit: exit as never, from: mapType.outMap, to: mapType.camp });
-  const opened = play.hear('onShowUI');
+  const opened = game.hear('onShowUI');
   gd.emit('onShowGoCampDoor');
-  play.step(0.1);
+  game.step(0.1);
   gd.mgr_game.isPause = false;
   const { hp } = hero.curRoleDt;
   street.hit(hero, 1e6);

@@ -16,10 +16,10 @@ const addCompanions = (...types: number[]): Promise<pre_friend[]> =>
 it('companions keep up, stand beside the hero and not in each other', async () => {
   const friends = await addCompanions(2, 3, 4);
   street.pushStick(0.8, 0.6);
-  street.play.step(4);
+  street.game.step(4);
   for (const friend of friends) expect(distanceTo(friend)).toBeLessThan(130);
   street.pushStick(0, 0);
-  street.play.step(2);
+  street.game.step(2);
   for (const friend of friends) {
     expect(distanceTo(friend)).toBeLessThan(110);
     expect(distanceTo(friend)).toBeGreaterThan(50);
@@ -27,7 +27,7 @@ it('companions keep up, stand beside the hero and not in each other', async () =
     for (const other of friends) if (other !== friend) expect(distanceTo(friend, other as never)).toBeGreaterThan(45);
   }
   const before = friends.map(({ node }) => [node.x, node.y]);
-  street.play.step(2);
+  street.game.step(2);
   expect(friends.map(({ node }) => [node.x, node.y])).toEqual(before);
 });
 
@@ -35,7 +35,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
   const [friend] = await addCompanions(2);
   street.addWall([100, -150], [160, -150], [160, 150], [100, 150]);
   street.hero.teleport({ x: 300, y: 0 });
-  street.play.step(5);
+  street.game.step(5);
   expect(distanceTo(friend)).toBeLessThan(110);
   street.addWall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
   for (const [x, y] of [
@@ -47,27 +47,27 @@ it('finds the way around a house, and is fetched from where there is none', asyn
   }
   street.addWall([-290, -60], [-280, -60], [-280, 60], [-290, 60]);
   friend.teleport({ x: -345, y: 25 });
-  street.play.step(3);
+  street.game.step(3);
   expect(distanceTo(friend)).toBeGreaterThan(400);
-  street.play.step(3);
+  street.game.step(3);
   expect(distanceTo(friend)).toBeLessThan(110);
 });
 
 it('fights what comes near and comes back when the hero is far', async () => {
   const [friend] = await addCompanions(2);
   const zombie = street.addTarget(200, 0);
-  street.play.step(4);
+  street.game.step(4);
   expect(zombie.hits.length).toBeGreaterThan(2);
   expect(zombie.hits[0]).toMatchObject({ fromID: friend.uId, from: 'partner' });
   expect(distanceTo(friend)).toBeGreaterThan(80);
   street.hero.teleport({ x: -500, y: 0 });
-  street.play.step(8);
+  street.game.step(8);
   expect(distanceTo(friend)).toBeLessThan(110);
 });
 
 it('comes into view beside the hero, not in him, and shows how he is only when he is hurt', async () => {
   const [friend] = await addCompanions(2);
-  street.play.step(1.5);
+  street.game.step(1.5);
   expect(distanceTo(friend)).toBeGreaterThan(34);
   const bar = friend.node.getChildByName('pre_hp')!;
   const isShown = (health: number): boolean => {
@@ -85,7 +85,7 @@ it('comes into view beside the hero, not in him, and shows how he is only when h
 it('attacks no zombies on the other side of a door', async () => {
   const [friend] = await addCompanions(2);
   street.addTarget(200, 0);
-  await street.play.wait(1.8);
+  await street.game.wait(1.8);
   expect(friend.node.x).toBeGreaterThan(20);
   const room = new Node('layer_content');
   street.hero.node.parent!.parent!.addChild(room);
@@ -99,21 +99,21 @@ it('attacks no zombies on the other side of a door', async () => {
     });
   through(0, -300);
   through(friend.id, -372);
-  street.play.step(0.9);
+  street.game.step(0.9);
   expect(friend.node.x).toBe(-372);
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {
   const friend = await street.addFriend(2, 400, 0, 2);
-  street.play.step(3);
+  street.game.step(3);
   expect(distanceTo(friend)).toBe(400);
   const zombie = street.addTarget(600, 0);
-  street.play.step(3);
+  street.game.step(3);
   expect(zombie.hits.length).toBeGreaterThan(0);
   expect(distanceTo(friend)).toBeGreaterThan(420);
   street.gd.mgr_game.allloadMon.delete(zombie.id);
   zombie.node.destroy();
-  street.play.step(5);
+  street.game.step(5);
   expect(Math.abs(distanceTo(friend) - 400)).toBeLessThan(10);
 });
 
@@ -138,7 +138,7 @@ it('everybody takes to blades with the player, and guns show as they are', async
   gd.mgr_event.emit('onWeaponEquip');
   expect([hero.curWeaponInfo.id, friend.curWeaponInfo.id]).toEqual([33, 13]);
   const shown = (): string | undefined => hero.n_lrWeapon!.getComponent(Sprite)!.frame?.name;
-  await street.play.until(() => shown() === `lrangWeapon_${hero.curWeaponInfo.imgId}`, 'the new gun');
+  await street.game.until(() => shown() === `lrangWeapon_${hero.curWeaponInfo.imgId}`, 'the new gun');
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(2);
   expect(kinds()).toEqual([1, 1]);

@@ -76,17 +76,17 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
     [50, enums.hurtType.thorns],
   ]);
   expect(hero.rageBuffDt).toBe(0.2);
-  street.play.step(3.1);
+  street.game.step(3.1);
   expect(hero.rageBuffDt).toBe(0);
   randomValue = 0.05;
   expect(hit(1000)).toBe(0);
   randomValue = 0.08;
-  street.play.step(0.35);
+  street.game.step(0.35);
   expect(hit(1000)).toBe(0);
   randomValue = 0.05;
-  street.play.step(0.1);
+  street.game.step(0.1);
   expect(hit(1000), 'not again right after').toBe(100);
-  street.play.step(0.55);
+  street.game.step(0.55);
   expect(hit(1000)).toBe(0);
 });
 
@@ -103,7 +103,7 @@ it('a blow whose thorns have ended the fight doesn’t end it a second time', ()
   resetStats(hero);
   const { mgr_event, mgr_game } = street.gd;
   const attacker = street.addTarget(60, 0);
-  const opened = street.play.hear('onShowUI');
+  const opened = street.game.hear('onShowUI');
   mgr_event.on(`onGameAtk${attacker.id}`, () => mgr_game.pauseGame(), attacker);
   street.hit(hero, 5000, { fromID: attacker.id });
   expect([hero.curRoleDt.hp, opened]).toEqual([1000, []]);
@@ -166,7 +166,7 @@ describe('healing', () => {
   });
 
   it('by bandage goes to the end of the bar, also where a pet has made it longer, and costs none there', () => {
-    const { gd, play } = street;
+    const { gd, game } = street;
     const { playerInfo } = gd.netData;
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
     gd.netData.bandage = 3;
@@ -175,7 +175,7 @@ describe('healing', () => {
     hero.curRoleDt.hp = 0.9 * hero.maxRoleHp;
     hero.saveHp();
     const after = [0, 1].map(() => {
-      play.tap('btn_treat');
+      game.tap('btn_treat');
       return [
         Math.round((100 * hero.curRoleDt.hp) / hero.maxRoleHp),
         playerInfo.hp / playerInfo.maxHp,

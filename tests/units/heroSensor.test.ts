@@ -5,7 +5,7 @@ import { openStreet } from './street';
 
 it('the nearest full container in reach lights up and gets the button', async () => {
   const street = await openStreet();
-  const { gd, hero, play } = street;
+  const { gd, hero, game } = street;
   const put = (id: string, x: number): pre_col => {
     const node = gd.mgr_pool.createN_col();
     node.setPosition(x, 0);
@@ -20,19 +20,19 @@ it('the nearest full container in reach lights up and gets the button', async ()
   gd.mgr_event.on('onShowJiaoHuTip', ({ id, isShow }) => void (isShow ? lit.add(id) : lit.delete(id)), lit);
   put('left', -200);
   const right = put('right', 200);
-  await play.until(() => right.searchPos, 'the containers');
-  play.step(0.1);
+  await game.until(() => right.searchPos, 'the containers');
+  game.step(0.1);
   expect([reported, [...lit]]).toEqual([[], []]);
   hero.teleport({ x: 105, y: -30 });
-  play.step(0.1);
+  game.step(0.1);
   expect([reported, [...lit]]).toEqual([['right'], ['right']]);
   gd.mgr_event.emit('onSendCollection', 'right');
-  play.step(0.1);
+  game.step(0.1);
   expect([reported, [...lit]]).toEqual([['right', undefined], []]);
   hero.teleport({ x: -120, y: -30 });
-  play.step(0.1);
+  game.step(0.1);
   expect(reported.at(-1)).toBe('left');
   hero.teleport({ x: 0, y: -600 });
-  play.step(0.1);
+  game.step(0.1);
   expect([reported.at(-1), [...lit]]).toEqual([undefined, []]);
 });

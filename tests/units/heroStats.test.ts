@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fillSave } from '../../scripts/lib/shots/rich';
 import { buildHero, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
-import { newTotals } from '../../src/center/gameTool/bonuses';
+import { emptyBonuses } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { FIGHTER_RULES } from '../../src/views/units/hero/fighterRules';
@@ -24,7 +24,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   chips: [0, 0],
   crystalPlan: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
   suits: [],
-  collectionBonuses: [newTotals(), newTotals(), newTotals()],
+  collectionBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
   ownedCardStats: [0, 0, 0, 0],
   skinAdd: 0,
   title: 0,
@@ -60,12 +60,18 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['less than nothing', () => skills('mAtk_-20'), 'atk1', 0, 1],
     [
       'a card',
-      () => ({ collectionBonuses: [{ ...newTotals(), mAtkB: 3 }, newTotals(), newTotals()] }),
+      () => ({ collectionBonuses: [{ ...emptyBonuses(), mAtkB: 3 }, emptyBonuses(), emptyBonuses()] }),
       'atk1',
       0,
       1.03,
     ],
-    ['refining', () => ({ collectionBonuses: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
+    [
+      'refining',
+      () => ({ collectionBonuses: [emptyBonuses(), emptyBonuses(), { ...emptyBonuses(), hp: 245 }] }),
+      'hp',
+      245,
+      1,
+    ],
     ['owned cards', () => ({ ownedCardStats: [3, 5, 7, 9] }), 'atk2', 5, 1],
     ['clothes in the wardrobe', () => ({ skinAdd: 10 }), 'atk1', 0, 1.1],
     ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
@@ -119,7 +125,7 @@ it('rain slows, a pet helps, new gear leaves health and bombs as they are', asyn
 
 it('slow and fast: the strongest slow holds, the last change counts', async () => {
   const street = await openStreet();
-  const { hero, gd, play } = street;
+  const { hero, gd, game } = street;
   giveSkills(hero, ['speed_10_8'], 4);
   const bare = hero.curRoleDt.speed;
   // What a pet gives outlasts whatever slows the hero down.
@@ -137,12 +143,12 @@ it('slow and fast: the strongest slow holds, the last change counts', async () =
   slow(0.4, 1);
   slow(0.2, 2);
   expect(hero.curRoleDt.speed).toBeCloseTo(base * 0.6);
-  play.step(1.5);
+  game.step(1.5);
   expect(hero.curRoleDt.speed).toBeCloseTo(base * 0.6);
-  play.step(0.6);
+  game.step(0.6);
   expect(hero.curRoleDt.speed).toBeCloseTo(base);
   gd.mgr_event.emit('upDateSkillBuff');
   expect(hero.curRoleDt.speed).toBeCloseTo(base * 1.1);
-  play.step(8.1);
+  game.step(8.1);
   expect(hero.curRoleDt.speed).toBeCloseTo(base);
 });

@@ -93,21 +93,21 @@ it('a closed ring of zombies holds nobody for long', () => {
 
 it('waits for the thumb after a door, not after a stun', () => {
   street.pushStick(1, 0);
-  street.play.step(0.2);
+  street.game.step(0.2);
   street.hit(street.hero, 10, { giddyTime: 0.5 });
   const { x } = heroPosition();
-  street.play.step(0.4);
+  street.game.step(0.4);
   expect(heroPosition().x).toBe(x);
-  street.play.step(0.4);
+  street.game.step(0.4);
   expect(heroPosition().x).toBeGreaterThan(x + 20);
 
   const { hero, gd } = street;
   const move = { roleId: 0, type: 1, mapId: 'room_b5', n_parent: hero.node.parent!, initPos: { x: -200, y: 50 } };
   gd.mgr_event.emit('onTransmitNewMapDt', move);
-  street.play.step(0.3);
+  street.game.step(0.3);
   expect(heroPosition()).toEqual({ x: -200, y: 50 });
   expect(gd.mgr_game.curMapType).toBe(enums.mapType.room);
   street.pushStick(1, 0);
-  street.play.step(0.1);
+  street.game.step(0.1);
   expect(heroPosition().x).toBeGreaterThan(-200);
 });

@@ -21,17 +21,17 @@ beforeEach(async () => {
 });
 
 async function addPet(type: number, x = 0, y = 0): Promise<pre_pet> {
-  const { gd, hero, play } = street;
+  const { gd, hero, game } = street;
   const node = gd.gameTool.getPetNode();
   hero.node.parent!.addChild(node);
   node.setPosition(x, y);
   const ts = node.getComponent<pre_pet>('pre_pet')!;
   ts.initInfo('pet_7', 7, type, '');
   gd.mgr_game.allloadPet.set('pet_7', { Id: 'pet_7', ts });
-  await play.until(() => ts.isInitFinish, 'the pet');
+  await game.until(() => ts.isInitFinish, 'the pet');
   return ts;
 }
-const wait = (seconds: number): Promise<void> => street.play.wait(seconds);
+const wait = (seconds: number): Promise<void> => street.game.wait(seconds);
 
 it('follows its hero, and stands when it is near', async () => {
   const ts = await addPet(DOG);
@@ -44,7 +44,7 @@ it('follows its hero, and stands when it is near', async () => {
 });
 
 it.each([20, 60, 120])('the robot searches every container, at %i frames a second', async (rate) => {
-  const { gd, play } = street;
+  const { gd, game } = street;
   const { allloadCol } = gd.mgr_game;
   for (const [id, x] of [
     ['near', 150],
@@ -63,7 +63,7 @@ it.each([20, 60, 120])('the robot searches every container, at %i frames a secon
     searched,
   );
   await addPet(ROBOT);
-  for (let i = 0; i < 8 * rate; i++) play.step(1 / rate);
+  for (let i = 0; i < 8 * rate; i++) game.step(1 / rate);
   expect(searched).toEqual(['near', 'far']);
 });
 
@@ -99,11 +99,11 @@ describe('attacks with its hero', () => {
     hero.addPetAtkSkill([0.6, 0]);
     hero.addPetSpecialAtkSkill([1]);
     hero.addPetSandAtkSkill([1]);
-    const lucky = street.play.hear('useSkillToAtk');
-    const fifth = street.play.hear('useSpecialSkillToAtk');
-    const each = street.play.hear('usePetToATK');
+    const lucky = street.game.hear('useSkillToAtk');
+    const fifth = street.game.hear('useSpecialSkillToAtk');
+    const each = street.game.hear('usePetToATK');
     gd.mgr_game.gamePlayerCurAtkNum = 0;
-    while (each.length < 10) street.play.step();
+    while (each.length < 10) street.game.step();
     expect([lucky.length, fifth.length]).toEqual([10, 2]);
   });
 
@@ -127,7 +127,7 @@ describe('attacks with its hero', () => {
 });
 
 it('makes its side stronger, and brings bandages as long as it is there', async () => {
-  const buffs = street.play.hear('upDatePetSkillBuff');
+  const buffs = street.game.hear('upDatePetSkillBuff');
   const ts = await addPet(ROBOT);
   await wait(0.6);
   expect(buffs).toEqual([[0, 0.1]]);

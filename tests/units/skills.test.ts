@@ -31,7 +31,7 @@ let plainGear: ReturnType<TestStreet['hero']['getStatSources']>['gear'];
 
 beforeAll(async () => {
   street = await openStreet();
-  await street.play.until(preloadFightArt);
+  await street.game.until(preloadFightArt);
   const { hero, gd } = street;
   const { gameTool, mgr_table } = gd;
   env.random = () => randomValue;
@@ -85,18 +85,18 @@ async function attack(
   places: readonly [x: number, y: number][] = NEAR,
   seconds = 1,
 ): Promise<number[][]> {
-  const { hero, gd, play } = street;
+  const { hero, gd, game } = street;
   Object.assign(hero.curRoleDt, { atk1: 100, atk2: 100, crit: -1 });
   gd.netData.bullet = 1000;
   hero.teleport({ x: 0, y: 0 });
   hero.resetDt();
   gd.setWeapomAtkType(weapon in GUNS ? 2 : 1);
   const targets = places.map(([x, y]) => street.addTarget(x, y));
-  for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) play.step();
+  for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) game.step();
   hero.curAtkTimeCount = 1000;
   // Answers of files come in between.
-  for (const end = play.now + 1000 * seconds; play.now < end; play.step()) await new Promise(setImmediate);
-  await play.until(() => !hero.isShowSpecialB);
+  for (const end = game.now + 1000 * seconds; game.now < end; game.step()) await new Promise(setImmediate);
+  await game.until(() => !hero.isShowSpecialB);
   return targets.map(({ hits }) => hits.map(({ atkNum }) => Number(atkNum.toFixed(2))));
 }
 
@@ -192,7 +192,7 @@ it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: num
 
 /** A zombie that only stands there, with 1000 health unless told otherwise. */
 async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
-  const { gd, hero, play } = street;
+  const { gd, hero, game } = street;
   const node = gd.mgr_pool.createN_mon();
   hero.node.parent!.addChild(node);
   node.setPosition(x, y);
@@ -201,7 +201,7 @@ async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon
   ts.initInfo(row, Id);
   gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
   // Its picture comes without a frame in which it could strike.
-  await play.settle();
+  await game.settle();
   ts.maxHp = 1000;
   Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
   ts.curMonAtkType = [];
@@ -254,7 +254,7 @@ describe('attacks on zombies', () => {
     [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
     [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
   ])('%j with random number %f and a %s: %j', async (skills, roll, weapon, seen, changes = {}, prop = 0) => {
-    const { hero, gd, play } = street;
+    const { hero, gd, game } = street;
     equip(skills, [], prop, weapon);
     randomValue = 0.999;
     const victim = await addZombie(-50, 0, 1, changes);
@@ -268,7 +268,7 @@ describe('attacks on zombies', () => {
     await attack(weapon, []);
     for (let i = 0; i < 4; i++) {
       gd.emit('upDateDebuff');
-      play.step(0.5);
+      game.step(0.5);
     }
     giddy.mockRestore();
     const now: Required<Outcome> = {
@@ -358,7 +358,7 @@ describe('skills of heroes', () => {
     const inside = street.addTarget(-50, 0);
     mgr_game.allloadMon.get(inside.id)!.mapId = 'room_b1';
     mgr_game.setPlayerInMapType('room_b1');
-    await street.play.wait(4);
+    await street.game.wait(4);
     expect([held.isInBlackHole, inside.hits]).toEqual([false, []]);
     mgr_game.setPlayerInMapType('map_1');
   });

@@ -35,12 +35,12 @@ export class TestStreet {
   private count = 0;
 
   constructor(
-    readonly play: Play,
+    readonly game: Play,
     readonly hero: gamePlayer,
   ) {}
 
   get gd(): GD {
-    return this.play.gd;
+    return this.game.gd;
   }
 
   addTarget(x: number, y: number, type = 1): Target {
@@ -73,7 +73,7 @@ export class TestStreet {
     const Id = `fri_${uid}`;
     ts.initInfo(Id, uid, aiKind);
     this.gd.mgr_game.allloadFriend.set(Id, { Id, ts });
-    await this.play.until(() => ts.isInitFinish, 'the companion');
+    await this.game.until(() => ts.isInitFinish, 'the companion');
     return ts;
   }
 

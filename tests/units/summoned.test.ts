@@ -16,19 +16,19 @@ beforeEach(async () => {
   randomValue = 0.5;
   env.random = () => randomValue;
 });
-const wait = (seconds: number): Promise<void> => street.play.wait(seconds);
+const wait = (seconds: number): Promise<void> => street.game.wait(seconds);
 const damages = (t: { hits: { atkNum: number }[] }): number[] => t.hits.map(({ atkNum }) => atkNum);
 
 describe('a summoned zombie', () => {
   async function summon(x: number, y: number): Promise<pre_callZombie> {
-    const { gd, hero, play } = street;
+    const { gd, hero, game } = street;
     const node = gd.mgr_pool.createN_callZombie();
     hero.node.parent!.addChild(node);
     node.setPosition(x, y);
     const ts = node.getComponent<pre_callZombie>('pre_callZombie')!;
     ts.initInfo(1, 'callMon_1', mapType.outMap, [500, 40]);
     gd.mgr_game.allloadCallMon.set('callMon_1', { Id: 'callMon_1', ts, mapId: 'map_1', type: 1, mapType: 1 });
-    await play.until(() => ts.isInitFinish, 'the zombie');
+    await game.until(() => ts.isInitFinish, 'the zombie');
     return ts;
   }
 
@@ -83,7 +83,7 @@ describe('a familiar', () => {
     hero.node.parent!.addChild(node);
     const ts = node.getComponent<pre_otherOne>('pre_otherOne')!;
     ts.initInfo(id, 50, dashChance);
-    await street.play.until(() => ts.isInitFinish, 'the familiar');
+    await street.game.until(() => ts.isInitFinish, 'the familiar');
     return ts;
   }
 
@@ -98,7 +98,7 @@ describe('a familiar', () => {
   it('dashes through a row and hits everybody once', async () => {
     const row = [60, 130, 200].map((x) => street.addTarget(x, 0));
     await addFamiliar('otherOne_1', 1, 0, 0);
-    await street.play.until(() => row[2].hits.length, 'the end of the row');
+    await street.game.until(() => row[2].hits.length, 'the end of the row');
     expect(row.map(damages)).toEqual([[50], [50], [50]]);
   });
 

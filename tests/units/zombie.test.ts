@@ -42,7 +42,7 @@ function addZombie(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' 
 }
 async function addLoadedZombie(type: number, x: number, y = 0): Promise<pre_mon> {
   const zombie = addZombie(type, x, y);
-  await street.play.until(() => zombie.isInitFinish, `zombie ${type}`);
+  await street.game.until(() => zombie.isInitFinish, `zombie ${type}`);
   return zombie;
 }
 function hit(zombie: pre_mon, atkNum: number, more: Partial<HurtInfo> = {}): void {
@@ -52,7 +52,7 @@ function hit(zombie: pre_mon, atkNum: number, more: Partial<HurtInfo> = {}): voi
 function playUntil(test: () => unknown, seconds = 20): boolean {
   for (let s = 0; s < seconds * 10; s++) {
     if (test()) return true;
-    street.play.step(0.1);
+    street.game.step(0.1);
   }
   return false;
 }
@@ -85,15 +85,15 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
     env.random = () => 0;
     if (zombie.node.parent) hit(zombie, 1, { hurtType: hurtType.secKill });
     const isBoss = rows[type].isBoss === 2;
-    if (isBoss) await street.play.until(() => street.play.find('layer_bossBox'), `chest of ${type}`);
+    if (isBoss) await street.game.until(() => street.game.find('layer_bossBox'), `chest of ${type}`);
     else if (!playUntil(() => dropped.length > 1, 2)) addFault('drops nothing');
-    street.play.find('layer_bossBox')?.destroy();
+    street.game.find('layer_bossBox')?.destroy();
     while (gd.mgr_game.isPause) gd.mgr_game.resumeGame();
     if (!playUntil(() => !zombie.node.parent, 5)) addFault('does not leave');
     gd.mgr_event.targetOff(listener);
     env.random = random;
     for (const { ts } of [...gd.mgr_game.allloadMon.values()]) (ts as pre_mon).clearMySelf();
-    street.play.step(2);
+    street.game.step(2);
     if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) addFault('leaves somebody behind');
   }
   expect(faults).toEqual([]);
@@ -132,7 +132,7 @@ describe('special abilities', () => {
     zombie.curAtkTimeCount = Infinity;
     hit(zombie, 1e9);
     expect([zombie.isDead, hits.length]).toEqual([true, 0]);
-    street.play.step(3);
+    street.game.step(3);
     expect(hits).toMatchObject([{ isNoMiss: true }]);
     expect(zombie.node.parent).toBeNull();
   });
@@ -144,12 +144,12 @@ it('is thrown about by blows without moving, falls away from the last one, and c
   const upright = figure.scaleY;
   zombie.curGiddyTime = Infinity;
   hit(zombie, 1);
-  street.play.step();
+  street.game.step();
   expect([figure.x > 2, figure.scaleY < upright, zombie.node.x]).toEqual([true, true, 100]);
-  street.play.step(0.3);
+  street.game.step(0.3);
   expect([figure.x, figure.scaleY]).toEqual([0, upright]);
   hit(zombie, 1e9, { burst: { x: 200, y: 0 } });
-  street.play.step(0.5);
+  street.game.step(0.5);
   expect(figure.x).toBeLessThan(-50);
   expect(playUntil(() => !zombie.node.parent, 5)).toBe(true);
   expect([figure.x, figure.y, Math.abs(figure.scaleX)]).toEqual([0, 0, upright]);
@@ -204,11 +204,11 @@ describe('a blow', () => {
     expect(playUntil(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
     hit(zombie, 1, { giddyTime: 1, isNoMiss: true });
     expect([zombie.allHurtWarnTipIdList.size, zombie.sp_body.paused]).toEqual([0, true]);
-    street.play.step(1.1);
+    street.game.step(1.1);
     expect([hits, zombie.sp_body.paused]).toEqual([[], false]);
     hit(zombie, 1, { giddyTime: 1 });
     expect(zombie.curGiddyTime).toBeLessThanOrEqual(0);
-    street.play.step(1.1);
+    street.game.step(1.1);
     hit(zombie, 1, { giddyTime: 1 });
     expect(zombie.curGiddyTime).toBe(1);
   });
@@ -217,7 +217,7 @@ describe('a blow', () => {
     const zombie = await victim();
     const before = street.tips.length;
     for (let i = 0; i < 2; i++) hit(zombie, 0, withDebuff(BLEEDING, 100, 3));
-    street.play.step(6);
+    street.game.step(6);
     expect(zombie.curRoleDt.hp).toBe(1000 - 2 - 3 * 75);
     const wounds = street.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
     expect(wounds).toHaveLength(3);
@@ -237,14 +237,14 @@ it('in a black hole it is dragged along and does nothing; free again, it is left
     street.gd.mgr_event.emit(`onGameBlackHoleAtk${zombie.id}`, [isPulling, { x: 200, y: 150 }, hole]);
   };
   pull(true, 'a');
-  street.play.step(1);
+  street.game.step(1);
   expect([zombie.node.x, zombie.node.y > 30]).toEqual([200, true]);
   pull(false, 'b');
   expect(zombie.isInBlackHole).toBe(true);
   pull(false, 'a');
   pull(true, 'c');
   expect(zombie.isInBlackHole).toBe(false);
-  street.play.step(5.1);
+  street.game.step(5.1);
   pull(true, 'd');
   expect(zombie.isInBlackHole).toBe(true);
 });
@@ -364,7 +364,7 @@ it('whoever is called in the camp counts for its night and is cleared with it', 
   const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const caller = addZombie(11, 350, 0, 'camp');
-  await street.play.until(() => caller.isInitFinish, 'the caller');
+  await street.game.until(() => caller.isInitFinish, 'the caller');
   expect(playUntil(() => mgr_game.allloadMon.size === 3, 30)).toBe(true);
   const called = [...mgr_game.allloadMon.values()].slice(1).map(({ ts }) => ts as pre_mon);
   expect(called.map(({ curMapType, isSummoned }) => [curMapType, isSummoned])).toEqual([
@@ -379,7 +379,7 @@ it('after a fight in the camp it goes on to the building that draws it, and from
   const { mgr_game } = street.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const zombie = addZombie(1, 60, 0, 'camp');
-  await street.play.until(() => zombie.isInitFinish, 'the zombie');
+  await street.game.until(() => zombie.isInitFinish, 'the zombie');
   expect(playUntil(() => zombie.isPlayAtkIng)).toBe(true);
   const body = [-30, 30].map((x) => ({ x: 350 + x, y: x }));
   const ts = { curHp: 1, circlePos: { x: 350, y: 0 } };
@@ -399,8 +399,8 @@ it('the hero goes into a house and the street forgets him', async () => {
   expect(playUntil(() => zombie.atkTarget)).toBe(true);
   street.gd.mgr_game.setPlayerInMapType('room_b1');
   street.gd.emit('onTransmitDoor', { targetType: mapType.room, targetId: 1, buildId: 'b1' });
-  street.play.step(1.1);
+  street.game.step(1.1);
   expect([zombie.atkTarget, zombie.aiMode, zombie.roleState]).toEqual([null, monAiMode.back, monState.standby]);
-  street.play.step(6);
+  street.game.step(6);
   expect(zombie.aiMode).toBe(monAiMode.normal);
 });

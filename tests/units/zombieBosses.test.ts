@@ -5,11 +5,11 @@ import { openStreet, type TestStreet } from './street';
 let street: TestStreet;
 beforeEach(async () => {
   street = await openStreet();
-  await street.play.until(() => street.play.find('ui_bossHpList'), 'the bars');
+  await street.game.until(() => street.game.find('ui_bossHpList'), 'the bars');
 });
 
 const bars = (): { text: string; share: number; isShown: boolean }[] =>
-  street.play.node('ui_bossHpList/n_bars').children.map((bar) => ({
+  street.game.node('ui_bossHpList/n_bars').children.map((bar) => ({
     text: bar.findDeep('lbl_hpNum')!.getComponent(Label)!.text,
     share: bar.findDeep('n_life')!.getComponent(ProgressBar)!.progress,
     isShown: bar.active,
@@ -32,17 +32,17 @@ it('three bosses have bars; the fourth waits until one has fallen', () => {
 });
 
 it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the game go on', async (count) => {
-  const { play, gd } = street;
+  const { game, gd } = street;
   const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
   gd.open('layer_bossBox', drops);
-  await play.until(() => play.find('layer_bossBox'), 'the chest');
-  await play.until(() => play.node('layer_bossBox').opacity, 'nothing but the chest');
-  play.tap('layer_bossBox/btn_close');
-  expect([gd.mgr_game.isPause, play.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
-  play.tap('layer_bossBox/btn_continue');
-  play.step(5);
-  const places = play.node('layer_bossBox/n_list').children.map(({ x, y }) => `${x} ${y}`);
+  await game.until(() => game.find('layer_bossBox'), 'the chest');
+  await game.until(() => game.node('layer_bossBox').opacity, 'nothing but the chest');
+  game.tap('layer_bossBox/btn_close');
+  expect([gd.mgr_game.isPause, game.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
+  game.tap('layer_bossBox/btn_continue');
+  game.step(5);
+  const places = game.node('layer_bossBox/n_list').children.map(({ x, y }) => `${x} ${y}`);
   expect(new Set(places).size).toBe(count);
-  play.tap('layer_bossBox/btn_continue');
-  expect([play.find('layer_bossBox'), gd.mgr_game.isPause]).toEqual([null, false]);
+  game.tap('layer_bossBox/btn_continue');
+  expect([game.find('layer_bossBox'), gd.mgr_game.isPause]).toEqual([null, false]);
 });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { randomNumbers } from '../../content/world/random';
+import { randomGenerator } from '../../content/world/random';
 import { outdoorMaps, rooms } from '../../content/world';
 import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
 import type { Collider, Point } from '../../src/engine';
@@ -48,7 +48,7 @@ const formatPoint = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round
 let root: Node;
 beforeEach(() => {
   director._reset();
-  env.random = randomNumbers(7);
+  env.random = randomGenerator(7);
   collisions.enabled = true;
   collisions.addPair('default', 'default');
   root = new Node('root');

@@ -13,7 +13,7 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
   const tree = layer.getChildByName('pre_dec')!;
   const opacity = (heroY: number): number => {
     street.hero.teleport({ x: 0, y: heroY });
-    street.play.step(0.5);
+    street.game.step(0.5);
     return tree.opacity;
   };
   expect(opacity(-300)).toBe(255);
@@ -26,14 +26,14 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
 
 it('a hero whom a zombie hides is drawn once more, one who stands before it or far off is not', async () => {
   const street = await openStreet();
-  const { hero, play } = street;
+  const { hero, game } = street;
   const above = new Node();
   hero.node.parent!.parent!.addChild(above);
   const silhouette = above.addComponent(HeroSilhouette);
   const batcher = new Batcher();
   const isDrawnAgain = (heroY: number): boolean => {
     hero.teleport({ x: 0, y: heroY });
-    play.step(0.5);
+    game.step(0.5);
     const setTransform = vi.spyOn(batcher, 'setTransform').mockClear();
     silhouette.draw(batcher);
     return setTransform.mock.calls.some(([node]) => node === hero.sp_body.node);

@@ -361,7 +361,7 @@ describe('a room', () => {
     ['still pushes as he came', 's', 3, '', 0, room],
     ['thinks better of it', 'd', 0.05, 's', 0.3, room],
     ['goes along the wall', '', 1.5, 'a', 0.2, room],
-  ])('and its mat: who %s', async (_, first, wait, then, hold, place) => {
+  ])('and its doormat: who %s', async (_, first, wait, then, hold, place) => {
     await start();
     const { mgr_game } = game.gd;
     await openMap(gameMode.normal, 1);

@@ -8,9 +8,9 @@ export const hospital = buildPlace(
     place.yard('grass', [-800, -430, -440, 60]);
     place.yard('grass', [430, 800, -440, 60]);
     place.fill('paving', [-150, 150, -460, 330]);
-    place.oneOf(0, 330, 'hospital', 'lab');
-    place.oneOf(-620, 350, 'pharmacy', 'closedShop', 'noodles');
-    place.oneOf(610, 350, 'flats', 'hotel', 'pharmacy');
+    place.building(0, 330, 'hospital', 'lab');
+    place.building(-620, 350, 'pharmacy', 'closedShop', 'noodles');
+    place.building(610, 350, 'flats', 'hotel', 'pharmacy');
     place.start(-60, -440);
     place.exit(-760, -850);
     place.decal('helipad', 0, 760);
@@ -57,10 +57,10 @@ export const school = buildPlace(
   (place) => {
     place.streets({ along: 'x', at: -720, width: 220 });
     place.yard('grass', [-800, -160, 560, 880]);
-    place.oneOf(-30, 120, 'school', 'library');
-    place.oneOf(580, 130, 'library', 'flats', 'closedShop');
-    place.oneOf(-620, 150, 'flats', 'cottage', 'closedShop');
-    place.oneOf(600, -480, 'grocery', 'noodles', 'closedShop');
+    place.building(-30, 120, 'school', 'library');
+    place.building(580, 130, 'library', 'flats', 'closedShop');
+    place.building(-620, 150, 'flats', 'cottage', 'closedShop');
+    place.building(600, -480, 'grocery', 'noodles', 'closedShop');
     place.start(-520, -460);
     place.exit(-780, -500);
     place.decal('court', -30, -260);
@@ -113,10 +113,10 @@ export const station = buildPlace(
     place.fill('kerbH', [-950, 950, 508, 524]);
     place.yard('grass', [-520, -220, -380, -160]);
     place.yard('grass', [220, 520, -380, -160]);
-    place.oneOf(0, 60, 'station');
-    place.oneOf(-660, 80, 'hotel', 'noodles', 'grocery');
-    place.oneOf(680, 80, 'noodles', 'hotel', 'store');
-    place.oneOf(-740, -500, 'closedShop', 'grocery', 'noodles');
+    place.building(0, 60, 'station');
+    place.building(-660, 80, 'hotel', 'noodles', 'grocery');
+    place.building(680, 80, 'noodles', 'hotel', 'store');
+    place.building(-740, -500, 'closedShop', 'grocery', 'noodles');
     place.start(-180, -480);
     place.exit(-800, -840);
     place.put('trainCar', -420, 620);
@@ -161,13 +161,13 @@ export const downtown = buildPlace(
   { id: 12, name: '金融街', size: [1840, 1900], ground: 'paving', around: ['town', 'town', 'town', 'town'] },
   (place) => {
     place.streets({ along: 'x', at: -40, width: 250 }, { along: 'y', at: 0, width: 230 });
-    place.oneOf(-620, 200, 'bank', 'office', 'hotel');
-    place.oneOf(-280, 600, 'closedShop', 'pharmacy', 'noodles');
-    place.oneOf(400, 200, 'office', 'bank', 'hotel');
-    place.oneOf(750, 210, 'closedShop', 'noodles', 'pharmacy');
-    place.oneOf(-620, -720, 'office', 'hotel', 'police');
-    place.oneOf(420, -700, 'police', 'bank', 'hotel');
-    place.oneOf(760, -640, 'pharmacy', 'closedShop', 'grocery');
+    place.building(-620, 200, 'bank', 'office', 'hotel');
+    place.building(-280, 600, 'closedShop', 'pharmacy', 'noodles');
+    place.building(400, 200, 'office', 'bank', 'hotel');
+    place.building(750, 210, 'closedShop', 'noodles', 'pharmacy');
+    place.building(-620, -720, 'office', 'hotel', 'police');
+    place.building(420, -700, 'police', 'bank', 'hotel');
+    place.building(760, -640, 'pharmacy', 'closedShop', 'grocery');
     place.start(-260, -330);
     place.exit(-840, -300);
     place.row('policeCar', [-130, 160], [110, 150], 2);

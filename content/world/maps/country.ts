@@ -8,9 +8,9 @@ export const park = buildPlace(
     place.fill('paving', [-70, 70, -610, 860]);
     place.fill('paving', [-840, 840, -60, 60]);
     place.yard('cobble', [-270, 270, -230, 230]);
-    place.oneOf(-560, 260, 'teahouse', 'library');
-    place.oneOf(560, 260, 'library', 'teahouse', 'cottage');
-    place.oneOf(-600, -560, 'cottage', 'noodles', 'grocery');
+    place.building(-560, 260, 'teahouse', 'library');
+    place.building(560, 260, 'library', 'teahouse', 'cottage');
+    place.building(-600, -560, 'cottage', 'noodles', 'grocery');
     place.start(0, -520);
     place.exit(680, -560);
     place.put('fountain', 0, -30);
@@ -57,10 +57,10 @@ export const checkpoint = buildPlace(
       { along: 'y', at: 0, width: 280, pavement: 0 },
       { along: 'x', at: -560, width: 220, pavement: 0, plain: true },
     );
-    place.oneOf(-560, 220, 'police', 'lab', 'fireStation');
-    place.oneOf(560, 200, 'fireStation', 'police', 'warehouse');
-    place.oneOf(-600, -350, 'warehouse', 'garage', 'closedShop');
-    place.oneOf(600, -340, 'garage', 'closedShop', 'grocery');
+    place.building(-560, 220, 'police', 'lab', 'fireStation');
+    place.building(560, 200, 'fireStation', 'police', 'warehouse');
+    place.building(-600, -350, 'warehouse', 'garage', 'closedShop');
+    place.building(600, -340, 'garage', 'closedShop', 'grocery');
     place.start(0, -760);
     place.exit(-720, -820);
     // three lines of cover, each with a gap somewhere else
@@ -110,10 +110,10 @@ export const campus = buildPlace(
   (place) => {
     place.streets({ along: 'y', at: -100, width: 200, to: 100, pavement: 50, plain: true });
     place.yard('concrete', [-640, 640, 40, 330]);
-    place.oneOf(-320, 350, 'lab');
-    place.oneOf(300, 350, 'office', 'lab', 'hospital');
-    place.oneOf(-560, -460, 'warehouse', 'lab');
-    place.oneOf(460, -420, 'office', 'police', 'bank');
+    place.building(-320, 350, 'lab');
+    place.building(300, 350, 'office', 'lab', 'hospital');
+    place.building(-560, -460, 'warehouse', 'lab');
+    place.building(460, -420, 'office', 'police', 'bank');
     place.start(-100, -660);
     place.exit(-100, -850);
     place.decal('helipad', 440, 170);
@@ -160,11 +160,11 @@ export const village = buildPlace(
     for (let i = -5; i <= 5; i++) place.decal('dirtPatch', i * 210, -110 + Math.round(Math.sin(i) * 34));
     for (let i = 0; i < 5; i++) place.decal('dirtPatch', 90 + Math.round(Math.sin(i * 2) * 40), 60 + i * 190);
     for (let i = 0; i < 4; i++) place.decal('dirtPatch', -300 + i * 20, -280 - i * 170);
-    place.oneOf(-520, 40, 'cottage', 'villa', 'noodles');
-    place.oneOf(-200, 360, 'cottage', 'grocery');
-    place.oneOf(470, 60, 'barn', 'garage', 'warehouse');
-    place.oneOf(520, 500, 'cottage', 'villa', 'barn');
-    place.oneOf(280, -520, 'villa', 'teahouse', 'cottage');
+    place.building(-520, 40, 'cottage', 'villa', 'noodles');
+    place.building(-200, 360, 'cottage', 'grocery');
+    place.building(470, 60, 'barn', 'garage', 'warehouse');
+    place.building(520, 500, 'cottage', 'villa', 'barn');
+    place.building(280, -520, 'villa', 'teahouse', 'cottage');
     place.start(-260, -680);
     place.exit(-300, -860);
     place.row('vegetables', [-740, 520], [-540, 520], 2);

@@ -199,8 +199,8 @@ export const brokenBridge = buildPlace(
     for (const y of [430, 180, -70, -330, -500]) place.decal('rubble', -318, y);
     place.fill('dashH', [-350, 840, 80, 90]);
     place.fill('dashH', [-350, 840, -120, -110]);
-    place.oneOf(-20, 100, 'bridgeTower');
-    place.oneOf(-20, -420, 'bridgeTower');
+    place.building(-20, 100, 'bridgeTower');
+    place.building(-20, -420, 'bridgeTower');
     // Between the towers, so that everybody reaches both: the first place is the middle.
     place.setLineUp([-160, -150], [-170, 10], [-170, -310], [-255, -70], [-255, -230], [-255, 90]);
     place.put('wreck', 240, 360);

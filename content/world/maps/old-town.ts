@@ -12,11 +12,11 @@ export const marketStreet = buildPlace(
   },
   (place) => {
     place.streets({ along: 'x', at: -60, width: 230 }, { along: 'y', at: 480, width: 190, from: -60, pavement: 56 });
-    place.oneOf(-570, 130, 'grocery', 'noodles', 'pharmacy', 'closedShop');
-    place.oneOf(-200, 130, 'market', 'store');
-    place.oneOf(190, 130, 'noodles', 'grocery', 'cottage', 'closedShop');
-    place.oneOf(-540, -720, 'cottage', 'noodles', 'closedShop');
-    place.oneOf(190, -690, 'teahouse', 'grocery', 'closedShop');
+    place.building(-570, 130, 'grocery', 'noodles', 'pharmacy', 'closedShop');
+    place.building(-200, 130, 'market', 'store');
+    place.building(190, 130, 'noodles', 'grocery', 'cottage', 'closedShop');
+    place.building(-540, -720, 'cottage', 'noodles', 'closedShop');
+    place.building(190, -690, 'teahouse', 'grocery', 'closedShop');
     place.start(-120, -340);
     place.exit(-650, -350);
 
@@ -71,12 +71,12 @@ export const nightMarket = buildPlace(
   (place) => {
     place.streets({ along: 'x', at: 560, width: 220 });
     place.yard('paving', [-330, 330, -820, 400]);
-    place.oneOf(-560, 80, 'noodles', 'teahouse', 'grocery', 'closedShop');
-    place.oneOf(-560, -420, 'teahouse', 'hotel', 'noodles');
-    place.oneOf(-560, -880, 'arcade', 'closedShop', 'noodles');
-    place.oneOf(560, 100, 'cinema', 'hotel', 'arcade');
-    place.oneOf(560, -390, 'hotel', 'arcade', 'teahouse');
-    place.oneOf(560, -870, 'grocery', 'noodles', 'closedShop');
+    place.building(-560, 80, 'noodles', 'teahouse', 'grocery', 'closedShop');
+    place.building(-560, -420, 'teahouse', 'hotel', 'noodles');
+    place.building(-560, -880, 'arcade', 'closedShop', 'noodles');
+    place.building(560, 100, 'cinema', 'hotel', 'arcade');
+    place.building(560, -390, 'hotel', 'arcade', 'teahouse');
+    place.building(560, -870, 'grocery', 'noodles', 'closedShop');
     place.start(0, -760);
     place.exit(-250, -880);
     for (const [i, y] of [-560, -250, 60].entries()) {

@@ -8,11 +8,11 @@ export const riverside = buildPlace(
     place.yard('planks', [-900, 900, -800, -560]);
     place.fill('paving', [-70, 70, -560, 300]);
     place.fill('paving', [-640, 760, -250, -130]);
-    place.oneOf(-560, -60, 'villa', 'teahouse', 'cottage');
-    place.oneOf(330, -60, 'teahouse', 'villa', 'noodles');
-    place.oneOf(680, -470, 'harbour', 'cottage', 'noodles');
-    place.oneOf(-350, 680, 'noodles', 'cottage', 'closedShop');
-    place.oneOf(230, 680, 'pharmacy', 'cottage', 'closedShop');
+    place.building(-560, -60, 'villa', 'teahouse', 'cottage');
+    place.building(330, -60, 'teahouse', 'villa', 'noodles');
+    place.building(680, -470, 'harbour', 'cottage', 'noodles');
+    place.building(-350, 680, 'noodles', 'cottage', 'closedShop');
+    place.building(230, 680, 'pharmacy', 'cottage', 'closedShop');
     place.start(0, -420);
     place.exit(-800, -480);
     place.row('lamp', [-780, -570], [520, -570], 5);
@@ -60,10 +60,10 @@ export const port = buildPlace(
     place.fill('rails', [-950, 950, 470, 570]);
     place.fill('rails', [-950, 950, 360, 460]);
     place.fill('bridgeRail', [-950, 950, -950, -890]);
-    place.oneOf(-640, 650, 'warehouse', 'factory');
-    place.oneOf(-120, 650, 'warehouse', 'garage');
-    place.oneOf(640, 640, 'harbour', 'garage', 'closedShop');
-    place.oneOf(-690, -640, 'garage', 'harbour', 'closedShop');
+    place.building(-640, 650, 'warehouse', 'factory');
+    place.building(-120, 650, 'warehouse', 'garage');
+    place.building(640, 640, 'harbour', 'garage', 'closedShop');
+    place.building(-690, -640, 'garage', 'harbour', 'closedShop');
     place.start(-640, -780);
     place.exit(-860, -800);
     // alleys of containers, one of them blind

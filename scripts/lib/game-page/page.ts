@@ -1,5 +1,5 @@
 /** The whole game in a page, whose time passes only when a script lets it. */
-import { randomNumbers } from '../../../content/world/random';
+import { randomGenerator } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, preloadTextures, type Node } from '../../../src/engine';
@@ -11,7 +11,7 @@ import { saves } from '../shots/saves';
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
 
-env.random = randomNumbers(Number(options.get('seed') ?? 1));
+env.random = randomGenerator(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
 await loadFont();
 // All events are on.

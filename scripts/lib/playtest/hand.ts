@@ -46,7 +46,7 @@ export class Hand {
   isTappable(node: Node): boolean {
     const { x, y } = this.game.screenPosition(node);
     if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
-    return input['findOwners'](x, y).some(({ node: hit }) => {
+    return input['findTouchTargets'](x, y).some(({ node: hit }) => {
       for (let n: Node | null = hit; n; n = n.parent) if (n === node) return true;
       return false;
     });

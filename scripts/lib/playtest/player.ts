@@ -1,4 +1,4 @@
-import { randomNumbers } from '../../../content/world/random';
+import { randomGenerator } from '../../../content/world/random';
 import { enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
@@ -129,7 +129,7 @@ export class Player {
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
-    this.diary.random = randomNumbers(seed * 7919);
+    this.diary.random = randomGenerator(seed * 7919);
     const { storage, now } = this;
     this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
     await this.ladder.login(this.game);

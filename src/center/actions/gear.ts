@@ -82,7 +82,7 @@ export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOf
 });
 
 /** Fills empty slots only. If there is something better than a worn piece, a hint tells the player how to change it. */
-export function equipBest(gd: GD, uid: number): ActionResult<{ hint?: string }> {
+export function fillEmptySlots(gd: GD, uid: number): ActionResult<{ hint?: string }> {
   const result = changeAll(gd, uid, bestForEmptySlots(gd, uid), '背包里没有能补上空位的装备');
   const hasBetterPiece = gd.gameTool.getUnwornPieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
   if (!hasBetterPiece || !isHero(gd, uid)) return result;

@@ -16,7 +16,7 @@ const {
 } = enums;
 
 /** Begins the day's sortie. Saving stops until its end, except on the very first one. */
-export function startDay(gd: GD): ActionResult<{ isFirst: boolean }> {
+export function startDaySortie(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
   if (gd.netData.oil < defines.costOil) return failure(tipStr.oilEnough);
   // The first sortie ends the tutorial, even if some steps were skipped.

@@ -7,7 +7,7 @@ import { rewardState, type Dict, type TaskLoadEntry } from '../record';
 import { EVENTS, TASK_EVENTS, taskState, type TaskEventId } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
-export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEventId | `day${SixDay}`;
+export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEventId | `newcomerDay${SixDay}`;
 /** Lists whose points open chests. The six newcomers' days share one set. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
@@ -158,12 +158,12 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
     (gd) => gd.mgr_table.getT_weekTaskConfig(),
     (gd) => gd.netData.weekTaskLoad,
   ),
-  day1: newcomerTasks(1),
-  day2: newcomerTasks(2),
-  day3: newcomerTasks(3),
-  day4: newcomerTasks(4),
-  day5: newcomerTasks(5),
-  day6: newcomerTasks(6),
+  newcomerDay1: newcomerTasks(1),
+  newcomerDay2: newcomerTasks(2),
+  newcomerDay3: newcomerTasks(3),
+  newcomerDay4: newcomerTasks(4),
+  newcomerDay5: newcomerTasks(5),
+  newcomerDay6: newcomerTasks(6),
   ...toRecord(TASK_EVENTS, eventTasks),
   carnival: {
     isSorted: true,

@@ -19,6 +19,7 @@ export interface SnakeGiftStep {
  * the day's chain of gifts.
  */
 export const offers = gameMixin({
+  /** Opens the first gift if it is due, else goes on to the next offer. */
   isShowFirstGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (!this.isShowFirstGiftUi) {
@@ -30,6 +31,7 @@ export const offers = gameMixin({
     this.gd.setShowFirstGift();
   },
 
+  /** Opens it if it is due, else the pack of a new chapter. */
   isShowThreeDayGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (!this.isShowThreeDayGiftUi) {
@@ -41,6 +43,7 @@ export const offers = gameMixin({
     this.gd.setShowThreeDayGift();
   },
 
+  /** This and the next open theirs if it is due. */
   isShowSelfChooseGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
     this.isShowSelfChooseGiftUi = false;

@@ -246,6 +246,7 @@ export const sortie = gameMixin({
 
   // Zombies on the field
 
+  /** So many more zombies are on the field. */
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
@@ -297,6 +298,7 @@ export const sortie = gameMixin({
       ofKind[cId] = (ofKind[cId] ?? 0) + cNum;
     }
   },
+  /** Forgets the loot of the run. */
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
     this.searchFinds = [];

@@ -172,11 +172,11 @@ export class GameState extends FeatureState {
   gameModeTargetNum = 0;
   /** Kills of the run, by which challenges and the bridge are measured. */
   gameMode1Num = 0;
-  /** Zombies that the map has in all. */
+  /** Zombies in the streets and their houses when the sortie begins. */
   outMapLoadMonMaxNum = 0;
   /** Kills that open the exit. */
   showDoorNum = 0;
-  /** Those that were killed, and bosses that are still alive. */
+  /** Zombies of the map that were killed, and its bosses that are still alive. */
   killOutMapLoadMonNum = 0;
   outMapLoadBossNum = 0;
   /** Ids of the bosses that were counted. */
@@ -413,7 +413,7 @@ export class GameState extends FeatureState {
   /** Raised zombies on their way into the pool. */
   readonly allLoadMonNode = new DespawnQueue((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
 
-  // Where wanderers walk in the camp: where they come in, everywhere, where they go out
+  // Where strollers walk in the camp: where they come in, everywhere, where they go out
   campBirthPos: Dict<CampWaypoint> = {};
   campPos: Dict<CampWaypoint> = {};
   campOutPos: Dict<CampWaypoint> = {};

@@ -225,6 +225,7 @@ export const targeting = gameMixin({
     const bounds = this.curMapType === mapType.outMap ? this.maplimitPos : this.limitPos;
     return clampToArea(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
   },
+  /** The point at that distance in a random direction, also outside the map. */
   getRanPosInMoveRange(center: Point, radius: number): Point {
     return getDestination(center, env.random() * 360, radius);
   },

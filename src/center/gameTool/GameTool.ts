@@ -4,7 +4,7 @@ import { eventBadges } from '../events/badges';
 import { eventBadgeLegacy } from '../events/legacy';
 import { offerBadges } from '../offers/badges';
 import { artLoaders } from './assets';
-import { bonuses, newTotals } from './bonuses';
+import { bonuses, emptyBonuses } from './bonuses';
 import { recordBadges } from './badges';
 import { crates } from './crates';
 import { formulas } from './formulas';
@@ -74,21 +74,21 @@ export class GameTool extends BaseData {
   unwornCounts: Partial<Record<number, Record<number, number>>> = {};
 
   // What the player's collections give every hero
-  allCardEquipInfo = newTotals();
-  allPropEquipInfo = newTotals();
-  allRefineInfo = newTotals();
+  allCardEquipInfo = emptyBonuses();
+  allPropEquipInfo = emptyBonuses();
+  allRefineInfo = emptyBonuses();
   /** What the owned cards add: melee and ranged attack, defence, health. */
   zombCardGetInfo = [0, 0, 0, 0];
 
   // Duels: the rival, the player's line-up as it was uploaded, and the collections of both
   pvpRivalInfo: PvpRival | null = null;
   pvpOwnInfo: PvpLineup | null = null;
-  allPvPCardEquipInfo = newTotals();
-  allPvPPropEquipInfo = newTotals();
-  allPvPRefineInfo = newTotals();
-  allPvPOwnCardEquipInfo = newTotals();
-  allPvPOwnPropEquipInfo = newTotals();
-  allPvPOwnRefineInfo = newTotals();
+  allPvPCardEquipInfo = emptyBonuses();
+  allPvPPropEquipInfo = emptyBonuses();
+  allPvPRefineInfo = emptyBonuses();
+  allPvPOwnCardEquipInfo = emptyBonuses();
+  allPvPOwnPropEquipInfo = emptyBonuses();
+  allPvPOwnRefineInfo = emptyBonuses();
   /** Dummy teams for places that nobody holds, of the ladder and of the newcomers' ladder. */
   pvpCopyRole: PvpLineup | null = null;
   newPvpCopyRole: PvpLineup | null = null;

@@ -23,7 +23,7 @@ export interface BonusTotals {
   props: Record<number, number>;
 }
 
-export const newTotals = (): BonusTotals => ({
+export const emptyBonuses = (): BonusTotals => ({
   mAtk: 0,
   mAtkB: 0,
   lrAtk: 0,
@@ -75,7 +75,7 @@ export const bonuses = toolMixin({
   },
   /** Of each card only its last unlocked skill counts. */
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
-    const totals = newTotals();
+    const totals = emptyBonuses();
     for (const [card, level] of cards) {
       const row = this.gd.mgr_table.getT_cardConfig()[card];
       if (!row) continue;
@@ -99,7 +99,7 @@ export const bonuses = toolMixin({
   },
   /** Of each prop all skills count that its stars have unlocked. */
   sumProps(props: readonly (readonly [prop: number, level: number, star: number])[]): BonusTotals {
-    const totals = newTotals();
+    const totals = emptyBonuses();
     for (const [prop, level, star] of props) {
       const row = this.gd.mgr_table.getT_propInfoConfig()[prop];
       if (!row) continue;
@@ -137,7 +137,7 @@ export const bonuses = toolMixin({
     refined: readonly (readonly [refineId: number, successes: number])[],
     skills: readonly (readonly [skill: number, value: number])[],
   ): BonusTotals {
-    const totals = newTotals();
+    const totals = emptyBonuses();
     const tables = this.gd.mgr_table;
     for (const [refineId, successes] of refined) {
       const row = tables.getT_refineConfig()[refineId];

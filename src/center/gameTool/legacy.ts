@@ -25,6 +25,7 @@ export const toolLegacy = toolMixin({
   getEIdBtEUId(key: number, kind: EquipType): number {
     return this.gd.pieceOf(kind, key)?.type ?? 0;
   },
+  /** Whether any hero wears the piece. */
   isRoleEquip(kind: EquipType, key: number): boolean {
     if (kind === enums.equipType.slug) return this.getWornKeys(kind).has(key);
     return kind in GEAR_FIELDS && this.allHeroes().some((hero) => hero[GEAR_FIELDS[kind as GearKind]] === key);
@@ -35,6 +36,7 @@ export const toolLegacy = toolMixin({
   getSkillDtListByStr(texts: readonly string[]): SkillEntry[] {
     return texts.map(parseSkill);
   },
+  /** `rePropInfo` with the rival's props; the next one with those of the player's own line-up in a duel. */
   rePvPPropInfo(skill: string, prop: number, ratio: number): number {
     return this.rePropInfo(skill, prop, ratio, this.allPvPPropEquipInfo);
   },

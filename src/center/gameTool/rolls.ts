@@ -86,6 +86,7 @@ export const rolls = toolMixin({
 
   // Skills of props
 
+  /** All that succeed. */
   getPropBySkill(entries: readonly SkillEntry[] = []): SkillEntry[] {
     return entries.filter(({ sB }) => rollItemChance(sB));
   },

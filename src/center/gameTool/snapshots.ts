@@ -68,6 +68,7 @@ export const snapshots = toolMixin({
     }
     this.newPvpUpLoadInfo = team;
   },
+  /** This and the next make the dummy teams for places that nobody holds, in the arena and on the newcomers' ladder. */
   initCopyRoleDt(): void {
     this.pvpCopyRole = dummyTeam(10, [4, 1]);
   },

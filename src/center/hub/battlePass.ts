@@ -160,6 +160,7 @@ export const battlePass = hubMixin({
     return claimable.length ? Math.min(...claimable.map(Number)) : 0;
   },
 
+  /** Refreshes the badge of the battle pass. */
   isCanGetPassCheck(): void {
     const isClaimable = this.getCanGetLevel() > 0;
     this.gameTool.updateBadge('isCanGetPassCheckReward', isClaimable, 'onUpdateAllCanGetPassCheckReward');

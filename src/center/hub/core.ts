@@ -74,6 +74,7 @@ export class HubCore extends BaseData {
   // Services and purchases
   /** False when the operator's switches couldn't be loaded: then records of older runs and seasons aren't reset. */
   areSwitchesLoaded = true;
+  /** Milliseconds by which the service's clock is ahead of the device's. */
   serverTimeOff = 0;
   /** Seconds since the server's time was asked for. */
   severResetTime = 0;

@@ -72,6 +72,7 @@ export const hubLegacy = hubMixin({
     this.netData.shopVideoToBuyGold = time;
     this.sendNetData();
   },
+  /** Counts a free draw from the crate. */
   setVideoGachaTime(crate: number, time: Time): void {
     const draws = this.netData.videoGachaTimeList[crate];
     if (!draws) return;

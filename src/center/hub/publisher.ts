@@ -144,7 +144,10 @@ export const publisher = hubMixin({
     sdk.getOpenId(login, true, true);
   },
 
-  /** Uploads the save. `done` gets whether the service accepted it. */
+  /**
+   * Uploads the save. `done` gets whether the service accepted it. `guanqia` is the level reached, here the day; `dataQm` is
+   * always 1.
+   */
   VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
     this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
@@ -162,6 +165,7 @@ export const publisher = hubMixin({
     });
   },
 
+  /** Exchange codes, and what each pays. */
   VKgetConfigsCdk(done: (known: boolean) => void): void {
     type Codes = { ExchangeCode_rewardList?: Record<string, { code: string; rewards: string }> };
     getConfig<Codes>(this, 'ExchangeCode', (table) => {

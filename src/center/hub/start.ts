@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { claimSave, loadSave, noteUploadedKills, recordDigest, uploadedKills } from '../record/store';
-import { setAsideUnknown } from '../record/unknownIds';
+import { fitRecordToTables } from '../record/unknownIds';
 import { repaired } from '../record/repair';
 import { LEVELLED_BAGS, GEAR_BAG_KINDS } from './gear';
 import { isNewDeviceDay } from './days';
@@ -135,7 +135,7 @@ export const start = hubMixin({
   /** Prepares all features. The order matters: later steps depend on earlier ones. */
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
-    setAsideUnknown(this.netData, this.mgr_table);
+    fitRecordToTables(this.netData, this.mgr_table);
     // The first day is 1.
     if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
     this.migrateRecord();

@@ -74,7 +74,7 @@ export interface CelebrationInfo {
   exchangeReward: Dict<number>;
 }
 
-/** The carnival: its tasks pay trophies (`giftNum`), which its shop takes. */
+/** The carnival: its tasks pay trophies (`giftNum`), which its shop takes. A task's `curTargetNum` is its progress. */
 export interface CarnivalInfo {
   /** Number of the round, of ten days, to which the record belongs. */
   curVersion: number;
@@ -155,6 +155,7 @@ export interface DrawEventInfo extends ActivitySignState {
 }
 
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
+/** Events are called by older names here: `openBoxTwoInfo` is the record of `keyDraw`. */
 type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
   Record<`${DrawEventFields['tasks']}TaskDt`, ActivityTaskPoints> &
   Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasks']}TaskRecord`, ActivityTaskEntry[]>;

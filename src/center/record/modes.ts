@@ -139,7 +139,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   newYearBossTest: SpringBossRecord;
   /** Air drops that were taken today. */
   lookAirFlyNum: number;
-  /** Reports that wait for an answer. */
+  /** Reports of runs and sweeps that no service has answered yet. */
   sent: PendingReport[];
 }
 

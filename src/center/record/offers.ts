@@ -92,6 +92,7 @@ export interface OffersRecord {
   superMonthCard: MonthCardState;
   eternityCard: MonthCardState;
   passCheckInfo: PassCheckInfo | null;
+  /** Passes whose points are spent serum, boss trials, kills, and draws of props. */
   cardPassCheckInfo: CardPassState;
   roleBreakPassCheckInfo: PassCheckState;
   materialPassCheck: PassCheckState;

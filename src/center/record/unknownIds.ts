@@ -6,8 +6,8 @@ import { emptyFormation, type Dict } from './parts';
 type Rows = Readonly<Record<string, unknown>>;
 type BagName = { [Name in keyof NetData]: NetData[Name] extends Dict<unknown> ? Name : never }[keyof NetData];
 
-/** Bags whose entries belong to a row of a table. The row's id is the key of the entry, or its field `member`. */
-const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, member?: 'id' | 'type'])[] = [
+/** Bags whose entries belong to a row of a table. The row's id is the key of the entry, or stands in its `idField`. */
+const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, idField?: 'id' | 'type'])[] = [
   ['friendInfo', (tables) => tables.getT_roleConfig(), 'id'],
   ['petBag', (tables) => tables.getT_petInfoConfig(), 'id'],
   ['weaponBag', (tables) => tables.getT_weaponConfig(), 'type'],
@@ -48,7 +48,7 @@ export type HeroGrowth = Pick<HeroRecord, 'id' | GrowthField>;
 
 /** Limits of a hero's growth by the tables. Later ones depend on the earlier values. */
 export const GROWTH_LIMITS: readonly (readonly [
-  member: GrowthField,
+  field: GrowthField,
   least: number,
   top: (hero: HeroGrowth, tables: TableMgr) => number,
 ])[] = [
@@ -69,16 +69,17 @@ export const GROWTH_LIMITS: readonly (readonly [
 
 /**
  * Sets aside entries with ids that no table knows: they come from a newer version on another device, or their row was
- * removed. They return as soon as a table knows them. Tables that aren't loaded are skipped.
+ * removed. They return as soon as a table knows them. Also mends references to missing entries, and heroes who have
+ * grown past the limits. Tables that aren't loaded are skipped.
  */
-export function setAsideUnknown(record: NetData, tables: TableMgr): void {
+export function fitRecordToTables(record: NetData, tables: TableMgr): void {
   const aside = record.strangers;
-  for (const [name, rowsOf, member] of BAGS) {
+  for (const [name, rowsOf, idField] of BAGS) {
     const rows = rowsOf(tables);
     if (!Object.keys(rows).length) continue;
     const bag = record[name] as Dict<unknown>;
     const rowOf = (key: string, entry: unknown): string | number =>
-      member ? (entry as Record<typeof member, number>)[member] : key;
+      idField ? (entry as Record<typeof idField, number>)[idField] : key;
 
     for (const [key, entry] of Object.entries(aside[name] ?? {})) {
       if (!(rowOf(key, entry) in rows)) continue;
@@ -112,11 +113,11 @@ function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: Tab
   const { growth = {} } = strangers;
   delete strangers.growth;
   for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
-    for (const [member, min, maxOf] of GROWTH_LIMITS) {
-      const key = `${uid} ${member}`;
-      const reached = Math.max(hero[member], min, Number(growth[key] ?? 0));
+    for (const [field, min, maxOf] of GROWTH_LIMITS) {
+      const key = `${uid} ${field}`;
+      const reached = Math.max(hero[field], min, Number(growth[key] ?? 0));
       const top = maxOf(hero, tables);
-      hero[member] = Math.min(reached, top);
+      hero[field] = Math.min(reached, top);
       if (reached > top) setAside(strangers, 'growth', key, reached);
     }
   }

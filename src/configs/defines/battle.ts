@@ -88,7 +88,7 @@ export const battle = {
   /** A unit's circle is taken this much smaller in overlap tests. */
   circleBodyErrorNum: 5,
 
-  /** Seconds between two wanderers in the camp. */
+  /** Seconds between two strollers in the camp. */
   creatNpcTime: 6,
 
   /**

@@ -73,14 +73,14 @@ export interface GestureHandler {
   onWheel(dx: number, dy: number): void;
 }
 
-interface Owner {
+interface TouchTarget {
   node: Node;
   /** Of group "ui": its place is one on the screen, not in the world. */
   isUi: boolean;
 }
 
 interface TrackedFinger extends Finger {
-  owners: Owner[];
+  targets: TouchTarget[];
   handlers: GestureHandler[];
   capturedBy: GestureHandler | null;
   isTooSoon: boolean;
@@ -146,8 +146,8 @@ class Input {
     this.cancel(id);
     if (!this.multiTouch && this.fingers.length) return;
     if (this.isAccidental(x, y)) return;
-    const owners = this.findOwners(x, y);
-    const handlers = handlersOf(owners);
+    const targets = this.findTouchTargets(x, y);
+    const handlers = handlersOf(targets);
     const isTooSoon = env.perfNow() < this.tooSoonUntil;
     const finger: TrackedFinger = {
       id,
@@ -157,7 +157,7 @@ class Input {
       startY: y,
       dx: 0,
       dy: 0,
-      owners,
+      targets,
       handlers,
       capturedBy: null,
       isTooSoon,
@@ -166,7 +166,7 @@ class Input {
     for (const handler of handlers) {
       if (handler.enabled && handler.onTouch(finger) && !finger.capturedBy) finger.capturedBy = handler;
     }
-    if (finger.capturedBy) owners.length = 0;
+    if (finger.capturedBy) targets.length = 0;
     this.dispatchAll('touchstart', finger);
   }
 
@@ -181,7 +181,7 @@ class Input {
       const handler = finger.handlers.find((each) => each.enabled && each.shouldCapture(finger));
       if (handler) {
         this.dispatchAll('touchcancel', finger, true);
-        finger.owners.length = 0;
+        finger.targets.length = 0;
         finger.capturedBy = handler;
       } else this.yieldToLayer(finger);
     }
@@ -221,14 +221,14 @@ class Input {
     for (const finger of [...this.fingers]) {
       if (onlyTaps && !isTap(finger)) continue;
       const isBelow = this.search(node, finger.startX, finger.startY, true, [], 0);
-      if (isBelow && !finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
+      if (isBelow && !finger.targets.some((target) => isWithin(target.node, node))) this.cancel(finger.id);
     }
   }
 
   /** For a button that now does something else, or costs more: cancels the touches of fingers that rest on it. */
   cancelOn(node: Node): void {
     for (const finger of [...this.fingers]) {
-      if (finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
+      if (finger.targets.some((target) => isWithin(target.node, node))) this.cancel(finger.id);
     }
   }
 
@@ -264,7 +264,7 @@ class Input {
     this.clearOldGuards();
     if (
       guarded.size &&
-      this.findOwners(x, y).some(({ node }) => [...guarded.keys()].some((one) => isWithin(node, one)))
+      this.findTouchTargets(x, y).some(({ node }) => [...guarded.keys()].some((one) => isWithin(node, one)))
     )
       return true;
     return (
@@ -281,33 +281,33 @@ class Input {
       this.lastTap = { ...NO_TAP, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.perfNow() }) };
     for (const handler of finger.handlers) handler.onRelease(finger);
     const wasTap = isTap(finger);
-    for (const owner of finger.owners) {
-      const { node } = owner;
+    for (const target of finger.targets) {
+      const { node } = target;
       if (!node.valid) continue;
-      const isTapEnd = !isInterrupted && node.live && (wasTap || this.isOver(owner, finger));
+      const isTapEnd = !isInterrupted && node.live && (wasTap || this.isOver(target, finger));
       this.dispatch(isTapEnd ? 'touchend' : 'touchcancel', finger, node, isInterrupted);
     }
   }
 
   /** A drag belongs to the layer that let the touch through; below it only taps count. */
   private yieldToLayer(finger: TrackedFinger): void {
-    const { owners } = finger;
-    if (owners.length < 2 || isTap(finger)) return;
-    for (const { node } of owners.splice(1)) if (node.valid) this.dispatch('touchcancel', finger, node, true);
+    const { targets } = finger;
+    if (targets.length < 2 || isTap(finger)) return;
+    for (const { node } of targets.splice(1)) if (node.valid) this.dispatch('touchcancel', finger, node, true);
   }
 
-  private isOver({ node, isUi }: Owner, { x, y }: Finger): boolean {
+  private isOver({ node, isUi }: TouchTarget, { x, y }: Finger): boolean {
     if (isUi) return node.contains(x, y);
     Camera.toWorld(x, y, worldPoint);
     return node.contains(worldPoint.x, worldPoint.y);
   }
 
   private dispatchAll(type: TouchType, finger: TrackedFinger, isInterrupted = false): void {
-    for (const { node } of [...finger.owners]) if (node.valid) this.dispatch(type, finger, node, isInterrupted);
+    for (const { node } of [...finger.targets]) if (node.valid) this.dispatch(type, finger, node, isInterrupted);
   }
 
   private dispatch(type: TouchType, finger: TrackedFinger, node: Node, isInterrupted = false): void {
-    const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
+    const together = this.fingers.filter((f) => f.targets.some((o) => o.node === node));
     const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isInterrupted);
     const before = this.dispatching;
     this.dispatching = finger;
@@ -328,26 +328,26 @@ class Input {
   }
 
   /** Who takes a touch here. Where only a backdrop lies, a small button close by was meant. */
-  private findOwners(x: number, y: number): Owner[] {
-    const owners = this.hitTest(x, y, 0);
-    if (!owners.every(({ node }) => isBackdrop(node))) return owners;
+  private findTouchTargets(x: number, y: number): TouchTarget[] {
+    const targets = this.hitTest(x, y, 0);
+    if (!targets.every(({ node }) => isBackdrop(node))) return targets;
     const near = this.hitTest(x, y, FINGERTIP_SIZE);
-    return near.every(({ node }) => isBackdrop(node)) ? owners : near;
+    return near.every(({ node }) => isBackdrop(node)) ? targets : near;
   }
 
   /** The topmost node, and those above it that let the touch through. What is smaller than `min` counts as that large. */
-  private hitTest(x: number, y: number, min: number): Owner[] {
-    const owners: Owner[] = [];
+  private hitTest(x: number, y: number, min: number): TouchTarget[] {
+    const targets: TouchTarget[] = [];
     const scene = director.scene;
-    if (!scene) return owners;
+    if (!scene) return targets;
     this.screenRoots.length = 0;
     this.collectScreenRoots(scene);
     for (let i = this.screenRoots.length - 1; i >= 0; i--) {
-      if (this.search(this.screenRoots[i], x, y, true, owners, min)) return owners;
+      if (this.search(this.screenRoots[i], x, y, true, targets, min)) return targets;
     }
     Camera.toWorld(x, y, worldPoint);
-    this.search(scene, worldPoint.x, worldPoint.y, false, owners, 0);
-    return owners;
+    this.search(scene, worldPoint.x, worldPoint.y, false, targets, 0);
+    return targets;
   }
 
   /** Roots of what the screen shows without the camera, in draw order. */
@@ -360,26 +360,26 @@ class Input {
     }
   }
 
-  private search(node: Node, x: number, y: number, isUi: boolean, owners: Owner[], min: number): boolean {
+  private search(node: Node, x: number, y: number, isUi: boolean, targets: TouchTarget[], min: number): boolean {
     if (!node.active || (!isUi && node.group === 'ui')) return false;
     if (!node._mask || node._mask.showsPoint(x, y)) {
       node.sortChildren();
       const { children } = node;
       for (let i = children.length - 1; i >= 0; i--) {
-        if (this.search(children[i], x, y, isUi, owners, min)) return true;
+        if (this.search(children[i], x, y, isUi, targets, min)) return true;
       }
     }
     if (!isTouchable(node) || !node.contains(x, y, isBackdrop(node) ? 0 : min)) return false;
-    owners.push({ node, isUi });
+    targets.push({ node, isUi });
     return !node.isTouchThrough;
   }
 
   /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
-    const owners = this.findOwners(x, y);
-    const list = handlersOf(owners).find((handler) => handler.enabled);
+    const targets = this.findTouchTargets(x, y);
+    const list = handlersOf(targets).find((handler) => handler.enabled);
     if (list) list.onWheel(dx, dy);
-    else owners[0]?.node.emit('wheel', { dx, dy });
+    else targets[0]?.node.emit('wheel', { dx, dy });
   }
 
   // --- keys --------------------------------------------------------------------------------------------------------
@@ -404,10 +404,10 @@ const isWithin = (node: Node | null, of: Node): boolean => !!node && (node === o
 const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP_DISTANCE;
 
 /** Innermost first. */
-function handlersOf(owners: Owner[]): GestureHandler[] {
+function handlersOf(targets: TouchTarget[]): GestureHandler[] {
   const found: GestureHandler[] = [];
-  for (const owner of owners) {
-    for (let n: Node | null = owner.node; n; n = n.parent) {
+  for (const target of targets) {
+    for (let n: Node | null = target.node; n; n = n.parent) {
       if (n._gestureHandler && !found.includes(n._gestureHandler)) found.push(n._gestureHandler);
     }
   }

@@ -64,6 +64,7 @@ export class NetworkMgr {
   /** Who the service says the player is; the token proves it. */
   uid = 0;
   private token = '';
+  /** Milliseconds by which the service's clock is ahead of the device's. */
   serverTimeOff = 0;
 
   private mid = 0;

@@ -73,7 +73,7 @@ export class layer_sixDayActivity extends BaseView {
     this.day = day;
     selectTab(this.tabs, day - 1);
     this.showDays();
-    this.find('n_tasks', TaskList).show(`day${day}`);
+    this.find('n_tasks', TaskList).show(`newcomerDay${day}`);
   }
 
   /** Locks the days that are still to come, and marks those with something to claim. */

@@ -1,4 +1,4 @@
-import { bulkActions, levelUpWornGear, equipBest, unequipAll } from '../../center/actions/gear';
+import { bulkActions, levelUpWornGear, fillEmptySlots, unequipAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
@@ -183,7 +183,7 @@ export class ui_equip extends BaseView {
   }
 
   private btn_oneOkey_cb(): void {
-    const result = equipBest(this.gd, this.gd.mgr_game.curEquipRole);
+    const result = fillEmptySlots(this.gd, this.gd.mgr_game.curEquipRole);
     if (this.handleResult(result) && result.ok && result.hint) this.showTip(result.hint);
   }
 

@@ -81,7 +81,7 @@ export class pre_door extends BaseView {
     box.enabled = !isHome;
     node.opacity = isHome ? 0 : 255;
     this.sprite.frame = gd.uiRes.getExitDoorImg(isHome ? HOME_DOOR : HOUSE_DOOR);
-    // The arrow on the mat shows where it leads: from a room down and out.
+    // The arrow on the doormat shows where it leads: from a room down and out.
     node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
     // The door lies on the ground, but its sign is sorted among the units.

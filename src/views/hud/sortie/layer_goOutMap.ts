@@ -1,4 +1,4 @@
-import { suspendSaving, startDay } from '../../../center/actions/sorties';
+import { suspendSaving, startDaySortie } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
@@ -137,7 +137,7 @@ export class layer_goOutMap extends BaseView {
 
   private startSortie(): void {
     const { gd } = this;
-    const result = startDay(gd);
+    const result = startDaySortie(gd);
     this.isLoad = result.ok;
     if (!result.ok) return;
     gd.open('layer_crossStage', DRIVE_OUT).onOpen((loadingScreen) => this.leave(loadingScreen.node, result.isFirst));
