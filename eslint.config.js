@@ -1,6 +1,6 @@
 // The layers of src stand in one order, and each uses only those before it. Types may be named anywhere.
 import tseslint from 'typescript-eslint';
-import { methodsThatChangeSave } from './scripts/save-changes.mjs';
+import { methodsThatChangeSave } from './scripts/methods-that-change-save.mjs';
 
 const layers = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
 const mayUse = {

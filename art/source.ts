@@ -1,7 +1,7 @@
 /** What the art folder is made of: pictures as SVG, skeletons whose parts are pictures. `npm run assets` renders both. */
 import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
 
-/** "start" is there before everything else; "resRemote" has the large art. */
+/** "start" is there before everything else; "resRemote" has the large art, "async" the rest. */
 export type BundleName = 'start' | 'async' | 'resRemote';
 
 /** What stands inside an <svg> element; a function is called only when it must be rendered. */

@@ -28,7 +28,7 @@ const browser = await chromium.launch({ executablePath: await findBrowser() });
 const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
 /** Median script time of a frame. */
-async function frameTime(renderer: 'bare' | 'game'): Promise<number> {
+async function frameTime(renderer: 'pixiOnly' | 'game'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(renderer, error));
   page.setDefaultTimeout(120_000);
@@ -44,7 +44,7 @@ async function saveTime(): Promise<{ cost: number; size: number }> {
   const page = await browser.newPage();
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
   const result = await page.evaluate<{ cost: number; size: number }>(
-    `import('/scripts/bench/late-save.ts').then((page) => page.writeLateSave())`,
+    `import('/scripts/bench/late-save.ts').then((module) => module.writeLateSave())`,
   );
   await page.close();
   return result;
@@ -68,8 +68,8 @@ async function startTime(): Promise<number> {
 }
 
 /** A whole fight, and a bare renderer that draws the same quads. */
-async function battleTime(scene: string): Promise<Record<'game' | 'bare' | 'gameQuads' | 'bareQuads', number>> {
-  const fight = await openFight(scene);
+async function battleTime(setupCode: string): Promise<Record<'game' | 'bare' | 'gameQuads' | 'bareQuads', number>> {
+  const fight = await openFight(setupCode);
   const page = await browser.newPage({ viewport: SCREEN });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
   await page.evaluate(
@@ -100,15 +100,15 @@ async function endlessTime(): Promise<number> {
 }
 
 // In turns, so that a busy machine slows both down; the fastest round counts.
-const best = { bare: Infinity, game: Infinity };
+const best = { pixiOnly: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
-  best.bare = Math.min(best.bare, await frameTime('bare'));
+  best.pixiOnly = Math.min(best.pixiOnly, await frameTime('pixiOnly'));
   best.game = Math.min(best.game, await frameTime('game'));
 }
-console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
-console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
-for (const [name, scene] of Object.entries({ fight: FIGHT, duel: DUEL })) {
-  const battle = await battleTime(scene);
+console.log(`PixiJS alone ${best.pixiOnly.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
+console.log(`crowd ratio ${(best.game / best.pixiOnly).toFixed(2)}`);
+for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
+  const battle = await battleTime(setupCode);
   console.log(
     `a whole ${name}: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
       `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script of a frame`,

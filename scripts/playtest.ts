@@ -1,6 +1,6 @@
 /**
  * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one line a day.
- * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at a time. Every tenth morning is
+ * `--habit careful,usual,careless --variant all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at a time. Every tenth morning is
  * kept: `--days 41-60` goes on from there. `--record` writes their days to content/levels/played.json.
  * `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings on instead, `--tactic any,sniper,axe` with
  * different weapons and skills (scripts/lib/playtest/tactics.ts).
@@ -33,8 +33,8 @@ const span = (text: string): [string, string] => {
 };
 const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
-const ways = option('way', 'all').split(',');
-for (const [options, names] of [[HABITS, habits] as const, [VARIANTS, ways] as const]) {
+const variants = option('variant', 'all').split(',');
+for (const [options, names] of [[HABITS, habits] as const, [VARIANTS, variants] as const]) {
   const wrong = names.find((name) => !(name in options));
   if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(options).join(', ')}`);
 }
@@ -82,18 +82,18 @@ const modeRuns = to
   .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
 const runs = (modes.length ? modeRuns : [[to, from, MORNINGS]]).flatMap((what) =>
-  habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed, what })))),
+  habits.flatMap((habit) => variants.flatMap((variant) => seeds.map((seed) => ({ habit, variant, seed, what })))),
 );
 const isAlone = runs.length === 1;
 const playthroughs: Playthrough[] = [];
 let failed = 0;
 
 /** Runs one player to the end. When there are several, only his summary and his errors are printed. */
-const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> =>
+const play = ({ habit, variant, seed, what }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, way, String(seed), ...what],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, variant, String(seed), ...what],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],
@@ -110,7 +110,7 @@ const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> 
         const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
-      const playthroughFile = join(folder, `${habit}-${way}-${seed}.json`);
+      const playthroughFile = join(folder, `${habit}-${variant}-${seed}.json`);
       if (existsSync(playthroughFile))
         playthroughs.push(JSON.parse(readFileSync(playthroughFile, 'utf8')) as Playthrough);
       done();
@@ -128,7 +128,7 @@ if (runFiles.length > 1) {
   console.log(`\n${compareRuns(all).join('\n')}`);
 }
 /** Days are summed up for players who use everything. */
-const plain = modes.length ? [] : playthroughs.filter(({ way }) => way === 'all');
+const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${compare(playthroughs).join('\n')}`);
 if (process.argv.includes('--record'))

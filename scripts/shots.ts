@@ -13,7 +13,7 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
 import { shootDuel } from './lib/game-page/duel';
-import { MODE_DAYS, shootModeRun, type ShotMode } from './lib/game-page/mode-run';
+import { MODE_DAYS, shootModeRun, type ScreenshotMode } from './lib/game-page/mode-run';
 import { servePages } from './lib/pages';
 import { findBrowser } from './lib/setup.mjs';
 
@@ -95,7 +95,7 @@ for (const name of names) {
       each === 'duel'
         ? shootDuel(...shotOptions)
         : each in MODE_DAYS
-          ? shootModeRun(each as ShotMode, ...shotOptions)
+          ? shootModeRun(each as ScreenshotMode, ...shotOptions)
           : shootPage(each);
     await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);

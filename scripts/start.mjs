@@ -1,7 +1,7 @@
 // From a fresh copy to a playable address.
-import { endWithNpm, install, run } from './lib/setup.mjs';
+import { exitWhenNpmExits, install, run } from './lib/setup.mjs';
 
-endWithNpm();
+exitWhenNpmExits();
 install();
 // The server runs in this process, so that it ends with it.
 const { register } = await import('tsx/esm/api');

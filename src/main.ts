@@ -2,10 +2,10 @@ import { EXITED } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/device';
-import { openWindow, type WindowOptions } from './engine/render/window';
+import { showInPage, type PageOptions } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
-import { loadStart, openStart } from './views/start/startView';
+import { loadStartPictures, loadStartBundle } from './views/start/startView';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
@@ -121,11 +121,11 @@ function freezePicture(): void {
   picture.width = shown.width;
   picture.height = shown.height;
   picture.getContext('2d')?.drawImage(shown, 0, 0);
-  cover.classList.add('scene');
+  cover.classList.add('frozen-picture');
   cover.prepend(picture);
 }
 function removeFrozenPicture(): void {
-  cover.classList.remove('scene');
+  cover.classList.remove('frozen-picture');
   cover.querySelector('canvas')?.remove();
 }
 
@@ -144,7 +144,7 @@ function watchScenes(): void {
   const showCover = (isShown: boolean): void => {
     scenes.isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
-    document.body.classList.toggle('inside', !isShown);
+    document.body.classList.toggle('uncovered', !isShown);
   };
   scenes.onLeave = (next) => {
     if (next === 'game') freezePicture();
@@ -205,22 +205,22 @@ async function main(): Promise<void> {
   // The page has created a canvas with its graphics already (see index.html). If that fails, a new one may work.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await retryUntilDone('画面打不开', () => {
-    const options: WindowOptions = {
+    const options: PageOptions = {
       canvas,
-      isCalm: () => isIdleInCamp() || (isPaused() && !isAnimating()),
+      canSkipFrames: () => isIdleInCamp() || (isPaused() && !isAnimating()),
       canFreeTextures: () => isIdleInCamp(),
       isCovered: () => scenes.isCovered,
     };
     canvas = undefined;
-    openWindow(options);
+    showInPage(options);
   });
   // Loads what the next scene needs together with the pictures of this one, unless an update may replace it.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});
-  await retryUntilDone(NETWORK_TROUBLE, openStart);
+  await retryUntilDone(NETWORK_TROUBLE, loadStartBundle);
   watchScenes();
   scenes.load('hotUpdate');
-  await retryUntilDone(NETWORK_TROUBLE, loadStart);
+  await retryUntilDone(NETWORK_TROUBLE, loadStartPictures);
 }
 void main();

@@ -96,8 +96,8 @@ interface Timer {
   fn: () => void;
 }
 
-/** The running game of a test, which plays it without a browser. */
-export class Play {
+/** The game without a browser, controlled by a test or a simulated player. */
+export class TestGame {
   readonly errors: string[] = [];
   readonly speaker = new SilentSpeaker();
   now: number;
@@ -273,10 +273,10 @@ export class Play {
 }
 
 /** Starts the game with the real tables and pictures, and runs a scene. */
-export async function boot(options: GameOptions = {}): Promise<Play> {
+export async function boot(options: GameOptions = {}): Promise<TestGame> {
   // Answers for the last game must not reach this one.
   await settled();
-  const game = new Play(options);
+  const game = new TestGame(options);
   const { gd } = game;
   const loads = [
     (done: (e: Error | null) => void) => gd.mgr_res.loadAsyncBundle(done),

@@ -150,7 +150,7 @@ async function buildBundle(
   const draw = async (entry: Entry): Promise<void> => {
     const { picture, svg, key } = entry;
     try {
-      const trimmed = await renderer.trim(picture, key, svg);
+      const trimmed = await renderer.renderTrimmed(picture, key, svg);
       if (Math.max(trimmed.w, trimmed.h) > PAGE_SIZE - 8) {
         fault(`${picture.path} is ${trimmed.w} x ${trimmed.h} pixels, too large for a page: lower its density`);
         return;

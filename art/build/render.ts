@@ -58,7 +58,7 @@ export class PictureRenderer {
 
   constructor(private readonly cache: Cache) {}
 
-  async trim(p: Picture, key: string, svg: string): Promise<TrimmedPicture> {
+  async renderTrimmed(p: Picture, key: string, svg: string): Promise<TrimmedPicture> {
     const name = `pictures/${key}`;
     let data = this.cache.read(name);
     if (!data) {
@@ -87,7 +87,7 @@ export class PictureRenderer {
       ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
       : { loadSystemFonts: false };
     try {
-      return await runJob('picture', { to, svg, font, isUntrimmed: !!p.slice }, svg.length + MIN_WEIGHT);
+      return await runJob('picture', { to, svg, font, keepsEdges: !!p.slice }, svg.length + MIN_WEIGHT);
     } catch (error) {
       throw new Error(`${p.path}: ${error instanceof Error ? error.message : error}`);
     }

@@ -6,7 +6,7 @@ import type { TrimmedPicture } from './render';
 
 /** Each writes its result to the file `to`. */
 interface Jobs {
-  picture: { to: string; svg: string; font: ResvgRenderOptions['font']; isUntrimmed: boolean };
+  picture: { to: string; svg: string; font: ResvgRenderOptions['font']; keepsEdges: boolean };
   page: {
     to: string;
     width: number;

@@ -303,10 +303,14 @@ export const auras: SkeletonSource[] = [
       const path = repeat(9, (n) => a + (direction * n * Math.PI) / 4);
       return {
         sprite: BEE,
-        x: path.map((angle, n) => [n / 8, Math.cos(angle) * distance, 0]),
-        y: path.map((angle, n) => [n / 8, Math.sin(angle) * distance * 0.66 + (n % 2 ? 12 : 2), 0]),
+        x: path.map((angle, n) => [n / 8, Math.cos(angle) * distance, LINEAR]),
+        y: path.map((angle, n) => [n / 8, Math.sin(angle) * distance * 0.66 + (n % 2 ? 12 : 2), LINEAR]),
         // Nose first: towards the left on the way there, mirrored on the way back.
-        sx: path.map((angle, n) => [n / 8, Math.sin(angle + (direction * Math.PI) / 8) * direction > 0 ? 1 : -1, 1]),
+        sx: path.map((angle, n) => [
+          n / 8,
+          Math.sin(angle + (direction * Math.PI) / 8) * direction > 0 ? 1 : -1,
+          STEPPED,
+        ]),
       };
     }),
   ]),

@@ -405,6 +405,7 @@ export const pot: SkeletonSource = effectWithClips(
     prize: { sprite: GOLD_STAR, size: 1.3, hiddenAtFirst: true },
     hammer: { sprite: HAMMER, pivot: [0.9, 0.1], at: [66, 6], hiddenAtFirst: true },
   },
+  // Whole; broken already; the blow for a common reward, and for a great one.
   {
     start: { seconds: 0.1, layers: {} },
     stay: { seconds: 0.1, layers: {}, swaps: { pot: [[0, POT.broken.name]] } },

@@ -70,7 +70,7 @@ const round = (n: number, k = 1000): number => Math.round(n * k) / k;
 function shifted(keyframes: Keyframe[], by: number): Keyframe[] {
   const cut = 1 - by;
   const after = keyframes.findIndex(([t]) => t > cut);
-  if (after <= 0) return keyframes.map(([t, v]) => [t, v, 0]);
+  if (after <= 0) return keyframes.map(([t, v]) => [t, v, LINEAR]);
   const [[t0, v0], [t1, v1]] = [keyframes[after - 1], keyframes[after]];
   const cutValue = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
   return [

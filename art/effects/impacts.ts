@@ -54,7 +54,7 @@ function debris({ sprite, tint, n, radius, rise, size, seed }: DebrisOptions): L
       ],
       y: [
         [0, 0],
-        [0.38, top, 2],
+        [0.38, top, EASE_IN],
         [0.85, y],
       ],
       r: [
@@ -63,8 +63,8 @@ function debris({ sprite, tint, n, radius, rise, size, seed }: DebrisOptions): L
       ],
       s: [[0, s]],
       a: [
-        [0, 1, 0],
-        [0.72, 1, 2],
+        [0, 1, LINEAR],
+        [0.72, 1, EASE_IN],
         [1, 0],
       ],
     };
@@ -104,12 +104,12 @@ const dust = ({ tint, n, radius, size, alpha = 0.8, angle = 0.3 }: DustOptions):
       // Shrinks while it fades: otherwise one would see the circles that a puff is drawn of.
       s: [
         [0, 0.35],
-        [0.3, 1, 4],
+        [0.3, 1, EASE_IN_OUT],
         [1, i % 2 ? 0.1 : 0.25],
       ],
       a: [
         [0, 1],
-        [0.55, 0.9, 2],
+        [0.55, 0.9, EASE_IN],
         [1, 0],
       ],
     };

@@ -3,7 +3,7 @@ import type { Picture, SkeletonSource } from '../source';
 import { areas, auras, blackHole } from './areas';
 import { banners } from './banners';
 import { chests } from './chests';
-import { campBus, crossingPictures } from './crossing';
+import { campBus, drivePictures } from './drive';
 import { heavyImpacts } from './heavy-impacts';
 import { impacts } from './impacts';
 import { research } from './lab';
@@ -16,7 +16,7 @@ import { status, blindBoxBurst } from './status';
 import { luckyBag, pot } from './draw-events';
 import { weathers } from './weather';
 
-export const pictures: Picture[] = [...groundMarks, ...crossingPictures];
+export const pictures: Picture[] = [...groundMarks, ...drivePictures];
 
 export const skeletons: SkeletonSource[] = [
   ...impacts,

@@ -5,7 +5,7 @@ import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
 import { BLACK_FLAME, DISC, DOT, GLOW } from './sprites';
 
-const armFlash = muzzleFlash('x', {
+const roboticArmFlash = muzzleFlash('x', {
   color: '#ff9a3a',
   length: 40,
   halfWidth: 10,
@@ -78,7 +78,7 @@ const blackFireball = effect(
 
 export const shots: SkeletonSource[] = [
   // The robotic arm points to the right, all other weapons to the left.
-  { ...armFlash, bones: armFlash.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
+  { ...roboticArmFlash, bones: roboticArmFlash.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
   petGunFlash,
   blackFireball,
 ];

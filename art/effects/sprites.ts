@@ -3,6 +3,7 @@ import { emoji, gradient, uniqueId } from '../kit';
 import { placed, shadedEllipse, line, ellipse, path, starPoints } from '../shapes';
 import type { EffectSprite } from './effect';
 
+/** `name` is that of the picture in the game's files. */
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): EffectSprite => ({
   name,
   w,

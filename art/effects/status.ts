@@ -103,7 +103,7 @@ const pulse = (min: number, max: number): Layer['s'] => [
 ];
 
 export const status: SkeletonSource[] = [
-  // Both hang at the belt, the light behind the body.
+  // Healed: crosses rise, with light behind the body. Both hang at the belt.
   unitEffect(
     'huixueLight',
     0.9,
@@ -222,7 +222,7 @@ export const status: SkeletonSource[] = [
       },
     ],
   ),
-  // Circles over the head, smaller at the back.
+  // Stunned: stars circle over the head, smaller at the back.
   unitEffect(
     'xuanyun',
     1.2,
@@ -233,9 +233,9 @@ export const status: SkeletonSource[] = [
         sprite: GOLD_STAR,
         size: 0.74,
         at: [0, 6],
-        x: path.map((a, n) => [n / 8, Math.cos(a) * 36, 0]),
-        y: path.map((a, n) => [n / 8, Math.sin(a) * 10, 0]),
-        s: path.map((a, n) => [n / 8, 0.86 - Math.sin(a) * 0.24, 0]),
+        x: path.map((a, n) => [n / 8, Math.cos(a) * 36, LINEAR]),
+        y: path.map((a, n) => [n / 8, Math.sin(a) * 10, LINEAR]),
+        s: path.map((a, n) => [n / 8, 0.86 - Math.sin(a) * 0.24, LINEAR]),
         r: [
           [0, 0, LINEAR],
           [1, 360],

@@ -1,5 +1,5 @@
 /** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
-import { EASE_IN_OUT } from '../rig/keyframes';
+import { EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import { seededRandom } from '../../content/world/random';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
@@ -58,9 +58,9 @@ function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
         cycles,
         (n) =>
           [
-            [n / cycles, size / 2, 0],
-            [(n + 1) / cycles, -size / 2, 0],
-          ] as [number, number, 0][],
+            [n / cycles, size / 2, LINEAR],
+            [(n + 1) / cycles, -size / 2, LINEAR],
+          ] as [number, number, typeof LINEAR][],
       ).flat(),
     };
   });

@@ -1,6 +1,15 @@
 /** Belts are drawn from their parts: a strap, a buckle with an emblem, and what hangs from them. */
 import { beltInfo } from '../../content/gear/belts';
-import { box, disc, outlined, MATERIAL, PALETTE, path, plainSilhouette, type Material } from './materials';
+import {
+  gradientRect,
+  disc,
+  outlined,
+  MATERIAL,
+  PALETTE,
+  gradientPath,
+  plainSilhouette,
+  type Material,
+} from './materials';
 import { gearIcons } from './wear';
 
 interface Belt {
@@ -26,8 +35,11 @@ function drawBelt(belt: Belt, quality: number): string {
   const { main, second, trim, outlineColor } = PALETTE[quality];
   const strap = belt.strap ?? main;
   const parts = [
-    path('M9 28Q48 12 87 28L87 34Q48 20 9 34Z', second),
-    path('M3 30Q3 26 8 28Q9 37 24 42Q48 49 72 42Q87 37 88 28Q93 26 93 30V47Q92 56 74 62Q48 70 22 62Q4 56 3 47Z', strap),
+    gradientPath('M9 28Q48 12 87 28L87 34Q48 20 9 34Z', second),
+    gradientPath(
+      'M3 30Q3 26 8 28Q9 37 24 42Q48 49 72 42Q87 37 88 28Q93 26 93 30V47Q92 56 74 62Q48 70 22 62Q4 56 3 47Z',
+      strap,
+    ),
   ];
   const weave = belt.weave ?? 'plain';
   if (weave === 'plain')
@@ -47,12 +59,14 @@ function drawBelt(belt: Belt, quality: number): string {
   if (weave === 'studs') parts.push(alongStrap(11, 85, 9, (x, y) => disc(x, y + 3, 3, trim)));
   if (weave === 'stripes')
     parts.push(
-      alongStrap(10, 86, 9, (x, y) => path(`M${x - 4} ${y + 13}L${x + 1} ${y - 9}H${x + 6}L${x + 1} ${y + 13}Z`, trim)),
+      alongStrap(10, 86, 9, (x, y) =>
+        gradientPath(`M${x - 4} ${y + 13}L${x + 1} ${y - 9}H${x + 6}L${x + 1} ${y + 13}Z`, trim),
+      ),
     );
   if (weave === 'silk')
     parts.push(
-      path('M30 60Q24 74 30 92L40 86L46 92Q42 74 46 62Z', strap),
-      path('M52 62Q58 74 54 90L63 84L71 88Q66 72 64 60Z', strap),
+      gradientPath('M30 60Q24 74 30 92L40 86L46 92Q42 74 46 62Z', strap),
+      gradientPath('M52 62Q58 74 54 90L63 84L71 88Q66 72 64 60Z', strap),
     );
   if (weave === 'bullets')
     parts.push(
@@ -60,21 +74,23 @@ function drawBelt(belt: Belt, quality: number): string {
         9,
         87,
         11,
-        (x, y) => box(x - 2.6, y - 9, 5.2, 22, MATERIAL.brass, 2.6) + box(x - 2.6, y - 9, 5.2, 7, MATERIAL.steel, 2.6),
+        (x, y) =>
+          gradientRect(x - 2.6, y - 9, 5.2, 22, MATERIAL.brass, 2.6) +
+          gradientRect(x - 2.6, y - 9, 5.2, 7, MATERIAL.steel, 2.6),
       ),
     );
   const pouch = belt.pouch ?? second;
   const bag = (x: number, y: number): string =>
-    box(x, y, 21, 26, pouch, 5) + box(x - 1, y, 23, 11, pouch, 4) + disc(x + 10.5, y + 11, 2.4, trim);
+    gradientRect(x, y, 21, 26, pouch, 5) + gradientRect(x - 1, y, 23, 11, pouch, 4) + disc(x + 10.5, y + 11, 2.4, trim);
   if (belt.pouches) parts.push(bag(70, 45));
   if (belt.pouches === 2) parts.push(bag(5, 45));
   const buckle = {
     none: '',
-    square: box(33, 37, 30, 30, trim, 6) + box(38, 42, 20, 20, second, 4),
+    square: gradientRect(33, 37, 30, 30, trim, 6) + gradientRect(38, 42, 20, 20, second, 4),
     round: disc(48, 52, 19, trim) + disc(48, 52, 14.5, second),
     wide:
-      path('M22 36H74L80 52L74 69Q48 78 22 69L16 52Z', trim) +
-      path('M27 41H69L73.500 52L69 65Q48 72 27 65L22.500 52Z', second),
+      gradientPath('M22 36H74L80 52L74 69Q48 78 22 69L16 52Z', trim) +
+      gradientPath('M27 41H69L73.500 52L69 65Q48 72 27 65L22.500 52Z', second),
   }[belt.buckle ?? 'square'];
   parts.push(buckle);
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
@@ -89,7 +105,8 @@ const BELTS: Belt[] = [
     weave: 'rope',
     buckle: 'none',
     inFront:
-      disc(46, 54, 9, MATERIAL.cloth) + path('M42 60L36 84L43 82L46 62ZM50 62L58 82L63 77L54 58Z', MATERIAL.cloth),
+      disc(46, 54, 9, MATERIAL.cloth) +
+      gradientPath('M42 60L36 84L43 82L46 62ZM50 62L58 82L63 77L54 58Z', MATERIAL.cloth),
   },
   { buckle: 'square', pouches: 2, pouch: MATERIAL.leather },
   { weave: 'stripes', buckle: 'wide' },
@@ -99,7 +116,7 @@ const BELTS: Belt[] = [
     pouches: 2,
     emblem: 'screwdriver',
     pouch: MATERIAL.leather,
-    inFront: box(74, 33, 4, 16, MATERIAL.red, 2) + box(82, 36, 4, 12, MATERIAL.steel, 1),
+    inFront: gradientRect(74, 33, 4, 16, MATERIAL.red, 2) + gradientRect(82, 36, 4, 12, MATERIAL.steel, 1),
   },
   { buckle: 'wide', emblem: 'weight-lifting-up' },
   { strap: MATERIAL.leather, buckle: 'square' },
@@ -107,7 +124,7 @@ const BELTS: Belt[] = [
     buckle: 'round',
     pouches: 2,
     pouch: MATERIAL.white,
-    inFront: path('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.green),
+    inFront: gradientPath('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.green),
   },
   {
     weave: 'stripes',
@@ -123,8 +140,8 @@ const BELTS: Belt[] = [
     inFront: [14, 28, 42, 56, 70]
       .map(
         (x, i) =>
-          box(x, curve(x) + 2, 11, 22, MATERIAL.leather, 2) +
-          box(x + 3.5, curve(x) - 15 + (i % 2) * 4, 4.5, 18, i % 2 ? MATERIAL.purple : MATERIAL.steel, 1.5),
+          gradientRect(x, curve(x) + 2, 11, 22, MATERIAL.leather, 2) +
+          gradientRect(x + 3.5, curve(x) - 15 + (i % 2) * 4, 4.5, 18, i % 2 ? MATERIAL.purple : MATERIAL.steel, 1.5),
       )
       .join(''),
   },
@@ -137,7 +154,7 @@ const BELTS: Belt[] = [
     buckle: 'none',
     inFront:
       disc(48, 55, 10, MATERIAL.red) +
-      path('M44 54Q26 38 26 54Q26 68 44 58ZM52 54Q70 38 70 54Q70 68 52 58Z', MATERIAL.red),
+      gradientPath('M44 54Q26 38 26 54Q26 68 44 58ZM52 54Q70 38 70 54Q70 68 52 58Z', MATERIAL.red),
   },
   { buckle: 'square', pouches: 2, emblem: 'firework-rocket', pouch: MATERIAL.gold },
   { buckle: 'wide', emblem: 'dragon-head', strap: MATERIAL.crimson },
@@ -145,10 +162,10 @@ const BELTS: Belt[] = [
   {
     buckle: 'none',
     inFront:
-      box(18, 36, 60, 42, PALETTE[4].main, 8) +
-      box(16, 36, 64, 20, PALETTE[4].second, 8) +
-      box(41, 50, 14, 12, PALETTE[4].trim, 3) +
-      box(28, 62, 18, 11, MATERIAL.white, 1),
+      gradientRect(18, 36, 60, 42, PALETTE[4].main, 8) +
+      gradientRect(16, 36, 64, 20, PALETTE[4].second, 8) +
+      gradientRect(41, 50, 14, 12, PALETTE[4].trim, 3) +
+      gradientRect(28, 62, 18, 11, MATERIAL.white, 1),
   },
   { buckle: 'round', emblem: 'juggler', weave: 'studs' },
   { strap: MATERIAL.green, buckle: 'round', emblem: 'dragon-spiral', weave: 'studs' },
@@ -161,9 +178,9 @@ const BELTS: Belt[] = [
     strap: MATERIAL.black,
     buckle: 'none',
     inFront:
-      box(26, 38, 26, 28, MATERIAL.steel, 4) +
-      box(50, 36, 26, 32, PALETTE[7].main, 5) +
-      box(58, 43, 10, 18, MATERIAL.red, 3),
+      gradientRect(26, 38, 26, 28, MATERIAL.steel, 4) +
+      gradientRect(50, 36, 26, 32, PALETTE[7].main, 5) +
+      gradientRect(58, 43, 10, 18, MATERIAL.red, 3),
   },
   { buckle: 'round', pouches: 2, emblem: 'sewing-needle', pouch: MATERIAL.pink },
   { buckle: 'none' },
@@ -175,12 +192,12 @@ const swimRing = (quality: number): string => {
   const segments = [0, 1, 2, 3]
     .map(
       (i) =>
-        `<g transform="rotate(${i * 90 + 22} 48 48)">${path('M48 8A40 40 0 0 1 76.300 19.700L62.900 33.100A21 21 0 0 0 48 27Z', MATERIAL.red)}</g>`,
+        `<g transform="rotate(${i * 90 + 22} 48 48)">${gradientPath('M48 8A40 40 0 0 1 76.300 19.700L62.900 33.100A21 21 0 0 0 48 27Z', MATERIAL.red)}</g>`,
     )
     .join('');
   const ring = 'M48 8A40 40 0 1 0 48.010 8ZM48 27A21 21 0 1 1 47.990 27Z';
   return outlined(
-    path(ring, second) +
+    gradientPath(ring, second) +
       segments +
       `<path d="M24 24Q48 4 72 24" fill="none" stroke="#fff" stroke-opacity=".7" stroke-width="3"/>` +
       disc(48, 84, 3, main),

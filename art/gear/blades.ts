@@ -2,7 +2,17 @@
  * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
  * same drawing, larger and tilted.
  */
-import { box, disc, lightSource, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './materials';
+import {
+  gradientRect,
+  disc,
+  lightSource,
+  MATERIAL,
+  painted,
+  PALETTE,
+  gradientPath,
+  silhouette,
+  type Material,
+} from './materials';
 import { emoji, uniqueId } from '../kit';
 import { cornersOf } from './pieces';
 
@@ -50,7 +60,15 @@ const uprightSilhouette =
     const gripY = bottom - gripHeight * (bottom - top);
     const extraHandle =
       gripHeight < 0
-        ? box(-3.3, (bottom - gripY) * k - 9, 6.6, 21 - (bottom - gripY) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0])
+        ? gradientRect(
+            -3.3,
+            (bottom - gripY) * k - 9,
+            6.6,
+            21 - (bottom - gripY) * k,
+            MATERIAL.darkWood,
+            3,
+            [0, 0, 1, 0],
+          )
         : '';
     const end = gripHeight < 0 ? 12 : (bottom - gripY) * k;
     // Tilted, as in its icon, a slender thing needs less space than its box.
@@ -73,7 +91,7 @@ const uprightSilhouette =
   };
 
 const shaft = (top: number, material: Material, half = 3, bottom = 12): string =>
-  box(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
+  gradientRect(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
 
 /** A tube of light: a bright core in a coloured glass. */
 const tube = (d: string, color: string, width: number): string =>
@@ -94,11 +112,11 @@ const paperCutter: Draw = (q) => {
   const { main, trim } = PALETTE[q];
   return {
     svg:
-      path('M-5 -30V-64L5.500 -75V-30Z', MATERIAL.steel) +
+      gradientPath('M-5 -30V-64L5.500 -75V-30Z', MATERIAL.steel) +
       [-42, -50, -58].map((y) => `<path d="M-5 ${y}L5.500 ${y - 5}v1.200L-5 ${y + 1.2}Z" fill="#5a6a80"/>`).join('') +
-      box(-7.5, -34, 15, 48, main, 4) +
-      box(-2.2, -30, 4.4, 30, MATERIAL.black, 2) +
-      box(-5, -18, 10, 8, trim, 2.5),
+      gradientRect(-7.5, -34, 15, 48, main, 4) +
+      gradientRect(-2.2, -30, 4.4, 30, MATERIAL.black, 2) +
+      gradientRect(-5, -18, 10, 8, trim, 2.5),
     box: [-8, -75, 8, 14],
   };
 };
@@ -110,7 +128,7 @@ const stationSign: Draw = (q) => {
       shaft(-62, MATERIAL.steel, 2.6) +
       disc(0, -60, 19, trim) +
       disc(0, -60, 16, main) +
-      box(-19, -38, 38, 11, MATERIAL.white, 3) +
+      gradientRect(-19, -38, 38, 11, MATERIAL.white, 3) +
       `<text x="0" y="-53.500" font-size="19" fill="#fff" text-anchor="middle">23</text>` +
       `<path d="M-14 -34.500h16M-14 -31h25" stroke="#7b6a9c" stroke-width="1.800" stroke-linecap="round"/>`,
     box: [-19, -79, 19, 12],
@@ -120,7 +138,7 @@ const stationSign: Draw = (q) => {
 const trophy: Draw = (q) => ({
   svg:
     shaft(-30, MATERIAL.darkWood, 3.4, 13) +
-    box(-9, -34, 18, 7, PALETTE[q].second, 2) +
+    gradientRect(-9, -34, 18, 7, PALETTE[q].second, 2) +
     silhouette('trophy', -25, -82, 50, q),
   box: [-23, -80, 23, 13],
 });
@@ -130,13 +148,13 @@ const hydrant: Draw = (q) => {
   return {
     svg:
       shaft(-34, MATERIAL.iron, 3.6, 13) +
-      box(-20, -59, 10, 11, second, 3) +
-      box(10, -59, 10, 11, second, 3) +
-      box(-4, -82, 8, 8, trim, 2) +
+      gradientRect(-20, -59, 10, 11, second, 3) +
+      gradientRect(10, -59, 10, 11, second, 3) +
+      gradientRect(-4, -82, 8, 8, trim, 2) +
       disc(0, -67, 12.5, main, 10) +
-      box(-12.5, -67, 25, 32, main, 4, [0, 0, 1, 0]) +
-      box(-15, -68, 30, 5, trim, 2) +
-      box(-15, -38, 30, 6, trim, 2) +
+      gradientRect(-12.5, -67, 25, 32, main, 4, [0, 0, 1, 0]) +
+      gradientRect(-15, -68, 30, 5, trim, 2) +
+      gradientRect(-15, -38, 30, 6, trim, 2) +
       disc(0, -52, 6.5, trim) +
       disc(0, -52, 3, second),
     box: [-20, -82, 20, 13],
@@ -148,12 +166,12 @@ const rollingPin: Draw = (q) => {
   const across = [0, 0, 1, 0];
   return {
     svg:
-      box(-3.4, -74, 6.8, 88, MATERIAL.darkWood, 3.4, across) +
-      box(-9, -60, 18, 44, MATERIAL.wood, 4, across) +
-      box(-9, -55, 18, 5, main, 1, across) +
-      box(-9, -26, 18, 5, main, 1, across) +
-      box(-9, -48, 18, 1.8, trim, 0.5, across) +
-      box(-9, -30, 18, 1.8, trim, 0.5, across),
+      gradientRect(-3.4, -74, 6.8, 88, MATERIAL.darkWood, 3.4, across) +
+      gradientRect(-9, -60, 18, 44, MATERIAL.wood, 4, across) +
+      gradientRect(-9, -55, 18, 5, main, 1, across) +
+      gradientRect(-9, -26, 18, 5, main, 1, across) +
+      gradientRect(-9, -48, 18, 1.8, trim, 0.5, across) +
+      gradientRect(-9, -30, 18, 1.8, trim, 0.5, across),
     box: [-9, -74, 9, 14],
   };
 };
@@ -163,8 +181,8 @@ const stoneLion: Draw = (q) => {
   return {
     svg:
       shaft(-32, MATERIAL.darkWood, 3.6, 13) +
-      box(-21, -38, 42, 9, MATERIAL.stone, 2) +
-      box(-17, -43, 34, 6, main, 2) +
+      gradientRect(-21, -38, 42, 9, MATERIAL.stone, 2) +
+      gradientRect(-17, -43, 34, 6, main, 2) +
       emoji('lion', -24, -89, 48) +
       disc(0, -41, 4.5, trim),
     box: [-23, -88, 23, 13],
@@ -178,8 +196,8 @@ const handBell: Draw = (q) => {
       shaft(-34, MATERIAL.wood, 3.6, 13) +
       disc(0, -30, 6, trim, 4) +
       disc(0, -76, 6, second) +
-      path('M-6 -32C-18 -38 -13 -60 -22 -70L22 -70C13 -60 18 -38 6 -32Z', main) +
-      path('M-15.500 -50C-14.500 -54 -15 -57 -16 -60L16 -60C15 -57 14.500 -54 15.500 -50Z', trim) +
+      gradientPath('M-6 -32C-18 -38 -13 -60 -22 -70L22 -70C13 -60 18 -38 6 -32Z', main) +
+      gradientPath('M-15.500 -50C-14.500 -54 -15 -57 -16 -60L16 -60C15 -57 14.500 -54 15.500 -50Z', trim) +
       disc(0, -70, 22, trim, 5) +
       disc(0, -70, 17, second, 3),
     glow: lightSource(0, -68, 32, '#9df3ee'),
@@ -191,11 +209,11 @@ const pointer: Draw = (q) => {
   const { main, trim } = PALETTE[q];
   return {
     svg:
-      box(-4, -12, 8, 26, MATERIAL.black, 3) +
-      box(-4, -15, 8, 4, trim, 1.5) +
-      box(-2.6, -36, 5.2, 22, MATERIAL.steel, 1.5, [0, 0, 1, 0]) +
-      box(-2, -56, 4, 21, MATERIAL.iron, 1.5, [0, 0, 1, 0]) +
-      box(-3.6, -76, 7.2, 22, main, 3.6) +
+      gradientRect(-4, -12, 8, 26, MATERIAL.black, 3) +
+      gradientRect(-4, -15, 8, 4, trim, 1.5) +
+      gradientRect(-2.6, -36, 5.2, 22, MATERIAL.steel, 1.5, [0, 0, 1, 0]) +
+      gradientRect(-2, -56, 4, 21, MATERIAL.iron, 1.5, [0, 0, 1, 0]) +
+      gradientRect(-3.6, -76, 7.2, 22, main, 3.6) +
       `<rect x="-1.600" y="-73" width="3.200" height="16" rx="1.600" fill="#fff"/>`,
     glow: halo(-74, -56, '#c79bff', 13),
     box: [-9, -84, 9, 14],
@@ -206,9 +224,9 @@ const razor: Draw = (q) => {
   const { main, second, trim } = PALETTE[q];
   return {
     svg:
-      path('M-4 -12V-20L-13 -25V-68Q-13 -77 -4 -78L6 -74V-12Z', MATERIAL.steel) +
-      path('M-13 -25V-68Q-13 -77 -4 -78L-7 -68V-23Z', main) +
-      box(-5, -14, 11, 28, second, 4) +
+      gradientPath('M-4 -12V-20L-13 -25V-68Q-13 -77 -4 -78L6 -74V-12Z', MATERIAL.steel) +
+      gradientPath('M-13 -25V-68Q-13 -77 -4 -78L-7 -68V-23Z', main) +
+      gradientRect(-5, -14, 11, 28, second, 4) +
       disc(0.5, -8, 2.6, trim) +
       disc(0.5, 7, 2.6, trim),
     glow: halo(-70, -28, '#b88cff', 18),
@@ -218,8 +236,8 @@ const razor: Draw = (q) => {
 
 const neonTube: Draw = (q) => ({
   svg:
-    box(-4.5, -8, 9, 22, MATERIAL.black, 3) +
-    box(-11, -14, 22, 7, PALETTE[q].second, 3) +
+    gradientRect(-4.5, -8, 9, 22, MATERIAL.black, 3) +
+    gradientRect(-11, -14, 22, 7, PALETTE[q].second, 3) +
     tube('M-5 -17V-58L0 -74L5 -58V-17', '#ffab1f', 5.5) +
     tube('M-13 -52L0 -62L13 -52', '#ff5f8f', 4.5),
   glow: halo(-68, -20, '#ffc94d', 17),
@@ -230,11 +248,11 @@ const lightSword: Draw = (q) => {
   const { second, trim } = PALETTE[q];
   return {
     svg:
-      box(-5, -78, 10, 68, ['#ffffff', '#ffd54f'], 5, [0, 0, 1, 0]) +
+      gradientRect(-5, -78, 10, 68, ['#ffffff', '#ffd54f'], 5, [0, 0, 1, 0]) +
       `<rect x="-2" y="-74" width="4" height="62" rx="2" fill="#fff"/>` +
-      box(-5, -10, 10, 25, MATERIAL.steel, 2.5, [0, 0, 1, 0]) +
-      [-6, 0, 6].map((y) => box(-5.5, y, 11, 2.6, second, 1)).join('') +
-      box(-7, -14, 14, 5.5, trim, 2),
+      gradientRect(-5, -10, 10, 25, MATERIAL.steel, 2.5, [0, 0, 1, 0]) +
+      [-6, 0, 6].map((y) => gradientRect(-5.5, y, 11, 2.6, second, 1)).join('') +
+      gradientRect(-7, -14, 14, 5.5, trim, 2),
     glow: halo(-74, -14, '#ffdf66', 16),
     box: [-13, -88, 13, 15],
   };
@@ -247,11 +265,11 @@ const lastMetro: Draw = (q) => {
     .join('');
   return {
     svg:
-      path('M-10 -14V-70Q-10 -86 0 -90Q10 -86 10 -70V-14Z', main) +
-      path('M-6 -72Q-5 -82 0 -84Q5 -82 6 -72Z', second) +
+      gradientPath('M-10 -14V-70Q-10 -86 0 -90Q10 -86 10 -70V-14Z', main) +
+      gradientPath('M-6 -72Q-5 -82 0 -84Q5 -82 6 -72Z', second) +
       windows +
-      box(-13, -15, 26, 6, trim, 2) +
-      box(-4, -10, 8, 24, MATERIAL.black, 3),
+      gradientRect(-13, -15, 26, 6, trim, 2) +
+      gradientRect(-4, -10, 8, 24, MATERIAL.black, 3),
     glow: halo(-82, -18, '#ff7a5c', 18),
     box: [-14, -92, 14, 14],
   };
@@ -266,11 +284,11 @@ const cityLights: Draw = (q) => {
   }).join('');
   return {
     svg:
-      path('M-10 -12V-68L-5 -72V-80L0 -98L5 -80V-72L10 -68V-12Z', main) +
+      gradientPath('M-10 -12V-68L-5 -72V-80L0 -98L5 -80V-72L10 -68V-12Z', main) +
       lights +
-      path('M-20 -9V-17H-15V-22H-10V-9ZM20 -9V-20H14V-16H10V-9Z', second) +
-      box(-20, -13, 40, 5.5, trim, 2) +
-      box(-4, -9, 8, 23, MATERIAL.black, 3) +
+      gradientPath('M-20 -9V-17H-15V-22H-10V-9ZM20 -9V-20H14V-16H10V-9Z', second) +
+      gradientRect(-20, -13, 40, 5.5, trim, 2) +
+      gradientRect(-4, -9, 8, 23, MATERIAL.black, 3) +
       disc(0, 14, 4.5, trim),
     glow: halo(-88, -16, '#8ff6ee', 20) + lightSource(0, -94, 14, '#bffcf4'),
     box: [-21, -100, 21, 18],

@@ -1,7 +1,7 @@
 /** Chips, each with the machine that it comes from as its emblem. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
-import { box, disc, outlined, MATERIAL, PALETTE, path, shine, plainSilhouette } from './materials';
+import { gradientRect, disc, outlined, MATERIAL, PALETTE, gradientPath, shine, plainSilhouette } from './materials';
 
 const SIZE = 96;
 
@@ -22,13 +22,15 @@ const EMBLEMS = [
 function chip(family: number, quality: number): string {
   const { main, second, trim, outlineColor } = PALETTE[quality];
   const pin = quality < 3 ? MATERIAL.steel : MATERIAL.gold;
-  const pins = [25, 38.5, 52, 65.5].map((at) => box(at, 5, 5.5, 86, pin, 2) + box(5, at, 86, 5.5, pin, 2)).join('');
+  const pins = [25, 38.5, 52, 65.5]
+    .map((at) => gradientRect(at, 5, 5.5, 86, pin, 2) + gradientRect(5, at, 86, 5.5, pin, 2))
+    .join('');
   const body =
     quality < 5
-      ? box(14, 14, 68, 68, second, 9)
-      : path('M26 14H70L82 26V70L70 82H26L14 70V26Z', second) +
+      ? gradientRect(14, 14, 68, 68, second, 9)
+      : gradientPath('M26 14H70L82 26V70L70 82H26L14 70V26Z', second) +
         (quality === 6 ? [26, 70].map((x) => [26, 70].map((y) => disc(x, y, 4.5, trim)).join('')).join('') : '');
-  const plate = box(20, 20, 56, 56, main, quality < 5 ? 6 : 13);
+  const plate = gradientRect(20, 20, 56, 56, main, quality < 5 ? 6 : 13);
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
   const emblem = plainSilhouette(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
   return (

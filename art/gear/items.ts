@@ -4,7 +4,17 @@ import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
 import { emoji, uniqueId } from '../kit';
 import type { Picture } from '../source';
-import { box, disc, outlined, lightSource, MATERIAL, painted, path, plainSilhouette, type Material } from './materials';
+import {
+  gradientRect,
+  disc,
+  outlined,
+  lightSource,
+  MATERIAL,
+  painted,
+  gradientPath,
+  plainSilhouette,
+  type Material,
+} from './materials';
 
 const SIZE = 96;
 type Draw = () => string;
@@ -63,7 +73,7 @@ const badge =
         return `${(48 + d * Math.sin(a)).toFixed(1)} ${(47 - d * Math.cos(a)).toFixed(1)}`;
       }).join('L')}Z`;
     return (
-      withOutlines(path(octagon(43), TINTS[tint].rim) + path(octagon(35), TINTS[tint].face)) +
+      withOutlines(gradientPath(octagon(43), TINTS[tint].rim) + gradientPath(octagon(35), TINTS[tint].face)) +
       emboss(emblem, 28, 27, 40)
     );
   };
@@ -72,8 +82,8 @@ const ticket =
   (tint: Tint, emblem: string): Draw =>
   () =>
     `<g transform="rotate(-14 48 48)">${withOutlines(
-      path('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', TINTS[tint].rim) +
-        path('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', TINTS[tint].face),
+      gradientPath('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', TINTS[tint].rim) +
+        gradientPath('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', TINTS[tint].face),
     )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(emblem, 27, 31, 34)}</g>`;
 
 const key =
@@ -100,16 +110,20 @@ const crate =
   () => {
     const { rim, face } = TINTS[tint];
     const parts = [
-      box(10, 38, 76, 48, rim, 8),
-      box(16, 46, 64, 34, face, 5),
-      path('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', TINTS[lid].rim),
-      path('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', TINTS[lid].face),
+      gradientRect(10, 38, 76, 48, rim, 8),
+      gradientRect(16, 46, 64, 34, face, 5),
+      gradientPath('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', TINTS[lid].rim),
+      gradientPath('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', TINTS[lid].face),
       isReinforced
-        ? [9, 75].map((x) => box(x, 72, 13, 15, MATERIAL.black, 3) + disc(x + 6.5, 79.5, 2.2, MATERIAL.steel)).join('')
+        ? [9, 75]
+            .map((x) => gradientRect(x, 72, 13, 15, MATERIAL.black, 3) + disc(x + 6.5, 79.5, 2.2, MATERIAL.steel))
+            .join('')
         : '',
-      isReinforced ? box(5, 34, 15, 13, MATERIAL.black, 3) + box(76, 34, 15, 13, MATERIAL.black, 3) : '',
-      isMasterpiece ? path('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
-      emblem ? '' : box(38, 38, 20, 17, MATERIAL.brass, 4),
+      isReinforced
+        ? gradientRect(5, 34, 15, 13, MATERIAL.black, 3) + gradientRect(76, 34, 15, 13, MATERIAL.black, 3)
+        : '',
+      isMasterpiece ? gradientPath('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
+      emblem ? '' : gradientRect(38, 38, 20, 17, MATERIAL.brass, 4),
     ];
     const mark = emblem
       ? emboss(emblem, 29, 44, 38)
@@ -122,15 +136,21 @@ const tray =
   (tint: Tint, second: Tint = tint, isChoice = false): Draw =>
   () => {
     const pins = [30, 42, 54, 66]
-      .map((at) => box(at - 2, 20, 5, 56, MATERIAL.brass, 1.5) + box(20, at - 2, 56, 5, MATERIAL.brass, 1.5))
+      .map(
+        (at) =>
+          gradientRect(at - 2, 20, 5, 56, MATERIAL.brass, 1.5) + gradientRect(20, at - 2, 56, 5, MATERIAL.brass, 1.5),
+      )
       .join('');
     return (
-      withOutlines(box(7, 9, 82, 78, MATERIAL.white, 14) + box(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10), 0.6) +
+      withOutlines(
+        gradientRect(7, 9, 82, 78, MATERIAL.white, 14) + gradientRect(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10),
+        0.6,
+      ) +
       withOutlines(
         pins +
-          box(26, 26, 44, 44, TINTS[tint].rim, 6) +
-          path('M31 31H65L31 65Z', TINTS[tint].face) +
-          path('M65 31V65H31Z', TINTS[second].face),
+          gradientRect(26, 26, 44, 44, TINTS[tint].rim, 6) +
+          gradientPath('M31 31H65L31 65Z', TINTS[tint].face) +
+          gradientPath('M65 31V65H31Z', TINTS[second].face),
         0.4,
       ) +
       '<text x="48" y="59" font-size="30" fill="#fff" stroke="#33283a" stroke-width="4.500" paint-order="stroke" text-anchor="middle">?</text>' +
@@ -143,9 +163,9 @@ const shards =
   (tint: Tint): Draw =>
   () =>
     withOutlines(
-      path('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', TINTS[tint].rim) +
-        path('M60 10H76Q86 10 86 20V50L70 44L56 28Z', TINTS[tint].rim) +
-        path('M68 52L86 58V78Q86 88 76 88H58L53 62Z', TINTS[tint].rim),
+      gradientPath('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', TINTS[tint].rim) +
+        gradientPath('M60 10H76Q86 10 86 20V50L70 44L56 28Z', TINTS[tint].rim) +
+        gradientPath('M68 52L86 58V78Q86 88 76 88H58L53 62Z', TINTS[tint].rim),
       0.3,
     ) + emboss('person', 24, 22, 50);
 
@@ -158,7 +178,7 @@ const bullets: Draw = () =>
     ]
       .map(
         ([x, y, angle]) =>
-          `<g transform="rotate(${angle} 48 90)">${path(`M${x} ${y + 26}Q${x} ${y + 6} ${x + 8} ${y}Q${x + 16} ${y + 6} ${x + 16} ${y + 26}Z`, ['#ffc3a0', '#b5602f'])}${box(x, y + 24, 16, 44, MATERIAL.brass, 2, [0, 0, 1, 0])}${box(x - 2, y + 66, 20, 6, ['#f0c860', '#a56c17'], 2)}</g>`,
+          `<g transform="rotate(${angle} 48 90)">${gradientPath(`M${x} ${y + 26}Q${x} ${y + 6} ${x + 8} ${y}Q${x + 16} ${y + 6} ${x + 16} ${y + 26}Z`, ['#ffc3a0', '#b5602f'])}${gradientRect(x, y + 24, 16, 44, MATERIAL.brass, 2, [0, 0, 1, 0])}${gradientRect(x - 2, y + 66, 20, 6, ['#f0c860', '#a56c17'], 2)}</g>`,
       )
       .join(''),
     0.5,
@@ -184,9 +204,9 @@ const flask =
   (tint: Tint, emblem: string): Draw =>
   () =>
     withOutlines(
-      path('M38 8H58V34L82 74Q88 88 74 88H22Q8 88 14 74L38 34Z', ['#ffffff', '#b9c9d8']) +
-        path('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', TINTS[tint].face) +
-        box(34, 4, 28, 9, TINTS[tint].rim, 4),
+      gradientPath('M38 8H58V34L82 74Q88 88 74 88H22Q8 88 14 74L38 34Z', ['#ffffff', '#b9c9d8']) +
+        gradientPath('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', TINTS[tint].face) +
+        gradientRect(34, 4, 28, 9, TINTS[tint].rim, 4),
       0.4,
     ) + emboss(emblem, 33, 53, 30);
 
@@ -196,7 +216,7 @@ const pair =
     withItemShadow(emoji(back, 6, 2, 68)) + withItemShadow(emoji(front, 42, 42, 50));
 
 const card: Draw = () =>
-  `<g transform="rotate(-8 48 48)">${withOutlines(box(18, 5, 60, 82, TINTS.red.rim, 9) + box(24, 11, 48, 70, TINTS.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
+  `<g transform="rotate(-8 48 48)">${withOutlines(gradientRect(18, 5, 60, 82, TINTS.red.rim, 9) + gradientRect(24, 11, 48, 70, TINTS.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
 
 const DRAWINGS: Readonly<Record<number, Draw>> = {
   2: pair('wood', 'nut-and-bolt'),

@@ -80,12 +80,20 @@ export function fill(material: Material, dir = FROM_UPPER_LEFT): [defs: string, 
   return gradient([...material], dir);
 }
 
-export function path(d: string, material: Material, dir?: number[]): string {
+export function gradientPath(d: string, material: Material, dir?: number[]): string {
   const [defs, ref] = fill(material, dir);
   return `${defs}<path d="${d}" fill="${ref}"/>`;
 }
 
-export function box(x: number, y: number, w: number, h: number, material: Material, r = 2, dir = [0, 0, 0, 1]): string {
+export function gradientRect(
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  material: Material,
+  r = 2,
+  dir = [0, 0, 0, 1],
+): string {
   const [defs, ref] = fill(material, dir);
   return `${defs}<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${Math.min(r, w / 2, h / 2)}" fill="${ref}"/>`;
 }
@@ -165,7 +173,7 @@ const star = (x: number, y: number, r: number, color = '#fff'): string => {
  * Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. They begin at the upper
  * right; at the upper left of what points up there.
  */
-export function shine(shape: string, quality: number, size = 96, isTilted = false): string {
+export function shine(shape: string, quality: number, size = 96, pointsUpperRight = false): string {
   if (quality < 4) return shape;
   const sparkles = [
     [0.84, 0.2, 0.075],
@@ -174,7 +182,7 @@ export function shine(shape: string, quality: number, size = 96, isTilted = fals
     [0.88, 0.7, 0.045],
   ]
     .slice(0, quality - 3)
-    .map(([x, y, r]) => star((isTilted ? 1 - x : x) * size, y * size, r * size))
+    .map(([x, y, r]) => star((pointsUpperRight ? 1 - x : x) * size, y * size, r * size))
     .join('');
   if (quality < 5) return shape + sparkles;
   const id = uniqueId();
@@ -216,7 +224,7 @@ export function painted(name: string, quality: number, pieceMaterials = ''): str
               ? second
               : trim
           : byLetter[letter];
-      return path(piece.d, material);
+      return gradientPath(piece.d, material);
     })
     .join('');
 }
@@ -234,5 +242,5 @@ export const silhouette = (
 /** A silhouette in one material, its box `w` wide. */
 export const plainSilhouette = (name: string, material: Material, x: number, y: number, w: number): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)
-    .map((piece) => path(piece.d, material))
+    .map((piece) => gradientPath(piece.d, material))
     .join('')}</g>`;

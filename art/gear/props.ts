@@ -3,7 +3,7 @@ import { propInfo } from '../../content/gear/props';
 import { refine } from '../../content/gear/refine';
 import { emoji, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
-import { disc, outlined, MATERIAL, path } from './materials';
+import { disc, outlined, MATERIAL, gradientPath } from './materials';
 import { withItemShadow } from './items';
 
 const SIZE = 96;
@@ -72,7 +72,7 @@ const crucible = ([main, second]: (typeof REFINE_EMOJIS)[number]): string =>
 const star = (rarity: number): string => {
   const [light, dark] = QUALITY_COLORS[rarity];
   return outlined(
-    path(
+    gradientPath(
       'M17 2L21.600 11.600L32 13L24.400 20.200L26.300 30.600L17 25.500L7.700 30.600L9.600 20.200L2 13L12.400 11.600Z',
       [light, dark],
     ),

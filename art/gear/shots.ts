@@ -1,8 +1,9 @@
 /** Everything that leaves a weapon: shots, sword waves, beams, muzzle flashes. They point to the right and glow. */
 import type { Key } from '../../src/engine/skeleton/data';
 import { gradient, uniqueId } from '../kit';
+import { EASE_IN, EASE_IN_OUT, EASE_OUT, OVERSHOOT, STEPPED } from '../rig/keyframes';
 import type { Part, Picture, SkeletonSource } from '../source';
-import { box, disc, outlined, lightSource, MATERIAL, path } from './materials';
+import { gradientRect, disc, outlined, lightSource, MATERIAL, gradientPath } from './materials';
 
 const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   path: `img/bullet/${name}`,
@@ -35,12 +36,12 @@ const metal = (shape: string): string =>
   outlined(shape, { outlineColor: '#2c2733', outlineScale: 0.7, gapFill: 0.6, shadow: false });
 
 const flame = (x: number, y: number, length: number, halfWidth: number): string =>
-  path(
+  gradientPath(
     `M${x} ${y - halfWidth}Q${x - length * 0.5} ${y - halfWidth * 1.2} ${x - length} ${y}Q${x - length * 0.5} ${y + halfWidth * 1.2} ${x} ${y + halfWidth}A${halfWidth} ${halfWidth} 0 0 0 ${x} ${y - halfWidth}Z`,
     ['#ffb24a', '#ff5a2b'],
     [1, 0, 0, 0],
   ) +
-  path(
+  gradientPath(
     `M${x} ${y - halfWidth * 0.5}Q${x - length * 0.3} ${y - halfWidth * 0.6} ${x - length * 0.6} ${y}Q${x - length * 0.3} ${y + halfWidth * 0.6} ${x} ${y + halfWidth * 0.5}A${halfWidth * 0.5} ${halfWidth * 0.5} 0 0 0 ${x} ${y - halfWidth * 0.5}Z`,
     ['#fff8d0', '#ffd34a'],
     [1, 0, 0, 0],
@@ -62,10 +63,10 @@ export const bullets: Picture[] = [
     36,
     flame(18, 18, 17, 6) +
       metal(
-        path('M14 6L24 12V24L14 30L18 18Z', MATERIAL.red) +
-          path('M20 9H44Q58 10 64 18Q58 26 44 27H20Z', MATERIAL.green) +
-          path('M46 9.500Q58 11 64 18Q58 25 46 26.500Z', MATERIAL.red) +
-          box(28, 9, 5, 18, MATERIAL.gold, 0),
+        gradientPath('M14 6L24 12V24L14 30L18 18Z', MATERIAL.red) +
+          gradientPath('M20 9H44Q58 10 64 18Q58 26 44 27H20Z', MATERIAL.green) +
+          gradientPath('M46 9.500Q58 11 64 18Q58 25 46 26.500Z', MATERIAL.red) +
+          gradientRect(28, 9, 5, 18, MATERIAL.gold, 0),
       ),
   ),
   bullet('bullet_7', 70, 24, streak(70, 5, '#ff8a3c')),
@@ -75,9 +76,9 @@ export const bullets: Picture[] = [
     30,
     flame(34, 15, 32, 8) +
       metal(
-        box(28, 5, 26, 20, MATERIAL.iron, 5) +
-          path('M52 5Q68 7 71 15Q68 23 52 25Z', MATERIAL.brass) +
-          box(34, 5, 4, 20, MATERIAL.red, 0),
+        gradientRect(28, 5, 26, 20, MATERIAL.iron, 5) +
+          gradientPath('M52 5Q68 7 71 15Q68 23 52 25Z', MATERIAL.brass) +
+          gradientRect(34, 5, 4, 20, MATERIAL.red, 0),
       ),
   ),
   bullet(
@@ -144,8 +145,8 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
   const blade = `${defs}<path d="${arc}" fill="${fill}"/><path d="M20 12Q64 30 64 64Q64 98 20 116Q56 94 56 64Q56 34 20 12Z" fill="#fff" opacity=".85"/>`;
   const crescent = part(name, 'blade', 'async', 72, 128, blade);
   const flicker = (low: number): Key[] => [
-    [0, 1, 4],
-    [0.15, low, 4],
+    [0, 1, EASE_IN_OUT],
+    [0.15, low, EASE_IN_OUT],
     [0.3, 1],
   ];
   return {
@@ -175,7 +176,7 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
           blade: { sy: flicker(0.94), sx: flicker(1.1) },
           echo: {
             x: [
-              [0, 6, 3],
+              [0, 6, EASE_OUT],
               [0.3, -14],
             ],
             sy: [
@@ -211,9 +212,9 @@ function laserBeam(n: number, color: string, core: string): SkeletonSource {
     `<stop offset="1" stop-color="${color}" stop-opacity="0"/></linearGradient></defs><rect width="16" height="48" fill="url(#${id})"/>`;
   const { charge, end } = BEAM;
   const rayAlpha: Key[] = [
-    [0, 0, 1],
+    [0, 0, STEPPED],
     [charge, 1],
-    [charge + 0.16, 1, 2],
+    [charge + 0.16, 1, EASE_IN],
     [end, 0],
   ];
   return {
@@ -241,23 +242,23 @@ function laserBeam(n: number, color: string, core: string): SkeletonSource {
         bones: {
           ray: {
             sy: [
-              [0, 0.1, 1],
-              [charge, 0.25, 5],
+              [0, 0.1, STEPPED],
+              [charge, 0.25, OVERSHOOT],
               [charge + 0.07, 1],
-              [charge + 0.16, 0.85, 2],
+              [charge + 0.16, 0.85, EASE_IN],
               [end, 0.1],
             ],
           },
           orb: {
             sx: [
-              [0, 0.1, 3],
-              [charge, 0.75, 3],
+              [0, 0.1, EASE_OUT],
+              [charge, 0.75, EASE_OUT],
               [charge + 0.05, 1.25],
               [end, 0.2],
             ],
             sy: [
-              [0, 0.1, 3],
-              [charge, 0.75, 3],
+              [0, 0.1, EASE_OUT],
+              [charge, 0.75, EASE_OUT],
               [charge + 0.05, 1.25],
               [end, 0.2],
             ],
@@ -337,7 +338,7 @@ export function muzzleFlash(
         bones: {
           fire: {
             sx: [
-              [0, 0.45, 3],
+              [0, 0.45, EASE_OUT],
               [0.04, 1.1],
               [0.12, 0.7],
             ],
@@ -351,7 +352,7 @@ export function muzzleFlash(
             ? {
                 smoke: {
                   x: [
-                    [0, 0, 3],
+                    [0, 0, EASE_OUT],
                     [0.2, -7],
                   ],
                   sx: [
@@ -370,7 +371,7 @@ export function muzzleFlash(
           fire: {
             alpha: [
               [0, 1],
-              [0.06, 1, 2],
+              [0.06, 1, EASE_IN],
               [0.12, 0],
             ],
           },

@@ -45,4 +45,3 @@ export const muffler = (c: string): string =>
   panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', darken(c, 0.16)) +
   panel('M-31 -50Q-6 -34 27 -50Q31 -42 26 -37Q-6 -24 -30 -38Q-34 -44 -31 -50Z', c) +
   line('M-22 -42Q-6 -34 18 -42', lighten(c, 0.35), 2.4, 'opacity=".6"');
-export const shirt = panel;

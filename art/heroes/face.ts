@@ -10,7 +10,7 @@ export interface HeroFace {
   /** Colour of the brows. */
   brows?: string;
   /** Shape of the brows. stern: drawn together; raised: surprised; soft: neither. */
-  mood?: 'soft' | 'stern' | 'raised';
+  browShape?: 'soft' | 'stern' | 'raised';
   mouth?: keyof typeof MOUTHS;
   eyes?: 'open' | 'calm' | 'shut';
   old?: boolean;
@@ -86,7 +86,7 @@ export function face(f: HeroFace): string {
     soft: line('M-36 -59Q-29 -65 -19 -61', brow, 5) + line('M-1 -61Q9 -67 20 -59', brow, 5.4),
     stern: line('M-36 -63Q-28 -62 -18 -56', brow, 5.4) + line('M-1 -56Q9 -62 21 -64', brow, 5.8),
     raised: line('M-36 -65Q-29 -73 -19 -68', brow, 4.6) + line('M-1 -68Q9 -75 20 -67', brow, 5),
-  }[f.mood ?? 'soft'];
+  }[f.browShape ?? 'soft'];
   const halfShutLids =
     f.eyes === 'calm'
       ? EYES.map(

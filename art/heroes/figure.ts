@@ -48,8 +48,8 @@ const canBlink = ({ face, head, hats = [] }: HeroLook): boolean =>
 export function heroFigure(id: number, look: HeroLook): SkeletonSource {
   const skin = skinOf(look.face);
   const sleeve = shadesOf(look.sleeves ?? look.top);
-  const arm = look.bare === 'all' ? skin : sleeve;
-  const fore = look.bare ? skin : sleeve;
+  const arm = look.bareArms === 'all' ? skin : sleeve;
+  const fore = look.bareArms ? skin : sleeve;
   const glove = look.gloves ? shadesOf(look.gloves) : skin;
   const girth = TRUNK_WIDTH * (look.girth ?? 1);
   const parts: Partial<Record<PartName, Shape>> = {
@@ -65,7 +65,7 @@ export function heroFigure(id: number, look: HeroLook): SkeletonSource {
   if (canBlink(look)) parts.lids = closedLids(look.face);
   // Limbs come in few colours; they lie together, and each look has an atlas of its own.
   for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.atlas = 'limbs';
-  if (look.pack) parts.pack = PACKS[look.pack];
+  if (look.onBack) parts.pack = PACKS[look.onBack];
   return figure({
     path: `spine/role/role_${id}`,
     bundle: 'resRemote',

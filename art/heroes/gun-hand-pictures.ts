@@ -20,7 +20,7 @@ const gunHandPicture = (name: string, w: number, h: number, density: number, svg
 /** A held gun keeps the world's scale: its node undoes the figure's, so the hands on it are drawn in the world's, too. */
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
-  const sleeve: Shades = look.bare ? skin : shadesOf(look.sleeves ?? look.top);
+  const sleeve: Shades = look.bareArms ? skin : shadesOf(look.sleeves ?? look.top);
   return gunHandPicture(`roleHand_${id}`, 60, 32, 3.5, () => {
     const drawn = gunHands(sleeve, look.gloves ? shadesOf(look.gloves) : skin);
     return `<g transform="translate(30 16) scale(${WORLD_SCALE})">${drawn}</g>`;

@@ -17,14 +17,14 @@ export interface HeroLook {
   /** Jacket, and what the arms show: sleeves to the wrist, to the elbow or none. */
   top: string;
   sleeves?: string;
-  bare?: 'fore' | 'all';
+  bareArms?: 'fore' | 'all';
   gloves?: string;
   legs: string;
   shoes: string;
   /** On the chest, cut to its outline; over it, uncut. */
   chest?: () => string;
   overChest?: () => string;
-  pack?: keyof typeof import('./packs').PACKS;
+  onBack?: keyof typeof import('./packs').PACKS;
   /** Has a robotic arm over the shoulder. */
   hasRoboticArm?: boolean;
   /** Heavier or slighter than most: width of the trunk. */
@@ -39,7 +39,7 @@ const BLACK = '#2b2a33';
 export const HEROES: Record<number, HeroLook> = {
   // Night clerk of a corner shop, with a name tag.
   1: {
-    face: { kind: 'man', mood: 'soft' },
+    face: { kind: 'man', browShape: 'soft' },
     hair: ['messy', '#2b2730'],
     hats: ['headlamp'],
     top: '#3d9bf2',
@@ -52,7 +52,7 @@ export const HEROES: Record<number, HeroLook> = {
       rect(6, -34, 15, 9, '#fff', 2) +
       rect(8, -31, 9, 2, '#e8533f'),
     overChest: () => clothes.muffler('#ff7a3c'),
-    pack: 'rucksack',
+    onBack: 'rucksack',
   },
   2: {
     face: { kind: 'man', old: true, mouth: 'flat', brows: '#a9a6a2' },
@@ -79,33 +79,33 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#2f3242',
     shoes: '#f4f4f4',
     chest: () => clothes.zip('#2d3142') + clothes.band(-22, '#2d3142', 9) + clothes.band(-19.6, '#f4f4f4', 3),
-    pack: 'box',
+    onBack: 'box',
   },
   4: {
     face: { kind: 'woman', old: true, mouth: 'lips', blush: true, brows: '#5a4038' },
     hair: ['underHat', '#4a3330'],
     hats: ['kerchief'],
     top: '#c774b8',
-    bare: 'fore',
+    bareArms: 'fore',
     legs: '#6a4a5a',
     shoes: '#8a5a48',
     chest: () => clothes.apron('#fbf3e2') + clothes.pocket(-16, -10, '#f2dfc0', 20),
     girth: 1.14,
   },
   5: {
-    face: { kind: 'man', mouth: 'smirk', mood: 'stern', tan: true },
+    face: { kind: 'man', mouth: 'smirk', browShape: 'stern', tan: true },
     hair: ['underHat', '#2b2730'],
     beard: ['stubble', '#1e1a22'],
     hats: ['mechanic'],
     top: '#c8ccd6',
-    bare: 'fore',
+    bareArms: 'fore',
     legs: '#3f6fb4',
     shoes: '#4a3a34',
     chest: () => clothes.bib('#3f6fb4') + ellipse(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
     girth: 1.05,
   },
   6: {
-    face: { kind: 'man', mood: 'raised', brows: '#6a6468' },
+    face: { kind: 'man', browShape: 'raised', brows: '#6a6468' },
     hair: ['short', '#6f6a70'],
     hats: ['glasses'],
     top: '#8c6a4c',
@@ -120,7 +120,7 @@ export const HEROES: Record<number, HeroLook> = {
       clothes.pocket(6, -30, '#7a5a3e') +
       rect(10, -38, 2.6, 9, '#fff') +
       rect(15, -37, 2.6, 8, '#e8533f'),
-    pack: 'ruler',
+    onBack: 'ruler',
   },
   7: {
     face: { kind: 'woman', mouth: 'grin', blush: true },
@@ -130,11 +130,11 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#ff5f9e',
     shoes: '#ffffff',
     chest: () => clothes.zip('#ffffff') + clothes.band(-16, '#ffffff', 4) + clothes.band(-9, '#ffd24a', 4),
-    pack: 'speaker',
+    onBack: 'speaker',
     girth: 1.1,
   },
   8: {
-    face: { kind: 'woman', mood: 'stern', mouth: 'smirk' },
+    face: { kind: 'woman', browShape: 'stern', mouth: 'smirk' },
     hair: ['long', '#7a2f24'],
     hats: ['fire'],
     top: '#c9362f',
@@ -146,7 +146,7 @@ export const HEROES: Record<number, HeroLook> = {
       clothes.band(-26, '#ffe34d', 9) +
       clothes.band(-23, '#f4f4ee', 3) +
       clothes.band(-4, '#ffe34d', 7),
-    pack: 'tank',
+    onBack: 'tank',
   },
   9: {
     face: { kind: 'woman', mouth: 'smirk', eyes: 'calm' },
@@ -163,7 +163,7 @@ export const HEROES: Record<number, HeroLook> = {
     hair: ['bun', '#6a4632'],
     hats: ['nurse'],
     top: '#8fe0c8',
-    bare: 'fore',
+    bareArms: 'fore',
     legs: '#7fd0b8',
     shoes: '#f7f7f7',
     chest: () =>
@@ -202,7 +202,7 @@ export const HEROES: Record<number, HeroLook> = {
     girth: 0.96,
   },
   13: {
-    face: { kind: 'man', mouth: 'smile', mood: 'stern' },
+    face: { kind: 'man', mouth: 'smile', browShape: 'stern' },
     hair: ['underHat', '#2b2730'],
     beard: ['moustache', '#2b2730'],
     hats: ['cook'],
@@ -219,7 +219,7 @@ export const HEROES: Record<number, HeroLook> = {
     beard: ['stubble', '#1e1a22'],
     hats: ['builder'],
     top: '#f4f0e6',
-    bare: 'all',
+    bareArms: 'all',
     gloves: '#c98a4a',
     legs: '#8a6a48',
     shoes: '#d9a23a',
@@ -230,7 +230,7 @@ export const HEROES: Record<number, HeroLook> = {
     girth: 1.1,
   },
   15: {
-    face: { kind: 'woman', mood: 'stern', mouth: 'lips' },
+    face: { kind: 'woman', browShape: 'stern', mouth: 'lips' },
     hair: ['underHat', '#2b2730'],
     hats: ['police'],
     top: '#2f4a86',
@@ -258,7 +258,7 @@ export const HEROES: Record<number, HeroLook> = {
       clothes.tie('#ffcf4a') +
       clothes.buttons('#ffe9a8') +
       rect(8, -33, 13, 7, '#ffd24a', 2),
-    pack: 'wheel',
+    onBack: 'wheel',
     girth: 1.08,
   },
   17: {
@@ -277,11 +277,11 @@ export const HEROES: Record<number, HeroLook> = {
       clothes.pocket(12, -30, '#8f7c4c') +
       clothes.pocket(-33, -8, '#8f7c4c') +
       clothes.pocket(12, -8, '#8f7c4c'),
-    pack: 'rod',
+    onBack: 'rod',
     girth: 1.1,
   },
   18: {
-    face: { kind: 'woman', mouth: 'grin', mood: 'raised', blush: true },
+    face: { kind: 'woman', mouth: 'grin', browShape: 'raised', blush: true },
     hair: ['buns', '#ff7ab8'],
     hats: ['pinkGoggles'],
     top: '#7a3fd0',
@@ -293,11 +293,11 @@ export const HEROES: Record<number, HeroLook> = {
       clothes.star(13, -26, 8, '#ffd24a') +
       clothes.star(-22, -12, 5, '#ff8fd0') +
       clothes.star(20, -6, 4, '#8ff0ff'),
-    pack: 'rockets',
+    onBack: 'rockets',
     girth: 0.94,
   },
   19: {
-    face: { kind: 'woman', tan: true, mouth: 'smirk', mood: 'stern' },
+    face: { kind: 'woman', tan: true, mouth: 'smirk', browShape: 'stern' },
     hair: ['none', BLACK],
     hats: ['scarf'],
     top: '#d98a3d',
@@ -305,7 +305,7 @@ export const HEROES: Record<number, HeroLook> = {
     legs: '#8a5f3c',
     shoes: '#5a3a28',
     chest: () => clothes.strap('#6a4428') + clothes.belt('#6a4428', '#7fe3f0') + clothes.pocket(10, -14, '#b8702c'),
-    pack: 'sapling',
+    onBack: 'sapling',
   },
   20: {
     face: { kind: 'man', old: true, eyes: 'calm', brows: '#f1f1f1' },

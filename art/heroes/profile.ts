@@ -1,5 +1,5 @@
 /** What a player shows of himself: title plates, avatars, frames around them. */
-import { PET_PORTRAIT, TITLES } from '../../content/heroes/profile';
+import { PET_PORTRAIT_OFFSET, TITLES } from '../../content/heroes/profile';
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { shadedEllipse, darken, lighten, mix, ellipse, path, rect } from '../shapes';
@@ -135,7 +135,7 @@ export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, 
   ),
   ...petHeads.map(([id, draw]) =>
     screenPicture(
-      `ui_playerFrame/playerHead_${PET_PORTRAIT + id}`,
+      `ui_playerFrame/playerHead_${PET_PORTRAIT_OFFSET + id}`,
       AVATAR,
       AVATAR,
       () => avatar(id + 2, draw()),

@@ -21,7 +21,7 @@ export const SKINS: Record<number, HeroLook> = {
     hasRoboticArm: true,
   },
   1002: {
-    face: { kind: 'man', mouth: 'flat', mood: 'stern' },
+    face: { kind: 'man', mouth: 'flat', browShape: 'stern' },
     hair: ['underHat', '#2b2730'],
     beard: ['moustache', '#2b2730'],
     hats: ['taoist'],
@@ -34,10 +34,10 @@ export const SKINS: Record<number, HeroLook> = {
       clothes.belt(BLACK, '#d8342e') +
       ellipse(14, -20, 8, 8, '#fff6e0') +
       path('M14 -28a8 8 0 0 1 0 16a4 4 0 0 1 0 -8a4 4 0 0 0 0 -8', BLACK),
-    pack: 'charms',
+    onBack: 'charms',
   },
   1003: {
-    face: { kind: 'woman', mouth: 'grin', mood: 'stern', blush: true },
+    face: { kind: 'woman', mouth: 'grin', browShape: 'stern', blush: true },
     hair: ['underHat', '#7a2f24'],
     hats: ['lion'],
     top: '#e6392e',
@@ -46,10 +46,10 @@ export const SKINS: Record<number, HeroLook> = {
     shoes: '#e6392e',
     chest: () => clothes.band(-30, '#ffd24a', 5) + clothes.band(-16, '#35c3a0', 5) + clothes.band(-4, '#fff6e2', 9),
     overChest: () => clothes.muffler('#fff6e2'),
-    pack: 'ribbons',
+    onBack: 'ribbons',
   },
   1004: {
-    face: { kind: 'man', mouth: 'grin', mood: 'raised' },
+    face: { kind: 'man', mouth: 'grin', browShape: 'raised' },
     hats: ['bolt'],
     top: '#2c3350',
     gloves: '#ffd93a',
@@ -59,7 +59,7 @@ export const SKINS: Record<number, HeroLook> = {
       clothes.band(-24, '#ffd93a', 6) +
       path('M-10 -20h12l-6 11h9l-17 20l5 -14h-9z', '#ffd93a') +
       clothes.belt('#1c2138', '#8ff0ff'),
-    pack: 'coil',
+    onBack: 'coil',
   },
   1005: {
     face: { kind: 'woman', mouth: 'smirk', eyes: 'calm', brows: '#8a7ab8' },
@@ -69,10 +69,10 @@ export const SKINS: Record<number, HeroLook> = {
     legs: '#8f7fd0',
     shoes: '#f4f6fb',
     chest: () => clothes.zip('#b8a4e8') + clothes.band(-6, '#b8a4e8', 8) + clothes.star(13, -28, 6, '#e0455a'),
-    pack: 'fur',
+    onBack: 'fur',
   },
   1006: {
-    face: { kind: 'woman', mouth: 'grin', mood: 'raised', blush: true },
+    face: { kind: 'woman', mouth: 'grin', browShape: 'raised', blush: true },
     hair: ['tied', '#2b2730'],
     hats: ['lanterns'],
     top: '#e8332e',
@@ -84,11 +84,11 @@ export const SKINS: Record<number, HeroLook> = {
       ellipse(4, -6, 11, 11, '#ffc93a') +
       rect(-1, -11, 10, 10, '#e8332e', 2) +
       clothes.band(6, '#ffc93a', 6),
-    pack: 'rockets',
+    onBack: 'rockets',
     girth: 0.94,
   },
   1007: {
-    face: { kind: 'man', mood: 'stern', mouth: 'flat' },
+    face: { kind: 'man', browShape: 'stern', mouth: 'flat' },
     hats: ['ninja'],
     top: '#413866',
     gloves: '#e63b52',
@@ -96,14 +96,14 @@ export const SKINS: Record<number, HeroLook> = {
     shoes: '#1f1b33',
     chest: () =>
       line('M-30 -54L8 10', '#2d2748', 9) + line('M18 -54L-22 10', '#554a80', 9) + clothes.belt('#e63b52', '#d9dde6'),
-    pack: 'scarfEnds',
+    onBack: 'scarfEnds',
   },
   1008: {
     face: { kind: 'woman', tan: true, eyes: 'calm', mouth: 'lips' },
     hair: ['long', '#3a2430'],
     hats: ['apsara'],
     top: '#37a8c0',
-    bare: 'all',
+    bareArms: 'all',
     gloves: '#ffc93a',
     legs: '#e86a4a',
     shoes: '#ffc93a',
@@ -112,7 +112,7 @@ export const SKINS: Record<number, HeroLook> = {
       clothes.band(-30, '#ffc93a', 5) +
       ellipse(-6, -20, 7, 7, '#ff6a4d') +
       clothes.belt('#ffc93a', '#37c6c0'),
-    pack: 'silk',
+    onBack: 'silk',
   },
   1009: {
     face: { kind: 'man', old: true, eyes: 'calm', brows: '#f1f1f1' },
@@ -128,7 +128,7 @@ export const SKINS: Record<number, HeroLook> = {
   },
   // An astronaut.
   1010: {
-    face: { kind: 'man', mouth: 'smile', mood: 'raised' },
+    face: { kind: 'man', mouth: 'smile', browShape: 'raised' },
     hair: ['short', '#2b2730'],
     hats: ['spaceHelmet'],
     top: '#eef1f7',
@@ -140,7 +140,7 @@ export const SKINS: Record<number, HeroLook> = {
       ellipse(-15, -21, 4, 4, '#ff6a6a') +
       ellipse(-4, -21, 4, 4, '#4fc3ff') +
       clothes.band(-4, '#ff9a3c', 7),
-    pack: 'oxygen',
+    onBack: 'oxygen',
     girth: 1.18,
   },
   1011: {
@@ -159,7 +159,7 @@ export const SKINS: Record<number, HeroLook> = {
     girth: 1.14,
   },
   1012: {
-    face: { kind: 'man', mouth: 'smirk', mood: 'stern' },
+    face: { kind: 'man', mouth: 'smirk', browShape: 'stern' },
     hats: ['vampire'],
     top: '#2c2740',
     sleeves: '#3a3454',
@@ -173,6 +173,6 @@ export const SKINS: Record<number, HeroLook> = {
       ellipse(-7, -38, 4, 4, '#e63b52') +
       clothes.buttons('#e63b52', -10).replace(/cy="-34"/, 'cy="-60"'),
     overChest: () => path('M-34 -30L-40 -66Q-24 -58 -18 -44ZM24 -30L34 -68Q18 -58 10 -44Z', '#d8304a'),
-    pack: 'nightCape',
+    onBack: 'nightCape',
   },
 };

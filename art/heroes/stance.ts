@@ -86,7 +86,7 @@ const TRAIL_END = 0.97 * meleeClips.atk.duration;
 // prettier-ignore
 const atk: ClipData = {
   ...meleeClips.atk,
-  slots: { slash: { attachment: [[HIT_TIME, 'slash'], [TRAIL_END, null]], alpha: [[HIT_TIME, 1, 2], [TRAIL_END, 0]] } },
+  slots: { slash: { attachment: [[HIT_TIME, 'slash'], [TRAIL_END, null]], alpha: [[HIT_TIME, 1, EASE_IN], [TRAIL_END, 0]] } },
 };
 const { hips, thighFar, thighNear, torso } = breathing;
 const aimingIdle: BoneTracks = {
@@ -116,6 +116,7 @@ const withBones = (clip: ClipData, bones: BoneTracks, make: typeof loop): ClipDa
   ...clip,
   bones: { ...clip.bones, ...make(clip.duration, {}, bones).bones },
 });
+/** The bone and slot `steel` are the claw of the robotic arm. */
 const withoutClaw: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
 
 /** Rotation of the claw while it waits above the shoulder, in degrees. */

@@ -58,7 +58,10 @@ export const HUMAN: Proportions = {
   forearm: 20,
 };
 
-/** Everything that can be drawn; `lids` are the closed eyes over the head, `pack` and `tail` follow late. */
+/**
+ * Everything that can be drawn; `lids` are the closed eyes over the head. `pack` is whatever hangs on the back, a cape
+ * too, and `tail` a ponytail: these two follow late.
+ */
 export const PARTS = [
   'shadow',
   'pack',

@@ -1,5 +1,5 @@
 /** Counters and health bars of a fight, and the pictures of its result. */
-import { outlined, path, plainSilhouette, type Material } from '../gear/materials';
+import { outlined, gradientPath, plainSilhouette, type Material } from '../gear/materials';
 import { emoji, gameIcon, gradient } from '../kit';
 import { overlays } from '../ui/overlays';
 import { placed, rect } from '../shapes';
@@ -52,7 +52,7 @@ const onBothSides = (body: string): string => `${body}<g transform="translate(${
 /** Victory: the camp between laurels. */
 function won(): string {
   const leaf = (x: number, y: number, angle: number, scale: number): string =>
-    placed(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), scale, angle);
+    placed(x, y, gradientPath('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), scale, angle);
   const laurel = [
     [212, 128, -72, 1],
     [196, 112, -52, 1],

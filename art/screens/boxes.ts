@@ -1,5 +1,5 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
-import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
+import { gradientRect, disc, MATERIAL, gradientPath, type Material } from '../gear/materials';
 import { gameIcon, gradient, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
 import { overlays } from '../ui/overlays';
@@ -50,10 +50,10 @@ const PARCEL_COLORS: ParcelColors[] = [
 const parcel = ({ side, lid, band }: ParcelColors): string =>
   withShadow(
     withOutlines(
-      box(14, 38, 68, 48, side, 8) +
-        box(9, 24, 78, 20, lid, 7) +
-        box(42, 24, 12, 62, band, 1) +
-        path('M48 25Q28 27 27 15Q29 5 38 10Q46 15 48 25Q50 15 58 10Q67 5 69 15Q68 27 48 25Z', band),
+      gradientRect(14, 38, 68, 48, side, 8) +
+        gradientRect(9, 24, 78, 20, lid, 7) +
+        gradientRect(42, 24, 12, 62, band, 1) +
+        gradientPath('M48 25Q28 27 27 15Q29 5 38 10Q46 15 48 25Q50 15 58 10Q67 5 69 15Q68 27 48 25Z', band),
       0.6,
     ) +
       `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${OUTLINE_COLOR}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
@@ -62,11 +62,14 @@ const parcel = ({ side, lid, band }: ParcelColors): string =>
 /** Leads to the next floor. */
 function stairs(): string {
   const step = (i: number): string =>
-    box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
+    gradientRect(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
   return withShadow(
-    withOutlines(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11), 0.6) +
+    withOutlines(
+      gradientRect(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + gradientRect(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11),
+      0.6,
+    ) +
       withOutlines([0, 1, 2, 3].map(step).join(''), 0.3) +
-      withOutlines(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
+      withOutlines(gradientPath('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
   );
 }
 
@@ -74,9 +77,9 @@ function stairs(): string {
 const jackpot = (): string =>
   withShadow(
     withOutlines(
-      box(12, 40, 72, 46, ['#ffe27a', '#d9860f'], 8) +
-        box(7, 28, 82, 20, ['#fff3b0', '#f0a51e'], 7) +
-        path('M20 28L15 6L33 17L48 3L63 17L81 6L76 28Z', MATERIAL.red) +
+      gradientRect(12, 40, 72, 46, ['#ffe27a', '#d9860f'], 8) +
+        gradientRect(7, 28, 82, 20, ['#fff3b0', '#f0a51e'], 7) +
+        gradientPath('M20 28L15 6L33 17L48 3L63 17L81 6L76 28Z', MATERIAL.red) +
         [15, 48, 81].map((x, i) => disc(x, i === 1 ? 5 : 8, 4, MATERIAL.gold)).join('') +
         disc(48, 62, 15, MATERIAL.red),
       0.6,

@@ -1,5 +1,5 @@
 /** What gifts, passes and month cards lie on. */
-import { box, disc, outlined, MATERIAL, path } from '../gear/materials';
+import { gradientRect, disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
 import { emoji, gameIcon, gradient, uniqueId } from '../kit';
 import { roundedRect } from '../ui/shared';
 import { placed, rect } from '../shapes';
@@ -129,9 +129,9 @@ function seal(isOwned: boolean): string {
   }).join('L');
   return withShadow(
     outlined(
-      path('M20 44L12 84L26 76L34 86L38 50Z', tail) +
-        path('M52 44L60 84L46 76L38 86L34 50Z', tail) +
-        path(`M${edge}Z`, rim) +
+      gradientPath('M20 44L12 84L26 76L34 86L38 50Z', tail) +
+        gradientPath('M52 44L60 84L46 76L38 86L34 50Z', tail) +
+        gradientPath(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
       { outlineColor: '#33283a', gapFill: 0.6, shadow: false },
     ) + gameIcon(isOwned ? 'check-mark' : 'plain-circle', 24, 20, 24, isOwned ? '#fff' : '#d6d9dd'),
@@ -173,7 +173,7 @@ function podium(): string {
     [light, dark]: readonly [string, string],
     deep: string,
   ): string =>
-    box(x, y, w, 190 - y, [light, dark], 12) +
+    gradientRect(x, y, w, 190 - y, [light, dark], 12) +
     `<path d="M${x + 4} ${y + 12}Q${x + 4} ${y + 3} ${x + 14} ${y + 3}H${x + w - 14}Q${x + w - 4} ${y + 3} ${x + w - 4} ${y + 12}V${y + 24}H${x + 4}Z" fill="#fff" opacity=".5"/>` +
     `<text x="${x + w / 2}" y="${(y + 190) / 2 + 28}" font-size="64" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${deep}" stroke-width="9" stroke-linejoin="round" paint-order="stroke">${place}</text>`;
   return (

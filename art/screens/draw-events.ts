@@ -1,5 +1,5 @@
 /** Pictures of draw events: a wheel with its hand, a shelf for pots. */
-import { box, disc, MATERIAL, path } from '../gear/materials';
+import { gradientRect, disc, MATERIAL, gradientPath } from '../gear/materials';
 import { gradient, uniqueId } from '../kit';
 import { placed, starPoints } from '../shapes';
 import type { Picture } from '../source';
@@ -66,7 +66,7 @@ const HAND = { w: 120, h: 400 };
 const hand = (): string =>
   withShadow(
     withOutlines(
-      path('M60 8L94 92H74V200H46V92H26Z', MATERIAL.gold) +
+      gradientPath('M60 8L94 92H74V200H46V92H26Z', MATERIAL.gold) +
         disc(60, 200, 52, MATERIAL.gold) +
         disc(60, 200, 38, MATERIAL.red),
       0.6,
@@ -81,8 +81,8 @@ function shelf(): string {
   const [defs, shade] = gradient(['#000000', '#00000000']);
   return (
     defs +
-    [60, 600].map((x) => placed(x - 12, 14, box(0, 0, 24, 18, MATERIAL.darkWood, 4))).join('') +
-    withShadow(box(2, 2, 656, 18, ['#e2ad74', '#a5683f'], 6), 3) +
+    [60, 600].map((x) => placed(x - 12, 14, gradientRect(0, 0, 24, 18, MATERIAL.darkWood, 4))).join('') +
+    withShadow(gradientRect(2, 2, 656, 18, ['#e2ad74', '#a5683f'], 6), 3) +
     `<rect x="6" y="20" width="648" height="9" fill="${shade}" opacity=".16"/>`
   );
 }

@@ -1,5 +1,5 @@
 /** The seven tiers of both ladders: the same shield, with more decoration each time. */
-import { outlined, MATERIAL, path, plainSilhouette, type Material } from '../gear/materials';
+import { outlined, MATERIAL, gradientPath, plainSilhouette, type Material } from '../gear/materials';
 import { gradient, QUALITY_COLORS } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
@@ -26,12 +26,12 @@ const symmetric = (body: string): string => `${body}<g transform="translate(128,
 /** Leaves that stand out behind the shield on both sides: three, then four. */
 function leaves(n: number, material: Material): string {
   const leaf = (angle: number, length: number): string =>
-    `<g transform="translate(40,88) rotate(${angle})">${path(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
+    `<g transform="translate(40,88) rotate(${angle})">${gradientPath(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
   return symmetric(Array.from({ length: n }, (_, i) => leaf(-18 + i * 24, 36 - i * 1.5)).join(''));
 }
 
 const crown = (material: Material): string =>
-  path('M41 27L38 8L51 16L64 3L77 16L90 8L87 27Q64 20 41 27Z', material) +
+  gradientPath('M41 27L38 8L51 16L64 3L77 16L90 8L87 27Q64 20 41 27Z', material) +
   [38, 64, 90].map((x, i) => `<circle cx="${x}" cy="${i === 1 ? 5 : 9}" r="3.600" fill="#fff3c0"/>`).join('');
 
 function tierPicture(tier: number): string {
@@ -43,7 +43,7 @@ function tierPicture(tier: number): string {
   const stars = Math.ceil(tier / 2.4);
   return withShadow(
     (back && outlined(back, { outlineColor, gapFill: 0.8, shadow: false })) +
-      outlined(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), {
+      outlined(gradientPath(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), {
         outlineColor,
         gapFill: 1,
         shadow: false,

@@ -1,5 +1,5 @@
 /** The shop's pictures of gems, of gold, and of the first gifts. */
-import { box, disc, MATERIAL, path, type Material } from '../gear/materials';
+import { gradientRect, disc, MATERIAL, gradientPath, type Material } from '../gear/materials';
 import { items } from '../gear/items';
 import { emoji, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
@@ -27,8 +27,8 @@ const sack = (): string => {
     withShadow(
       gems([50, 40, 38, -24], [100, 40, 38, 22], [75, 32, 46]) +
         withOutlines(
-          path('M40 52Q75 40 110 52Q124 84 118 102Q112 112 75 112Q38 112 32 102Q26 84 40 52Z', cloth) +
-            path('M34 50Q38 40 48 46Q75 36 102 46Q112 40 116 50Q118 60 106 60Q75 50 44 60Q32 60 34 50Z', [
+          gradientPath('M40 52Q75 40 110 52Q124 84 118 102Q112 112 75 112Q38 112 32 102Q26 84 40 52Z', cloth) +
+            gradientPath('M34 50Q38 40 48 46Q75 36 102 46Q112 40 116 50Q118 60 106 60Q75 50 44 60Q32 60 34 50Z', [
               '#f6dcae',
               '#c08a52',
             ]),
@@ -45,15 +45,15 @@ const casket = (): string => {
     shadowBelow(120) +
     withShadow(
       withOutlines(
-        path('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
-          path('M35 56L42 25H108L115 56Z', velvet),
+        gradientPath('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
+          gradientPath('M35 56L42 25H108L115 56Z', velvet),
       ) +
         gems([48, 56, 36, -18], [102, 56, 36, 18], [75, 50, 44], [62, 64, 32, 8], [90, 64, 32, -8]) +
         withOutlines(
-          box(20, 66, 110, 42, ['#d68f55', '#8a4a28'], 8) +
-            box(20, 66, 110, 8, MATERIAL.gold, 3) +
-            [20, 116].map((x) => box(x, 94, 14, 14, MATERIAL.gold, 3)).join('') +
-            box(65, 62, 20, 22, MATERIAL.gold, 5),
+          gradientRect(20, 66, 110, 42, ['#d68f55', '#8a4a28'], 8) +
+            gradientRect(20, 66, 110, 8, MATERIAL.gold, 3) +
+            [20, 116].map((x) => gradientRect(x, 94, 14, 14, MATERIAL.gold, 3)).join('') +
+            gradientRect(65, 62, 20, 22, MATERIAL.gold, 5),
         ),
     )
   );
@@ -68,16 +68,17 @@ const cabinet = (): string =>
   shadowBelow(128) +
   withShadow(
     withOutlines(
-      box(22, 8, 82, 102, MATERIAL.steel, 9) +
-        box(31, 17, 64, 84, ['#33415a', '#1c2538'], 5) +
-        path('M104 12L140 20V106L104 108Z', ['#dfe6ee', '#8796ab']) +
-        path('M110 22L134 27V98L110 100Z', ['#b9c5d4', '#7c8ba2']) +
+      gradientRect(22, 8, 82, 102, MATERIAL.steel, 9) +
+        gradientRect(31, 17, 64, 84, ['#33415a', '#1c2538'], 5) +
+        gradientPath('M104 12L140 20V106L104 108Z', ['#dfe6ee', '#8796ab']) +
+        gradientPath('M110 22L134 27V98L110 100Z', ['#b9c5d4', '#7c8ba2']) +
         disc(123, 62, 8, MATERIAL.gold, 10),
     ) +
       [40, 68, 96]
         .map(
           (y) =>
-            gems([43, y - 6, 25, -10], [83, y - 6, 25, 10], [63, y - 8, 30]) + box(31, y + 3, 64, 4, MATERIAL.iron, 1),
+            gems([43, y - 6, 25, -10], [83, y - 6, 25, 10], [63, y - 8, 30]) +
+            gradientRect(31, y + 3, 64, 4, MATERIAL.iron, 1),
         )
         .join(''),
   ) +
@@ -100,9 +101,9 @@ const cart = (): string => {
         [90, 56, 34],
       ) +
         withOutlines(
-          path('M8 54H142L128 98H22Z', ['#d9694f', '#8d2f24']) +
-            path('M6 50H144Q148 50 147 56L146 62H4L3 56Q2 50 6 50Z', MATERIAL.steel) +
-            [44, 75, 106].map((x) => box(x - 3, 62, 6, 34, ['#b04a38', '#74231b'], 1)).join(''),
+          gradientPath('M8 54H142L128 98H22Z', ['#d9694f', '#8d2f24']) +
+            gradientPath('M6 50H144Q148 50 147 56L146 62H4L3 56Q2 50 6 50Z', MATERIAL.steel) +
+            [44, 75, 106].map((x) => gradientRect(x - 3, 62, 6, 34, ['#b04a38', '#74231b'], 1)).join(''),
         ) +
         wheel(42) +
         wheel(108),
@@ -116,8 +117,11 @@ function coins(x: number, y: number, n: number, r = 17): string {
   const stack = Array.from({ length: n }, (_, i) => {
     const top = y - i * 7;
     return (
-      path(`M${x - r} ${top}V${top - 6}H${x + r}V${top}A${r} ${r * 0.42} 0 0 1 ${x - r} ${top}Z`, edge, [0, 0, 1, 0]) +
-      disc(x, top - 6, r, ['#fff0a2', '#f3a81f'], r * 0.42)
+      gradientPath(
+        `M${x - r} ${top}V${top - 6}H${x + r}V${top}A${r} ${r * 0.42} 0 0 1 ${x - r} ${top}Z`,
+        edge,
+        [0, 0, 1, 0],
+      ) + disc(x, top - 6, r, ['#fff0a2', '#f3a81f'], r * 0.42)
     );
   }).join('');
   const top = y - (n - 1) * 7 - 6;

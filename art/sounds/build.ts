@@ -6,7 +6,7 @@ import { finish, mp3 } from './encode';
 import { music } from './music';
 import type { Wave } from './synth';
 
-/** Loudness of the music: quieter than the effects, but still heard on a phone's speaker. */
+/** Loudness of the music in its file; the game plays it more quietly (`ui_audio.ts`). */
 export const MUSIC_LEVEL = -15;
 
 export interface SoundClip {

@@ -75,12 +75,12 @@ export const glide = (t: number, from: number, to: number, time: number): number
 export const saturate = (x: number, drive = 1): number => Math.tanh(x * drive) / Math.tanh(drive);
 
 /** Mixes `sound` into `to`, from a moment on; in a loop, what reaches past the end goes on at the beginning. */
-export function add(to: Wave, sound: Wave, at = 0, level = 1, isLoop = false): Wave {
+export function add(to: Wave, sound: Wave, at = 0, gain = 1, isLoop = false): Wave {
   const from = Math.round(at * RATE);
   for (let i = 0; i < sound.length; i++) {
     const o = from + i;
-    if (o < to.length) to[o] += sound[i] * level;
-    else if (isLoop) to[o % to.length] += sound[i] * level;
+    if (o < to.length) to[o] += sound[i] * gain;
+    else if (isLoop) to[o % to.length] += sound[i] * gain;
     else break;
   }
   return to;

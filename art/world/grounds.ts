@@ -35,9 +35,9 @@ const specks = (w: number, h: number, n: number, seed: number, colors: string[],
     4,
   ]);
 
-const crackLine = (c: { between(a: number, b: number): number }, len: number): string => {
+const crackLine = (random: { between(a: number, b: number): number }, len: number): string => {
   let d = 'M0 0';
-  for (let x = 0; x < len; x += 14) d += `l${c.between(8, 18).toFixed(0)} ${c.between(-9, 9).toFixed(0)}`;
+  for (let x = 0; x < len; x += 14) d += `l${random.between(8, 18).toFixed(0)} ${random.between(-9, 9).toFixed(0)}`;
   return d;
 };
 

@@ -4,8 +4,8 @@ import { glow, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';
 
 /** From the halo to the core. */
-export const FIRE = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
-export const SPIRIT = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
+export const FIRE_COLORS = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
+export const SPIRIT_COLORS = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 
 const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
 function spikes(outer: number, inner: number, n: number, angle: number, color: string): string {

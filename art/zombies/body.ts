@@ -98,7 +98,7 @@ export interface ZombieLook {
   overBody?: () => string;
   /** A skirt or coat tails over the legs. */
   skirt?: string;
-  back?: Shape;
+  onBack?: Shape;
   held?: HeldThing;
   /** A shield or a basket hides the hand that holds it. */
   hidesHand?: boolean;
@@ -190,7 +190,7 @@ export function figureParts(
       ? belly(build.torso, trunkSize[0], trunkSize[1], top, look)
       : trunk(build.torso, trunkSize[0], trunkSize[1], cloth, look.chest ?? '', look.overBody ?? ''),
     head: scaled(head, headScale),
-    ...(look.back && { pack: look.back }),
+    ...(look.onBack && { pack: look.onBack }),
   };
   const extraParts: NonNullable<FigureSource['extraParts']> = {};
   const slots: NonNullable<FigureSource['slots']> = [];
@@ -210,6 +210,7 @@ export function figureParts(
     extraParts.mouth = { mouth: scaled(mouth.mouth, headScale), wide: scaled(mouth.wide, headScale) };
     slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', below: 'armNear' });
   }
+  // `prop`: what it holds.
   if (look.held) {
     extraParts.prop = { prop: look.held };
     slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.hidesHand && { below: 'handNear' }) });

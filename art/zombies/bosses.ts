@@ -5,7 +5,7 @@ import type { ZombieLook } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
 import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
-import { clothMask, hardHat, headband, helmet, peaked, star } from './hats';
+import { clothMask, hardHat, headband, helmet, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, held, lapels, pole, stain, customShape, tie, vest } from './wardrobe';
 
@@ -39,7 +39,13 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
         apron('#f3e8dc', stain(-8, -24, 10, blood) + stain(10, -4, 8, blood) + stain(-16, 2, 5, blood)),
         1.5,
       ),
-    back: customShape(-10, -86, 100, 130, () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92)),
+    onBack: customShape(
+      -10,
+      -86,
+      100,
+      130,
+      () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92),
+    ),
     held: customShape(
       -60,
       -122,
@@ -63,7 +69,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     chest: () =>
       placed(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
       placed(30, -34, shadedBox(-10, -7, 22, 14, 2, '#ffd25e') + textAt(1, 5, 11, '物业', '#5a3208')),
-    back: customShape(-6, -116, 106, 150, () =>
+    onBack: customShape(-6, -116, 106, 150, () =>
       [
         [0, -70, 8],
         [10, -96, -4],
@@ -97,7 +103,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     skirt: '#332b45',
     stance: 'carry',
     chest: () => lapels('#3a3048', '#f7f4ef') + placed(14, -34, star('#ffd25e', 7)),
-    back: customShape(-14, -106, 120, 150, () =>
+    onBack: customShape(-14, -106, 120, 150, () =>
       [
         [0, -64, 0],
         [8, -86, 8],
@@ -136,7 +142,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     chest: () =>
       stain(-10, -30, 13, blood) + stain(16, -12, 9, blood) + line('M-30 -52L30 -52', darken('#4fb09a', 0.2), 4),
     // Four more arms, each with a syringe.
-    back: customShape(-110, -150, 240, 230, () =>
+    onBack: customShape(-110, -150, 240, 230, () =>
       [
         [-78, -112, -38],
         [86, -112, 42],
@@ -176,7 +182,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       Array.from({ length: 26 }, (_, i) =>
         ellipse(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
       ).join(''),
-    back: customShape(-134, -140, 268, 200, () => {
+    onBack: customShape(-134, -140, 268, 200, () => {
       const wing = (angle: number, flip: number): string =>
         `<g transform="scale(${flip} 1) rotate(${angle})">` +
         Array.from(
@@ -199,7 +205,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     gloves: '#e8e2d0',
     stance: 'hulk',
     chest: () => vest('#ffb52e', '#fff') + stain(-20, 0, 6, '#5a4a3a'),
-    back: customShape(-150, -210, 250, 270, () => {
+    onBack: customShape(-150, -210, 250, 270, () => {
       const truss = (length: number): string =>
         rect(0, -8, length, 6, '#f0a51e', 2) +
         rect(0, 10, length, 6, '#d98a12', 2) +
@@ -241,7 +247,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       ).join('') +
       placed(-8, -30, `<g transform="rotate(10)">${emoji('label', 0, 0, 30)}</g>`) +
       placed(18, -24, emoji('label', 0, 0, 26)),
-    back: customShape(
+    onBack: customShape(
       -20,
       -130,
       150,
@@ -310,7 +316,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     gloves: '#3d4552',
     stance: 'guard',
     chest: () => shadedBox(-40, -54, 78, 46, 8, '#3a4258') + belt('#11151f', '#e2492f'),
-    back: customShape(
+    onBack: customShape(
       -10,
       -110,
       80,
@@ -335,7 +341,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     sleeves: 'short',
     stance: 'carry',
     chest: () => placed(-2, 4, apron('#c9473a', textAt(-4, 0, 20, '烤', '#ffe27a')), 1.5),
-    back: customShape(
+    onBack: customShape(
       -70,
       -170,
       190,
@@ -370,7 +376,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       beard('#4f9a6a', 64) +
       line('M-24 -6q-8 24 2 44M-6 2q6 20 -2 52M14 -4q10 18 2 38', '#2f6f4a', 5) +
       placed(14, -20, emoji('spiral-shell', 0, 0, 18)) +
-      peaked('#f7f9fd', '#22304e', emoji('anchor', -13, -12, 26), 8),
+      peakedCap('#f7f9fd', '#22304e', emoji('anchor', -13, -12, 26), 8),
     hatHeight: 16,
     top: '#22304e',
     legs: '#1d2740',
@@ -378,7 +384,13 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     stance: 'hulk',
     chest: () =>
       placed(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
-    back: customShape(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34))),
+    onBack: customShape(
+      -16,
+      -84,
+      120,
+      140,
+      () => emoji('wheel', -4, -76, 100) + placed(30, 4, emoji('crab', 0, 0, 34)),
+    ),
     held: customShape(
       -72,
       -150,

@@ -23,7 +23,7 @@ const beams = (x: number, y: number, w: number, h: number, color: string): strin
     .join('');
 
 /** The game writes name and level on the dark lower edge, which is 34 high. */
-function card(monster: number, quality: number): string {
+function card(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
   const [skyDefs, sky] = gradient([darken(dark, 0.1), darken(dark, 0.55)]);
@@ -33,36 +33,36 @@ function card(monster: number, quality: number): string {
     rect(1, 5, W - 2, H - 5, darken(dark, 0.5), 20) +
     rect(1, 1, W - 2, H - 6, rim, 20) +
     `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${beams(8, 8, W - 16, H - 52, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
-    `<g transform="translate(8,14)">${figureIn(monster, W - 16, 130)}</g>` +
+    `<g transform="translate(8,14)">${figureIn(zombie, W - 16, 130)}</g>` +
     `${path(`M0 ${H - 45}H${W}V${H}H0Z`, '#1c222a', 'opacity=".82"')}${rect(8, H - 46, W - 16, 2.5, light)}</g>` +
     path(`M24 5H${W - 50}`, 'none', 'stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".6"')
   );
 }
 
 /** A card with only the zombie's head, for small cells. */
-function smallCard(monster: number, quality: number): string {
+function smallCard(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), dark]);
   const [skyDefs, sky] = gradient([darken(dark, 0.05), darken(dark, 0.5)]);
   return (
     `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, darken(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
-    `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 72, true)}</g>`
+    `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(zombie, 74, 72, true)}</g>`
   );
 }
 
 const SHARD_OUTLINE = 'M14 18L40 8L52 16L80 10L74 34L84 50L70 62L76 84L48 80L34 90L28 72L10 64L20 42Z';
-function shard(monster: number, quality: number): string {
+function shard(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const clip = uniqueId();
   return (
     `<g transform="translate(0,4)">${path(SHARD_OUTLINE, darken(dark, 0.55))}</g>${shaded(SHARD_OUTLINE, light)}` +
     `<clipPath id="${clip}"><path d="${SHARD_OUTLINE}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
-    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, darken(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
+    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, darken(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(zombie, 84, 80)}</g></g>`
   );
 }
 
-export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, quality }]): Picture[] => [
-  { path: `img/card/card_${id}`, bundle: 'resRemote', atlas: 'cards', w: W, h: H, svg: () => card(monster, quality) },
+export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { zombie, quality }]): Picture[] => [
+  { path: `img/card/card_${id}`, bundle: 'resRemote', atlas: 'cards', w: W, h: H, svg: () => card(zombie, quality) },
   {
     path: `img/cardUi/cardUi_${id}`,
     bundle: 'resRemote',
@@ -71,7 +71,7 @@ export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, q
     h: 96,
     density: 1.5,
     overflow: true,
-    svg: () => smallCard(monster, quality),
+    svg: () => smallCard(zombie, quality),
   },
   {
     path: `img/cardSp/cardSuiPian_${id}`,
@@ -80,6 +80,6 @@ export const cards: Picture[] = Object.entries(CARDS).flatMap(([id, { monster, q
     w: 96,
     h: 96,
     density: 1.5,
-    svg: () => shard(monster, quality),
+    svg: () => shard(zombie, quality),
   },
 ]);

@@ -2,10 +2,10 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldBullet } from './bullets';
+import { heldAmmo } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
-import { brimmed, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
+import { brimmedHat, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
 import { shadedBox, shaded } from './shading';
 import { belt, crate, held, lapels, stain, stripes, customShape, tie, vest, zip } from './wardrobe';
 
@@ -45,13 +45,13 @@ export const CITY: Record<number, ZombieLook> = {
     top: '#e2492f',
     legs: '#c23a28',
     chest: () => rect(-40, -30, 80, 9, '#ffd25e') + zip('#ffd25e') + stain(14, -10, 7, '#4a2d33'),
-    back: customShape(-10, -58, 74, 92, () => emoji('fuel-pump', -8, -54, 78)),
-    ammo: heldBullet(4),
+    onBack: customShape(-10, -58, 74, 92, () => emoji('fuel-pump', -8, -54, 78)),
+    ammo: heldAmmo(4),
   },
   19: {
     face: { skin: SKIN.ice, eyes: 'tired' },
     inFrontOfHead: () =>
-      brimmed('#e8c677', '#3c8fe0', 74, 22) +
+      brimmedHat('#e8c677', '#3c8fe0', 74, 22) +
       [-56, -40, -22, 22, 42].map((x, i) => shaded(`M${x - 5} -70h10l-5 ${16 + (i % 3) * 7}z`, '#dff6ff')).join(''),
     hatHeight: 8,
     top: '#f7f9fd',
@@ -59,12 +59,12 @@ export const CITY: Record<number, ZombieLook> = {
     sleeves: 'none',
     chest: () =>
       line('M-16 -54q2 22 -10 30M12 -54q0 22 12 30', '#cfd9e6', 4) + shaded('M-24 8L-16 -8L-6 12Z', '#bfeaff'),
-    back: crate(74, 62, '#f4f8fc', () => rect(0, -12, 70, 10, '#3c8fe0') + textAt(35, 19, 21, '冰棍', '#3c8fe0')),
-    ammo: heldBullet(5),
+    onBack: crate(74, 62, '#f4f8fc', () => rect(0, -12, 70, 10, '#3c8fe0') + textAt(35, 19, 21, '冰棍', '#3c8fe0')),
+    ammo: heldAmmo(5),
   },
   20: {
     face: { skin: SKIN.clay, eyes: 'tired', mark: 'spots', jaw: 1.04 },
-    inFrontOfHead: () => brimmed('#7a8f5a', '#5c6e42', 58, 12),
+    inFrontOfHead: () => brimmedHat('#7a8f5a', '#5c6e42', 58, 12),
     top: '#c9b48c',
     legs: '#5f7350',
     shoes: '#3d5a3a',
@@ -75,7 +75,7 @@ export const CITY: Record<number, ZombieLook> = {
       shadedBox(8, -30, 14, 12, 3, '#8fa56a') +
       shadedBox(-26, -30, 14, 12, 3, '#8fa56a') +
       shadedBox(8, -12, 14, 12, 3, '#8fa56a'),
-    back: customShape(
+    onBack: customShape(
       -8,
       -44,
       70,
@@ -107,7 +107,7 @@ export const CITY: Record<number, ZombieLook> = {
     shoes: '#3d4552',
     gloves: '#4fae6a',
     chest: () => zip('#a87a1a') + placed(18, -26, emoji('biohazard', -10, -10, 20)),
-    back: customShape(
+    onBack: customShape(
       -8,
       -74,
       80,
@@ -149,7 +149,7 @@ export const CITY: Record<number, ZombieLook> = {
     legs: '#2c2836',
     gloves: '#f7f9fd',
     chest: () => lapels('#332b45', '#f7f9fd', shaded('M-12 -48l9 5l9 -5v11l-9 -5l-9 5z', '#e2492f')),
-    back: customShape(
+    onBack: customShape(
       -34,
       -20,
       96,
@@ -158,7 +158,7 @@ export const CITY: Record<number, ZombieLook> = {
         shaded('M-14 -14C10 -18 30 -8 34 6C44 40 54 70 58 88C34 80 10 92 -24 84C-14 50 -18 20 -14 -14Z', '#c9344f') +
         shaded('M4 -10C20 20 26 60 24 86L40 84C38 50 30 14 16 -10Z', darken('#c9344f', 0.2)),
     ),
-    ammo: heldBullet(7, 20),
+    ammo: heldAmmo(7, 20),
   },
   24: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.04 },
@@ -171,7 +171,7 @@ export const CITY: Record<number, ZombieLook> = {
     chest: () =>
       lapels('#f7f4ef', '#ff9ab8', shaded('M-12 -48l9 5l9 -5v11l-9 -5l-9 5z', '#c9344f')) +
       placed(14, -40, emoji('rose', -8, -8, 18)),
-    back: customShape(
+    onBack: customShape(
       -6,
       -156,
       112,
@@ -211,7 +211,7 @@ export const CITY: Record<number, ZombieLook> = {
     legs: '#42536e',
     gloves: '#f0883a',
     chest: () => vest('#f0a51e', '#fff'),
-    ammo: heldBullet(8),
+    ammo: heldAmmo(8),
   },
   26: {
     bodyType: 'giant',
@@ -227,7 +227,7 @@ export const CITY: Record<number, ZombieLook> = {
       rect(-34, -62, 13, 44, '#4a7ac0') +
       rect(22, -62, 13, 44, '#416cab') +
       stain(0, -36, 7, '#b09a6a'),
-    back: customShape(
+    onBack: customShape(
       -66,
       -158,
       150,
@@ -277,7 +277,7 @@ export const CITY: Record<number, ZombieLook> = {
       stripes('#8d2f3a', 14) +
       [-22, -4, 14].map((x) => rect(x, -60, 5, 76, '#f0b0a0', 0, 'opacity=".55"')).join('') +
       zip('#f4e3b0'),
-    back: customShape(
+    onBack: customShape(
       -6,
       -48,
       74,
@@ -287,7 +287,7 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(8, -8, 34, 26, 6, '#4a5078') +
         placed(12, -34, emoji('laptop', 0, 0, 28)),
     ),
-    ammo: heldBullet(9, 20),
+    ammo: heldAmmo(9, 20),
   },
   30: {
     face: { skin: SKIN.moss, eyes: 'hollow', mark: 'scar' },
@@ -318,7 +318,7 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(-11, -66, 22, 12, 4, '#3d4552') +
         shadedBox(-6, -6, 12, 24, 4, '#5a3a2a'),
     ),
-    back: customShape(
+    onBack: customShape(
       -6,
       -62,
       66,
@@ -340,7 +340,7 @@ export const CITY: Record<number, ZombieLook> = {
       shadedBox(-36, -54, 72, 52, 8, '#252c3e') +
       rect(-30, -34, 60, 15, '#ffd25e', 2) +
       textAt(0, -22, 13, '押运', '#252c3e'),
-    back: customShape(
+    onBack: customShape(
       -6,
       -40,
       88,
@@ -371,7 +371,7 @@ export const CITY: Record<number, ZombieLook> = {
       Array.from({ length: 9 }, (_, i) =>
         line(`M${-56 + i * 13} -70L${-42 + i * 9.5} 14`, '#1d1a33', 1.6, 'opacity=".4"'),
       ).join('') +
-      brimmed('#f4ecd0', '#c9a24a', 84, 16) +
+      brimmedHat('#f4ecd0', '#c9a24a', 84, 16) +
       bees([
         [-80, -110],
         [44, -120],
@@ -383,7 +383,7 @@ export const CITY: Record<number, ZombieLook> = {
     shoes: '#8a6a3c',
     gloves: '#d9a54a',
     chest: () => zip('#c9b48c') + stain(14, -16, 6, '#e0a03a'),
-    back: customShape(
+    onBack: customShape(
       -10,
       -84,
       94,
@@ -399,7 +399,7 @@ export const CITY: Record<number, ZombieLook> = {
           [56, -34],
         ]),
     ),
-    ammo: heldBullet(12),
+    ammo: heldAmmo(12),
   },
   34: {
     bodyType: 'round',
@@ -427,7 +427,7 @@ export const CITY: Record<number, ZombieLook> = {
         line('M-50 -16Q-44 4 0 5', '#fff', 3, 'opacity=".6"')
       );
     },
-    back: customShape(
+    onBack: customShape(
       -40,
       -30,
       100,
@@ -436,7 +436,7 @@ export const CITY: Record<number, ZombieLook> = {
         shaded('M-30 -20q40 -16 70 6l-6 44q-34 14 -62 -6z', '#f7f9fd') +
         line('M-20 -10l56 12M-22 6l54 12', '#3c8fe0', 6),
     ),
-    ammo: heldBullet(13),
+    ammo: heldAmmo(13),
   },
   35: {
     face: { skin: SKIN.bile, eyes: 'wide', mark: 'stitch' },
@@ -450,7 +450,7 @@ export const CITY: Record<number, ZombieLook> = {
       lapels('#f7f9fd', '#7a5ad0', tie('#ffd25e', '#7a5ad0')) +
       rect(8, -26, 13, 3, '#8b98b0') +
       placed(9, -40, emoji('test-tube', 0, 0, 14)),
-    back: customShape(
+    onBack: customShape(
       -8,
       -84,
       88,
@@ -469,6 +469,6 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(4, -72, 52, 13, 5, '#59657a') +
         shadedBox(4, 18, 52, 12, 5, '#59657a'),
     ),
-    ammo: heldBullet(14),
+    ammo: heldAmmo(14),
   },
 };

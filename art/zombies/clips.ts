@@ -90,8 +90,8 @@ export interface ClipOptions {
   stepTime: number;
   /** Seconds of a strike. */
   biteTime: number;
-  /** Heavy ones take longer over everything. */
-  isHeavy?: boolean;
+  /** Bosses take longer over everything. */
+  isBig?: boolean;
   /** Size of its blast; 1 reaches 60 px. */
   blastScale: number;
 }
@@ -103,7 +103,7 @@ type Aim = Keyframe[];
 /** Clips that a zombie can have, by the name under which the game asks for them. */
 export const CLIPS = {
   idle: (options: ClipOptions) =>
-    loop(options.isHeavy ? 3 : 2.4, STANCES[options.stance], { ...idle, ...atRest(options, idle) }),
+    loop(options.isBig ? 3 : 2.4, STANCES[options.stance], { ...idle, ...atRest(options, idle) }),
   move: (options: ClipOptions) =>
     loop(options.stepTime, STANCES[options.stance], { ...shamble, ...atRest(options, shamble) }),
   move2: (options: ClipOptions) =>
@@ -214,7 +214,7 @@ const lowerArms = (stance: Stance, moves: BoneTracks): BoneTracks =>
   );
 
 function dying(options: ClipOptions, moves: BoneTracks): ClipData {
-  const seconds = options.isHeavy ? 1.3 : 0.95;
+  const seconds = options.isBig ? 1.3 : 0.95;
   const slots = fade(options, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
   const weapon = pointing(STANCES[options.stance], {}, [[0, HELD_ANGLE[options.stance]]]);

@@ -42,7 +42,7 @@ export function zombie(options: ZombieOptions, look: ZombieLook, extra: ExtraPar
     stance: look.stance ?? 'reach',
     slots: slotNames,
     stepTime: options.stepTime,
-    isHeavy: options.isBig,
+    isBig: options.isBig,
     biteTime: options.biteTime ?? (options.isBig ? 1.05 : 0.85),
     blastScale: (options.blastRadius ?? 60) / 60,
   };

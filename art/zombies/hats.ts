@@ -12,7 +12,7 @@ export const cap = (c: string, badge = '', bill = c): string =>
   placed(-26, -94, badge);
 
 /** Peaked cap of guards, captains and conductors. `height` lifts its front. */
-export const peaked = (c: string, band: string, badge = '', height = 0): string =>
+export const peakedCap = (c: string, band: string, badge = '', height = 0): string =>
   shaded(
     `M-60 -92C-64 ${-118 - height} -30 ${-132 - height} -2 -128C32 -128 62 -112 54 -86C20 -98 -34 -100 -60 -92Z`,
     c,
@@ -56,7 +56,7 @@ export const chef = (c = '#f7f4ef', height = 34): string =>
   shaded('M-50 -92C-20 -102 20 -100 48 -88L46 -68C18 -78 -22 -80 -49 -70Z', darken(c, 0.06));
 
 /** Wide straw or cloth brim; `crown` is the height of the middle. */
-export const brimmed = (c: string, band: string, width = 78, crown = 34): string =>
+export const brimmedHat = (c: string, band: string, width = 78, crown = 34): string =>
   shaded(
     `M-44 -76C-44 ${-96 - crown} -20 ${-104 - crown} -2 ${-104 - crown}C20 ${-104 - crown} 40 ${-94 - crown} 40 -74Z`,
     c,

@@ -4,7 +4,7 @@ import { placed, shadedEllipse, glow, line, ellipse, path, rect, textAt } from '
 import type { ZombieLook } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
-import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
+import { brimmedHat, gasMask, headband, helmet, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import { belt, buttons, lapels, pole, customShape, tie } from './wardrobe';
 
@@ -32,7 +32,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     chest: () =>
       placed(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) +
       placed(30, -24, emoji('radioactive', -11, -11, 22)),
-    back: customShape(-40, -210, 180, 270, () => {
+    onBack: customShape(-40, -210, 180, 270, () => {
       const chimney = (x: number, h: number, w: number): string =>
         shadedBox(x, -h, w, h + 40, 5, '#c9ced6') +
         rect(x, -h + 10, w, 14, '#e2492f') +
@@ -90,7 +90,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     skirt: '#c9344f',
     stance: 'carry',
     chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + shadedEllipse(-4, -34, 12, 12, gold),
-    back: customShape(
+    onBack: customShape(
       -130,
       -140,
       270,
@@ -113,7 +113,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
   114: {
     bodyType: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
-    inFrontOfHead: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
+    inFrontOfHead: () => moustache('#c9ced6') + peakedCap('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
     hatHeight: 14,
     top: '#2f4f86',
     legs: '#22304e',
@@ -130,7 +130,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     overBody: () =>
       shaded('M-58 2H50L64 30H-74Z', '#c9344f') +
       [-48, -30, -12, 6, 24, 42].map((x) => line(`M${x} 4L${x * 1.22 - 1} 28`, '#7a2034', 5)).join(''),
-    back: customShape(
+    onBack: customShape(
       -10,
       -150,
       110,
@@ -204,7 +204,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
         (_, i) =>
           `<g transform="translate(${-36 + i * 12},${-48 + i * 7.6}) rotate(-32)">${shadedBox(-4, -9, 8, 17, 3, gold)}</g>`,
       ).join(''),
-    back: customShape(
+    onBack: customShape(
       -60,
       -170,
       190,
@@ -296,7 +296,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       shadedBox(-12, -40, 20, 13, 2, '#fff') +
       textAt(-2, -30, 12, '0', '#e2492f'),
     // Vines that grow out of him.
-    back: customShape(
+    onBack: customShape(
       -130,
       -150,
       280,
@@ -366,7 +366,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       placed(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
       line('M-30 -56Q-6 6 28 -56', gold, 8) +
       line('M-30 -56Q-6 6 28 -56', '#fff3b0', 2.6, 'stroke-dasharray="5 6"'),
-    back: customShape(
+    onBack: customShape(
       -70,
       -160,
       170,
@@ -403,7 +403,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
       line('M-60 -30Q0 10 60 -34', gold, 7) +
       placed(-6, -34, ellipse(0, 0, 18, 18, gold) + textAt(0, 8, 24, '财', '#c9344f')),
     overBody: () => line('M-58 6Q0 26 58 4', gold, 10),
-    back: customShape(
+    onBack: customShape(
       -40,
       -130,
       160,
@@ -450,7 +450,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     gloves: gold,
     stance: 'carry',
     chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + placed(-6, -32, emoji('lion', -17, -17, 34)),
-    back: customShape(
+    onBack: customShape(
       -90,
       -120,
       200,
@@ -477,7 +477,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
     face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.12, mark: 'spots' },
     inFrontOfHead: () =>
       moustache('#3a2b2a') +
-      brimmed('#c9344f', gold, 60, 10) +
+      brimmedHat('#c9344f', gold, 60, 10) +
       line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
       glow(28, -140, 24, 24, '#ffb63c', 0.9) +
       placed(28, -140, star('#fff3b0', 15)),
@@ -495,7 +495,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
           ).join(''),
         )
         .join(''),
-    back: customShape(
+    onBack: customShape(
       -70,
       -140,
       190,

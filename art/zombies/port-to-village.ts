@@ -2,10 +2,10 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldBullet } from './bullets';
+import { heldAmmo } from './bullets';
 import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
-import { brimmed, cap, headband, helmet, visor } from './hats';
+import { brimmedHat, cap, headband, helmet, visor } from './hats';
 import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, held, stain, stripes, customShape, vest, zip } from './wardrobe';
 
@@ -36,20 +36,20 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     gloves: '#e8e2d0',
     stance: 'hulk',
     chest: () => vest('#ff8a3c', '#fff3b0') + belt('#5a3a2a'),
-    back: customShape(
+    onBack: customShape(
       -66,
       -150,
       148,
       176,
       () => sack(12, -112, -8, '#e0c89a', '大米') + sack(18, -66, 6, '#cfae78') + sack(10, -22, -4, '#e0c89a'),
     ),
-    ammo: heldBullet(29, -14),
+    ammo: heldAmmo(29, -14),
   },
   // Man who feeds gulls
   46: {
     bodyType: 'slim',
     face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
-    inFrontOfHead: () => brimmed('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
+    inFrontOfHead: () => brimmedHat('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
     hatHeight: 30,
     top: '#f0dfae',
     legs: '#5f7390',
@@ -66,7 +66,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         shaded('M-26 -22H24L18 30Q0 36 -20 30Z', '#c99a5a') +
         shaded('M-28 -26L-18 -18L-8 -28L4 -18L14 -28L26 -20V-12H-28Z', lighten('#c99a5a', 0.3)),
     ),
-    back: customShape(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
+    onBack: customShape(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
   },
   // Welder
   48: {
@@ -85,7 +85,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     gloves: '#e0a23a',
     stance: 'carry',
     chest: () => placed(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
-    back: customShape(
+    onBack: customShape(
       -8,
       -84,
       70,
@@ -126,7 +126,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     sleeves: 'short',
     stance: 'carry',
     chest: () => shaded('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
-    back: customShape(
+    onBack: customShape(
       -2,
       -64,
       76,
@@ -144,7 +144,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     legs: '#3d4552',
     stance: 'carry',
     chest: () => vest('#e2355a', '#ffd25e'),
-    back: customShape(
+    onBack: customShape(
       -10,
       -134,
       104,
@@ -153,7 +153,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${shadedBox(-2, -132, 84, 44, 6, '#ffd23c')}${textAt(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
     ),
     held: held('megaphone', 84, 70, 0.62, 0.62),
-    ammo: heldBullet(15),
+    ammo: heldAmmo(15),
   },
   // Shopper behind a trolley, which stops bullets from the front
   51: {
@@ -186,7 +186,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     legs: '#2c2836',
     stance: 'carry',
     chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + textAt(12, -36, 15, '站长', '#2c2836'),
-    back: customShape(
+    onBack: customShape(
       -16,
       -128,
       96,
@@ -199,20 +199,20 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         line('M60 -96V-124', '#59657a', 4) +
         shaded('M60 -124L84 -116L60 -106Z', '#e2492f'),
     ),
-    ammo: heldBullet(30, -12),
+    ammo: heldAmmo(30, -12),
   },
   // Farmer with burning straw
   54: {
     bodyType: 'plain',
     face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },
-    inFrontOfHead: () => brimmed('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
+    inFrontOfHead: () => brimmedHat('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
     hatHeight: 14,
     top: '#8a9a5a',
     legs: '#5f6a4a',
     shoes: '#5a4a34',
     stance: 'carry',
     chest: () => zip('#5f6a3a') + stain(14, -12, 7, '#3a3428') + stain(-18, -32, 5, '#3a3428'),
-    back: customShape(
+    onBack: customShape(
       -20,
       -110,
       110,
@@ -222,7 +222,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         emoji('sheaf-of-rice', -8, -88, 92) +
         placed(36, -104, emoji('fire', 0, 0, 34)),
     ),
-    ammo: heldBullet(31),
+    ammo: heldAmmo(31),
   },
   // Pig farmer with a bucket
   55: {

@@ -1,5 +1,5 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
-import { monsterRows } from '../../content/zombies';
+import { zombieRows } from '../../content/zombies';
 import { isOfTrials } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
@@ -8,8 +8,8 @@ import { atlasOf } from './atlases';
 import { shadedBox, shaded } from './shading';
 import { figureIn, headIn } from './skeletons';
 
-const ids = Object.keys(monsterRows).map(Number);
-const bosses = ids.filter((id) => monsterRows[id].isBoss === 2);
+const ids = Object.keys(zombieRows).map(Number);
+const bosses = ids.filter((id) => zombieRows[id].isBoss === 2);
 
 const heads: Picture[] = ids.map((id) => ({
   path: `img/ui_monHead/monHead_${id}`,

@@ -1,5 +1,5 @@
 /** Skeletons and heads of all zombies, by the rows of the monster table. */
-import { ZOMBIES, monsterRows } from '../../content/zombies';
+import { ZOMBIES, zombieRows } from '../../content/zombies';
 import type { AttackKind } from '../../content/zombies/monsters';
 import { zombieAbility } from '../../src/configs';
 import { boundsOf } from '../kit';
@@ -7,7 +7,7 @@ import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
 import { beast } from './beast';
 import { BIRDS, bird } from './bird';
-import { FIRE, blast } from './blast';
+import { FIRE_COLORS, blast } from './blast';
 import { headOf, type ZombieLook } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
@@ -41,7 +41,7 @@ const ATTACK_CLIPS: Record<AttackKind, ClipName> = {
 };
 
 function buildSkeleton(id: number): SkeletonSource {
-  const { powerType, powerNum, scale, speed, isBoss } = monsterRows[id];
+  const { powerType, powerNum, scale, speed, isBoss } = zombieRows[id];
   const isBig = isBoss === 2;
   const clipNames: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => ATTACK_CLIPS[a.kind])];
   const ability = zombieAbility(powerType);
@@ -62,7 +62,7 @@ function buildSkeleton(id: number): SkeletonSource {
   // Several ways to walk and to fall, so that a crowd doesn't move alike.
   clipNames.push('die2', 'die3', 'move2');
   if (isBig) clipNames.push('threat');
-  return zombie(options, LOOKS[id], clipNames.includes('boom') ? [blast(FIRE)] : []);
+  return zombie(options, LOOKS[id], clipNames.includes('boom') ? [blast(FIRE_COLORS)] : []);
 }
 
 export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntries(

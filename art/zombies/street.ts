@@ -2,10 +2,10 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldBullet } from './bullets';
+import { heldAmmo } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
-import { brimmed, cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
+import { brimmedHat, cap, chef, cross, hardHat, headband, helmet, hood, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import {
   apron,
@@ -74,7 +74,7 @@ export const STREET: Record<number, ZombieLook> = {
     top: '#3fae72',
     legs: '#3d4552',
     chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
-    back: crate(62, 66, '#3fae72', () => placed(14, -26, emoji('steaming-bowl', 0, 0, 38))),
+    onBack: crate(62, 66, '#3fae72', () => placed(14, -26, emoji('steaming-bowl', 0, 0, 38))),
   },
   4: {
     face: { skin: SKIN.rust, eyes: 'tired', jaw: 1.05 },
@@ -89,7 +89,7 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#5b5f74',
     sleeves: 'short',
     chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
-    ammo: heldBullet(1),
+    ammo: heldAmmo(1),
   },
   56: {
     bodyType: 'slim',
@@ -101,7 +101,7 @@ export const STREET: Record<number, ZombieLook> = {
     stance: 'carry',
     chest: () => buttons('#2f475f', -4, 4) + shadedBox(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
     // A net full of bottles.
-    back: customShape(
+    onBack: customShape(
       -36,
       -132,
       140,
@@ -121,7 +121,7 @@ export const STREET: Record<number, ZombieLook> = {
   60: {
     bodyType: 'round',
     face: { skin: SKIN.moss, eyes: 'tired', jaw: 1.06, mark: 'spots' },
-    inFrontOfHead: () => moustache('#5a4f4a') + brimmed('#d9b56a', '#a8632e', 70, 14),
+    inFrontOfHead: () => moustache('#5a4f4a') + brimmedHat('#d9b56a', '#a8632e', 70, 14),
     hatHeight: 8,
     top: '#5f7a86',
     legs: '#4a5a4e',
@@ -129,7 +129,7 @@ export const STREET: Record<number, ZombieLook> = {
     stance: 'carry',
     chest: () => buttons('#dfe7ea', -4, 4) + shadedBox(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
     // A full woven bag.
-    back: customShape(-30, -128, 134, 176, () => {
+    onBack: customShape(-30, -128, 134, 176, () => {
       const bag =
         'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';
       return (
@@ -147,7 +147,7 @@ export const STREET: Record<number, ZombieLook> = {
   5: {
     face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },
     inFrontOfHead: () =>
-      peaked('#2f4f86', '#233c68', shadedEllipse(0, 0, 8, 8, '#ffd25e')) +
+      peakedCap('#2f4f86', '#233c68', shadedEllipse(0, 0, 8, 8, '#ffd25e')) +
       line('M-20 -6q10 12 30 2', '#2c2836', 3) +
       shadedBox(-34, -20, 20, 12, 4, '#ffd25e') +
       shadedEllipse(-18, -11, 8, 8, '#ffc53a'),
@@ -201,14 +201,14 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#40384e',
     skirt: '#5a4a6e',
     chest: () => path('M-14 -54L-3 -36L8 -54Z', '#f7f4ef') + buttons('#f4e3b0'),
-    back: customShape(
+    onBack: customShape(
       -46,
       -106,
       130,
       146,
       () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`,
     ),
-    ammo: heldBullet(2, 60),
+    ammo: heldAmmo(2, 60),
   },
   9: {
     bodyType: 'slim',
@@ -248,7 +248,7 @@ export const STREET: Record<number, ZombieLook> = {
     top: '#e2592f',
     legs: '#3d4552',
     chest: () => zip('#f7f4ef') + rect(-40, -30, 80, 5, '#f7f4ef'),
-    back: customShape(
+    onBack: customShape(
       -20,
       -112,
       84,
@@ -279,7 +279,7 @@ export const STREET: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => placed(x, y, star('#ffe27a', 6)))
         .join(''),
-    back: customShape(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
+    onBack: customShape(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
     held: held('folding-hand-fan', 92, -8, 0.62, 0.72),
   },
   12: {

@@ -2,7 +2,7 @@
 import { shadedEllipse, glow } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
-import { SPIRIT, blast } from './blast';
+import { SPIRIT_COLORS, blast } from './blast';
 import type { ZombieLook } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
@@ -18,7 +18,7 @@ const LOOK: ZombieLook = {
   top: '#6f86a8',
   legs: '#42536e',
   chest: () => shaded('M-32 -56H30L24 -40L-4 -30L-28 -40Z', '#5fd06a') + stain(12, -12, 5),
-  back: customShape(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
+  onBack: customShape(-10, -16, 60, 60, () => shaded('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
 /** It climbs out of the ground behind a heap of earth. */
@@ -75,7 +75,7 @@ export function summonedZombie(): SkeletonSource {
     blastRadius: 150,
   } as const;
   const { clips, ...source } = zombie({ ...options, clipNames: ['idle', 'run', 'atk', 'boom'] }, LOOK, [
-    blast(SPIRIT),
+    blast(SPIRIT_COLORS),
     {
       bones: [{ name: 'heap', parent: 'root' }],
       slots: [{ name: 'heap', bone: 'heap' }],

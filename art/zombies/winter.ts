@@ -2,10 +2,10 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldBullet } from './bullets';
+import { heldAmmo } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
-import { brimmed, cap, headband } from './hats';
+import { brimmedHat, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
 import { stain, customShape, vest, zip } from './wardrobe';
 
@@ -51,7 +51,7 @@ export const WINTER: Record<number, ZombieLook> = {
     shoes: '#ffd25e',
     stance: 'guard',
     chest: () => zip('#fff') + rect(-40, -20, 80, 6, '#fff', 0, 'opacity=".7"'),
-    back: customShape(
+    onBack: customShape(
       -8,
       -40,
       62,
@@ -70,7 +70,7 @@ export const WINTER: Record<number, ZombieLook> = {
     gloves: '#e8e2d0',
     chest: () => vest('#ff8a3c', '#fff') + stain(8, -18, 6, '#3a3048'),
     // A gas bottle on each shoulder.
-    back: customShape(-62, -172, 176, 200, () => {
+    onBack: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
         glow(0, -70, 24, 22, '#bfe8ff', 0.7) +
@@ -86,7 +86,7 @@ export const WINTER: Record<number, ZombieLook> = {
   40: {
     face: { skin: SKIN.clay, eyes: 'wide', jaw: 1.04 },
     inFrontOfHead: () =>
-      brimmed('#c9b48c', '#e2492f', 66, 14) +
+      brimmedHat('#c9b48c', '#e2492f', 66, 14) +
       // A camera before the face.
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
       shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
@@ -109,7 +109,7 @@ export const WINTER: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => shadedBox(x, y, 16, 16, 3, '#d0b878'))
         .join(''),
-    back: customShape(
+    onBack: customShape(
       -24,
       -150,
       110,
@@ -121,7 +121,7 @@ export const WINTER: Record<number, ZombieLook> = {
         shadedBox(4, -124, 34, 30, 5, '#2c2836') +
         shadedBox(-8, -38, 62, 56, 12, '#5a4f3a'),
     ),
-    ammo: heldBullet(26),
+    ammo: heldAmmo(26),
   },
   41: {
     bodyType: 'round',
@@ -144,7 +144,7 @@ export const WINTER: Record<number, ZombieLook> = {
         )
         .join(''),
     ),
-    back: customShape(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
+    onBack: customShape(-4, -92, 98, 110, () => shadedBox(6, -22, 68, 36, 12, '#ff9ad5') + emoji('poodle', 2, -82, 78)),
   },
   42: {
     bodyType: 'plain',
@@ -167,7 +167,7 @@ export const WINTER: Record<number, ZombieLook> = {
             shadedBox(-15 + (i % 2) * 3, y, 13, 12, 2, '#fff3b0') + shadedBox(3 - (i % 2) * 2, y, 13, 12, 2, '#ffd0e4'),
         )
         .join(''),
-    back: customShape(
+    onBack: customShape(
       -14,
       -128,
       104,
@@ -175,7 +175,7 @@ export const WINTER: Record<number, ZombieLook> = {
       () =>
         `<g transform="rotate(10)">${rect(28, -100, 6, 110, '#8a6a3c', 3)}${shadedBox(-8, -118, 80, 46, 6, '#fff3d0')}${textAt(32, -86, 27, '专家号', '#c9344f')}</g>`,
     ),
-    ammo: heldBullet(27, -10),
+    ammo: heldAmmo(27, -10),
   },
   43: {
     bodyType: 'slim',
@@ -210,6 +210,6 @@ export const WINTER: Record<number, ZombieLook> = {
           .join('') +
         `<path d="M36 -106Q54 -60 10 -20" fill="none" stroke="#ff9ab0" stroke-width="3"/>`,
     ),
-    ammo: heldBullet(28),
+    ammo: heldAmmo(28),
   },
 };

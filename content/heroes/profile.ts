@@ -243,7 +243,7 @@ const portrait = (
 ): [number, PortraitRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
 
 /** Portraits have the ids of heroes and skins; those of pets begin at 2001. */
-export const PET_PORTRAIT = 2000;
+export const PET_PORTRAIT_OFFSET = 2000;
 const portraits: Record<number, PortraitRow> = Object.fromEntries([
   portrait(1, 0, 0, '默认头像', 9999),
   ...Object.entries(CAST)
@@ -253,7 +253,7 @@ const portraits: Record<number, PortraitRow> = Object.fromEntries([
     portrait(+id, SKIN, +id, `拥有角色卡：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
   ),
   ...Object.values(petInfo.rows).map((p) =>
-    portrait(PET_PORTRAIT + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id),
+    portrait(PET_PORTRAIT_OFFSET + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id),
   ),
 ]);
 

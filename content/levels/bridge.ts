@@ -5,7 +5,7 @@ import { dayGold } from '../economy/budget';
 import { roundPrice, rewardCodes } from '../economy/items';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
-import { monsterRows } from '../zombies';
+import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet, hasAttack } from './spawn-sets';
 import { zombieCount, spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
@@ -92,7 +92,7 @@ export const bridgeTable = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, ch
     for (const text of monWave) {
       const monster = parseInt(text);
       check.assert(row.monList.includes(monster), `sends ${monster}, whom the screen doesn't show`);
-      check.assert(row.monLevel.length >= monsterRows[monster].quality, `has no level for monster ${monster}`);
+      check.assert(row.monLevel.length >= zombieRows[monster].quality, `has no level for monster ${monster}`);
     }
   }
   for (const reward of row.reward) check.reward(reward, 'gameCfg_mapLoad4');

@@ -4,7 +4,7 @@ import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
-import { monsterRows } from '../zombies';
+import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
 import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
@@ -110,7 +110,7 @@ function chests(part: number): Parameters<typeof itemCodes>[0][] {
 
 export const cataclysmTable = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, check, id) => {
   const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
-  const worst = Math.max(...row.monList.map((m) => monsterRows[m].quality));
+  const worst = Math.max(...row.monList.map((m) => zombieRows[m].quality));
   check.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
   check.assert(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
   check.assert(all[row.levelId - 1] === row, 'levels of a chapter follow each other');

@@ -10,7 +10,7 @@ export interface DayTemplate {
   rooms: number;
   mix: ZombieMix;
   /** Only these zombies in place of the mix, with their percentages. */
-  onlyZombies?: readonly (readonly [monster: number, ratio: number])[];
+  themeZombies?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather of such a day. */
   sky?: SkyName;
   /** Houses that can be entered, if there are so many. */
@@ -24,8 +24,8 @@ export interface DayTemplate {
 }
 
 /** A day with only one sort of zombies in the streets. */
-const themed = (onlyZombies: DayTemplate['onlyZombies'], more: Partial<DayTemplate> = {}): DayTemplate => ({
-  ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, onlyZombies, waves: [[45], 4] },
+const themed = (themeZombies: DayTemplate['themeZombies'], more: Partial<DayTemplate> = {}): DayTemplate => ({
+  ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, themeZombies, waves: [[45], 4] },
   ...more,
 });
 

@@ -3,7 +3,7 @@ import { zombieLevel } from '../curve';
 import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
 import { containerTable } from '../world/containers';
-import { monsterRows } from '../zombies';
+import { zombieRows } from '../zombies';
 import { dayTable, mapById, dayRoomsTable, type DayRow, type Monsters, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
 
@@ -14,7 +14,7 @@ export type ItemCounts = Partial<Record<number, number>>;
 export const addItem = (stock: ItemCounts, item: number, n: number): void =>
   void (stock[item] = (stock[item] ?? 0) + n);
 
-export const monster = (id: string | number): (typeof monsterRows)[number] => monsterRows[Number(id)];
+export const monster = (id: string | number): (typeof zombieRows)[number] => zombieRows[Number(id)];
 export const levelFactor = (id: string | number, day: number): number =>
   1 + (zombieLevel(day) - 1) * monster(id).upLevelDtParam[0];
 

@@ -4,7 +4,7 @@ import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
-import { ZOMBIES, monsterRows } from '../zombies';
+import { ZOMBIES, zombieRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
 import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
 import { DAYS } from './story';
@@ -112,7 +112,7 @@ const levels = Object.fromEntries(
 function lootOf(ids: number[]): string[] {
   const best = new Map<string, number>();
   for (const id of ids) {
-    for (const drop of monsterRows[id].reward2) {
+    for (const drop of zombieRows[id].reward2) {
       const [chance, kind, item] = drop.split('_');
       const key = `${kind}_${item}`;
       best.set(key, Math.max(best.get(key) ?? 0, Number(chance) / 10));

@@ -145,7 +145,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     ? { ...template.mix, elite: chapter < ELITES_FROM_CHAPTER ? 4 : template.mix.elite + chapter }
     : template.mix;
   const spawnSet =
-    template.onlyZombies?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
+    template.themeZombies?.map(([id, weight]) => ({ id, weight })) ?? chooseSpawnSet(mix, available, random);
   const main = spawnSet.find(({ id }) => !hasAttack(id, 'blast')) ?? spawnSet[0];
 
   const builds = chooseStreetBuildings(map, houses[act], template.doors, random);

@@ -45,7 +45,7 @@ function trimmed(p: Picture): Promise<TrimmedPicture> {
   let found = trimmedPictures.get(p.path);
   if (!found) {
     const svg = svgOf(p);
-    found = renderer.trim(p, pictureKey(p, svg), svg);
+    found = renderer.renderTrimmed(p, pictureKey(p, svg), svg);
     trimmedPictures.set(p.path, found);
   }
   return found;

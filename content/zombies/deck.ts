@@ -6,7 +6,7 @@ export type SelfStat =
 
 export interface Card {
   /** Zombie on the picture. */
-  monster: number;
+  zombie: number;
   name: string;
   info: string;
   quality: 0 | 1 | 2 | 3 | 4;
@@ -27,14 +27,14 @@ const skillSteps =
 const flatBonus = (id: string, sG: number): Card['skill'] => skillSteps(id, 0, sG, false);
 
 const card = (
-  monster: number,
+  zombie: number,
   quality: Card['quality'],
   name: string,
   get: Card['get'],
   self: SelfStat,
   skill: Card['skill'],
   info: string,
-): Card => ({ monster, name, info, quality, get, self, skill });
+): Card => ({ zombie, name, info, quality, get, self, skill });
 
 export const CARDS: Record<number, Card> = {
   1: card(1, 0, '加班族', 'mAtk', 'mAtk', skillSteps('mAtk', 1), '工牌还挂着，考勤还在打。他走到哪儿都是公司。'),

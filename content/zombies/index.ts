@@ -11,7 +11,7 @@ import { ATTACK_KINDS, monsterRow, type MonsterRow } from './monsters';
 /** Everybody by id. */
 export const ZOMBIES = { ...COMMON, ...BOSSES };
 
-export const monsterRows: Record<number, MonsterRow> = Object.fromEntries(
+export const zombieRows: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(ZOMBIES).map(([id, z]) => [id, monsterRow(z)]),
 );
 
@@ -21,7 +21,7 @@ const AREA_EFFECTS = [1, 2, 4, 5, 8, 13, 15];
 const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];
 
 /** Every zombie has a card, except the bosses of the trials. */
-const onCards = new Set(Object.values(CARDS).map(({ monster }) => monster));
+const onCards = new Set(Object.values(CARDS).map(({ zombie }) => zombie));
 
 function checkMonster(m: MonsterRow, check: Check, id: number): void {
   check.assert(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
@@ -76,9 +76,9 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
 }
 
 export const tables: Table[] = [
-  table('gameCfg_monsterInfo', monsterRows, checkMonster),
+  table('gameCfg_monsterInfo', zombieRows, checkMonster),
   table('gameCfg_cardInfo', cards, (card, check, id) => {
-    check.row('gameCfg_monsterInfo', CARDS[id].monster);
+    check.row('gameCfg_monsterInfo', CARDS[id].zombie);
     check.picture('resRemote', `card/card_${card.icon}`);
     check.picture('resRemote', `cardSp/cardSuiPian_${card.icon}`);
     check.picture('resRemote', `cardUi/cardUi_${card.icon}`);

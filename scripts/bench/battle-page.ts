@@ -51,11 +51,11 @@ const fights = {
       const node = mgr_pool.createN_mon();
       hero.node.parent!.addChild(node);
       node.setPosition(hero.node.x + 330 * Math.cos(frame), hero.node.y + 420 * Math.sin(frame));
-      const ts = node.getComponent(pre_mon)!;
+      const zombie = node.getComponent(pre_mon)!;
       const Id = `map_1_f${frame}_${type}`;
-      ts.initInfo(type, Id, ZOMBIE_HEALTH);
-      mgr_game.allloadMon.set(Id, { Id, mapId: mgr_game.inMapType, type, ts, mapType: mapType.outMap });
-      ts.initSetResponMon();
+      zombie.initInfo(type, Id, ZOMBIE_HEALTH);
+      mgr_game.allloadMon.set(Id, { Id, mapId: mgr_game.inMapType, type, ts: zombie, mapType: mapType.outMap });
+      zombie.initSetResponMon();
     });
     await game.step(2);
     await startMeasuring();

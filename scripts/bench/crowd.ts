@@ -15,11 +15,11 @@ import {
   type SkeletonData,
 } from '../../src/engine';
 
-/** A full street at night. The bare renderer draws the same sprites with the same motion. */
+/** A full street at night. PixiJS alone draws the same sprites with the same motion (page.ts). */
 export const CROWD = { units: 60, parts: 14, shots: 150, ground: 300, things: 75, houses: 12 } as const;
 
 /** Size of the texture, on which ground, limb and shot lie side by side. */
-export const PAGE_SIZE = 64;
+export const ATLAS_SIZE = 64;
 export const FRAME_INDEX = { ground: 0, part: 1, shot: 2 } as const;
 
 export const spread = (i: number, width: number): number => ((i * 7919) % width) - width / 2;
@@ -92,7 +92,7 @@ export async function buildCrowd(pixels: TexImageSource | null): Promise<() => v
       audio: {},
     },
   };
-  assets.source = { ...memorySource(files), image: async () => ({ pixels, width: PAGE_SIZE, height: PAGE_SIZE }) };
+  assets.source = { ...memorySource(files), image: async () => ({ pixels, width: ATLAS_SIZE, height: ATLAS_SIZE }) };
   await new Promise<void>((done) => assets.loadBundle('a', () => done()));
 
   const unit = unitSkeleton();

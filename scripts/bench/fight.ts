@@ -66,7 +66,7 @@ export const FIGHT = `
   gd.setWeapomAtkType(2);
   // Half a minute of fight, so that the browser has optimised the code.
   await game.step(30);
-  await game.run(300);
+  await game.runFrames(300);
 `;
 
 /** Wave 60 of an endless defence, with a team that can't die. */
@@ -85,7 +85,7 @@ export const ENDLESS = `
   g.playerTs.curRoleDt.hp = g.playerTs.maxRoleHp = 1e12;
   for (const { ts } of g.allloadFriend.values()) ts.curRoleDt.hp = ts.maxHp = 1e12;
   await game.step(12);
-  await game.run(300);
+  await game.runFrames(300);
 `;
 
 /** A duel of twelve heroes with guns and two skills each, and pets; nobody dies. */
@@ -109,7 +109,7 @@ export const DUEL = `
     unit.addShield(1e12);
   }
   await game.step(15);
-  await game.run(300);
+  await game.runFrames(300);
 `;
 
 /** Milliseconds of script in a frame, in processor time, so that other programs don't change it. */
@@ -141,10 +141,10 @@ export interface BenchFight {
   close(): Promise<void>;
 }
 
-export async function openFight(scene: string): Promise<BenchFight> {
+export async function openFight(setupCode: string): Promise<BenchFight> {
   const gamePage = await openGamePage({ save: 'rich', day: 20, ...SCREEN });
   const { page } = gamePage;
-  await page.evaluate(`(async () => { ${scene} })()`);
+  await page.evaluate(`(async () => { ${setupCode} })()`);
   const record = (count: number): Promise<RecordedFrames> =>
     page.evaluate(
       `import('/scripts/bench/recorded-frames.ts').then(({ recordFrames }) => recordFrames(${count}, game.step))`,
@@ -153,7 +153,7 @@ export async function openFight(scene: string): Promise<BenchFight> {
   return {
     page,
     recorded,
-    time: () => scriptTime(page, () => page.evaluate(`game.run(${FRAMES})`)),
+    time: () => scriptTime(page, () => page.evaluate(`game.runFrames(${FRAMES})`)),
     countQuads: async () => quadsPerFrame(await record(8)),
     close: () => gamePage.close(),
   };

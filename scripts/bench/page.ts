@@ -1,14 +1,14 @@
 import { Application, Container, Rectangle, Sprite as Picture, Texture } from 'pixi.js';
 import { director } from '../../src/engine';
-import { openWindow } from '../../src/engine/render/window';
-import { buildCrowd, CROWD, PAGE_SIZE, FRAME_INDEX, spread, stepX, stepY } from './crowd';
+import { showInPage } from '../../src/engine/render/window';
+import { buildCrowd, CROWD, ATLAS_SIZE, FRAME_INDEX, spread, stepX, stepY } from './crowd';
 
 /** Script time of every frame, in milliseconds. */
 const times: number[] = [];
 Object.assign(window, { times });
 
 const atlas = document.createElement('canvas');
-atlas.width = atlas.height = PAGE_SIZE;
+atlas.width = atlas.height = ATLAS_SIZE;
 const paint = atlas.getContext('2d')!;
 ['#567', '#c84', '#fd5'].forEach((color, i) => {
   paint.fillStyle = color;
@@ -16,7 +16,7 @@ const paint = atlas.getContext('2d')!;
 });
 
 async function game(): Promise<void> {
-  openWindow();
+  showInPage();
   const move = await buildCrowd(atlas);
   const step = director.step.bind(director);
   director.step = (dt) => {
@@ -27,7 +27,8 @@ async function game(): Promise<void> {
   };
 }
 
-async function bare(): Promise<void> {
+/** The same crowd drawn by PixiJS alone, to compare with. */
+async function pixiOnly(): Promise<void> {
   const app = new Application();
   await app.init({ width: 720, height: 1280, preference: 'webgl', autoStart: false });
   document.body.append(app.canvas);
@@ -65,4 +66,4 @@ async function bare(): Promise<void> {
   requestAnimationFrame(frame);
 }
 
-await (location.search === '?bare' ? bare() : game());
+await (location.search === '?pixiOnly' ? pixiOnly() : game());

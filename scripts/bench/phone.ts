@@ -15,12 +15,12 @@ declare global {
 export const GPU_ARGS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
-/** An empty page for measuring, so many times faster than a cheap phone. With less than the usual speedup it is slowed down. */
-export async function openPage(context: BrowserContext, speedup = PHONE_SLOWDOWN): Promise<Page> {
+/** An empty page for measuring: a cheap phone is `slowdown` times slower. With less than usual the page itself is slowed down. */
+export async function openPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
   const page = await context.newPage();
-  if (speedup < PHONE_SLOWDOWN) {
+  if (slowdown < PHONE_SLOWDOWN) {
     const browser = await context.newCDPSession(page);
-    await browser.send('Emulation.setCPUThrottlingRate', { rate: PHONE_SLOWDOWN / speedup });
+    await browser.send('Emulation.setCPUThrottlingRate', { rate: PHONE_SLOWDOWN / slowdown });
   }
   page.on('pageerror', (error) => console.error(error.stack));
   await page.addInitScript((times) => {
@@ -55,6 +55,6 @@ export async function openPage(context: BrowserContext, speedup = PHONE_SLOWDOWN
       sizes.delete(texture);
       deleteTexture.call(this, texture);
     };
-  }, speedup);
+  }, slowdown);
   return page;
 }

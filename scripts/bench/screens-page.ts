@@ -19,12 +19,12 @@ const MAX_FRAMES = 240;
 
 function fillBags(): void {
   const { mgr_table: tables, netData } = gd as GD;
-  const some = (rows: object, have: object, add: (id: number) => void): void => {
+  const fillUp = (rows: object, have: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
     for (let i = Object.keys(have).length; i < ITEMS_PER_BAG; i++) add(ids[(i * 7) % ids.length]);
   };
-  some(tables.getT_weaponConfig(), netData.weaponBag, (id) => gd.addWeapon(id, 1 + (id % 9)));
-  some(tables.getT_slugInfoConfig(), netData.slugsBag, (id) => gd.addSlug(id));
+  fillUp(tables.getT_weaponConfig(), netData.weaponBag, (id) => gd.addWeapon(id, 1 + (id % 9)));
+  fillUp(tables.getT_slugInfoConfig(), netData.slugsBag, (id) => gd.addSlug(id));
   for (const id of Object.keys(tables.getT_roleConfig()).map(Number)) if (id) gd.addFriend(id, 1 + (id % 40));
   for (const id of Object.keys(tables.getT_cardConfig()).map(Number)) if (id) gd.addZombCardToBag(id);
   for (const id of Object.keys(tables.getT_propInfoConfig()).map(Number)) if (id) gd.addProp(id);
@@ -32,49 +32,49 @@ function fillBags(): void {
 
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
-/** Frames from the tap until the screen shows (`stands`), and until all its pictures are there and nothing changes (`whole`). */
+/** Frames from the tap until the screen shows, and until all its pictures are there and nothing changes. */
 interface Opening {
-  stands: number;
-  whole: number;
+  shown: number;
+  complete: number;
 }
 
 /** Opens a screen and sets performance marks for these frames. */
 async function openScreen(name: UiName, mark: string): Promise<Opening & { node: Node }> {
-  await game.run(2);
+  await game.runFrames(2);
   performance.mark(`tap ${mark}`);
   let node: Node | null = null;
   void openWithSamples(gd, name).then((opened) => (node = opened));
   let size = 0;
-  let stands = 0;
-  let whole = 0;
-  for (let frame = 1; frame < whole + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
-    await game.run(1);
+  let shown = 0;
+  let complete = 0;
+  for (let frame = 1; frame < complete + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
+    await game.runFrames(1);
     const screen = node as Node | null;
-    if (screen && !stands) {
-      stands = frame;
-      performance.mark(`stands ${mark}`);
+    if (screen && !shown) {
+      shown = frame;
+      performance.mark(`shown ${mark}`);
     }
     const now = screen?.valid && preloadTextures(screen) ? countNodes(screen) : -1;
     if (now === size && now > 0) continue;
     size = now;
-    whole = frame;
-    performance.mark(`whole ${mark}`);
+    complete = frame;
+    performance.mark(`complete ${mark}`);
   }
   if (!node) throw new Error(`${name} doesn't open`);
-  return { node, stands, whole };
+  return { node, shown, complete };
 }
 
 async function closeScreen(node: Node): Promise<void> {
   gd.emit('onShowUI', { name: node.name as UiName, isShow: false });
-  await game.run(2);
+  await game.runFrames(2);
 }
 
 async function openAll(names: UiName[]): Promise<Record<string, Opening>> {
   const all: Record<string, Opening> = {};
   for (const time of ['first', 'again']) {
     for (const name of names) {
-      const { node, stands, whole } = await openScreen(name, `${name} ${time}`);
-      all[`${name} ${time}`] = { stands, whole };
+      const { node, shown, complete } = await openScreen(name, `${name} ${time}`);
+      all[`${name} ${time}`] = { shown, complete };
       await closeScreen(node);
     }
   }
@@ -95,10 +95,10 @@ async function swipe(list: ScrollView, distance: number, frames: number, rest: n
   input.down(1, ...at(0));
   for (let i = 1; i <= frames; i++) {
     input.move(1, ...at(i / frames));
-    await game.run(1);
+    await game.runFrames(1);
   }
   input.up(1, ...at(1));
-  await game.run(rest);
+  await game.runFrames(rest);
 }
 
 /** Scrolls the longest list of each screen: slowly down, fast to the end, and back. */
@@ -111,7 +111,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
       const distance = Math.min(300, (list.horizontal ? list.view.width : list.view.height) * 0.8);
       // For comparison: the same frames without scrolling.
       performance.mark(`still ${name}`);
-      await game.run(120);
+      await game.runFrames(120);
       performance.mark(`scroll ${name}`);
       for (let i = 0; i < 4; i++) await swipe(list, distance, 24, 10);
       for (let i = 0; i < 4; i++) await swipe(list, distance, 4, 30);
@@ -128,7 +128,7 @@ async function scrollAll(names: UiName[]): Promise<string[]> {
 async function finishPreloading(): Promise<void> {
   let isReady = false;
   void fetchScreens(() => true).then(() => (isReady = true));
-  while (!isReady || director.scene!.getComponent(RewardPreloader)!.enabled) await game.run(1);
+  while (!isReady || director.scene!.getComponent(RewardPreloader)!.enabled) await game.runFrames(1);
 }
 
 Object.assign(game, { fillBags, openAll, scrollAll, finishPreloading });

@@ -52,25 +52,25 @@ if (!args.includes('--cold')) {
 }
 
 if (!args.includes('--lists')) {
-  const { trace, answer } = await traced<Record<string, { stands: number; whole: number }>>(
+  const { trace, answer } = await traced<Record<string, { shown: number; complete: number }>>(
     `game.openAll(${JSON.stringify(names)})`,
   );
   console.log(
-    `ms on a phone ${PHONE_SLOWDOWN} times slower until a screen stands, until its last picture has come, longest frame`,
+    `ms on a phone ${PHONE_SLOWDOWN} times slower until a screen shows, until its last picture has come, longest frame`,
   );
   const timeOf = (what: string, until: string, frames: number): number => {
     const long = tasksOf(trace, `tap ${what}`, `${until} ${what}`).filter(({ time }) => time > FRAME);
     return long.reduce((sum, { time }) => sum + time, 0) + Math.max(0, frames - long.length) * FRAME;
   };
-  const rows = Object.entries(answer).map(([what, { stands, whole }]) => ({
+  const rows = Object.entries(answer).map(([what, { shown, complete }]) => ({
     what,
-    stands: timeOf(what, 'stands', stands),
-    whole: timeOf(what, 'whole', whole),
-    longest: Math.max(...tasksOf(trace, `tap ${what}`, `whole ${what}`).map(({ time }) => time)),
+    shown: timeOf(what, 'shown', shown),
+    complete: timeOf(what, 'complete', complete),
+    longest: Math.max(...tasksOf(trace, `tap ${what}`, `complete ${what}`).map(({ time }) => time)),
   }));
-  for (const { what, stands, whole, longest } of rows.sort((a, b) => b.longest - a.longest)) {
-    console.log([stands, whole, longest].map((time) => time.toFixed(0).padStart(5)).join(' '), what);
-    if (longest > NOTICEABLE_TASK) printLongest(tasksOf(trace, `tap ${what}`, `whole ${what}`), 2);
+  for (const { what, shown, complete, longest } of rows.sort((a, b) => b.longest - a.longest)) {
+    console.log([shown, complete, longest].map((time) => time.toFixed(0).padStart(5)).join(' '), what);
+    if (longest > NOTICEABLE_TASK) printLongest(tasksOf(trace, `tap ${what}`, `complete ${what}`), 2);
   }
   console.log(
     `${rows.filter(({ longest }) => longest > NOTICEABLE_TASK).length} of ${rows.length} with a frame above ${NOTICEABLE_TASK} ms`,

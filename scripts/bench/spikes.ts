@@ -17,7 +17,7 @@ async function measureFight(name: string): Promise<Task[]> {
   const { page } = gamePage;
   await page.evaluate(`fights.${name}()`);
   const stop = await startTrace(page.context().browser()!, page);
-  await page.evaluate(`performance.mark('from'); game.run(${seconds * 60})`);
+  await page.evaluate(`performance.mark('from'); game.runFrames(${seconds * 60})`);
   const trace = await stop();
   await gamePage.close();
   const from = trace.marks.get('from')!;

@@ -14,10 +14,11 @@ import { findBrowser } from '../lib/setup.mjs';
 import { GPU_ARGS, openPage, SCREEN } from './phone';
 import { PHONE_SLOWDOWN, startTrace } from './trace';
 
+/** The game's door for its host application; it is there in every browser, and leads to the hub. */
 declare const androidSDK: { getInstance(): { gd: GD } };
 declare global {
   interface Window {
-    /** All texts that were drawn into a canvas. */
+    /** All letters that were drawn into a canvas: the game draws them one by one. */
     drawnLetters: Set<string>;
   }
 }
@@ -33,8 +34,8 @@ const option = (name: string, fallback: string): string => {
   const at = args.indexOf(`--${name}`);
   return at < 0 ? fallback : args[at + 1];
 };
-/** How many times faster the measured page is than a cheap phone. */
-const speedup = args.includes('--slow') ? 1 : PHONE_SLOWDOWN;
+/** How many times slower a cheap phone is than the measured page. */
+const slowdown = args.includes('--slow') ? 1 : PHONE_SLOWDOWN;
 const network = NETWORKS[option('line', '4g') as keyof typeof NETWORKS];
 
 interface LoadedFile {
@@ -196,8 +197,8 @@ async function enterGame(page: Page, isNew: boolean): Promise<void> {
 
 async function measureStart(what: string, isNew: boolean): Promise<void> {
   files = [];
-  const page = await openPage(context, speedup);
-  const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slowdown: speedup });
+  const page = await openPage(context, slowdown);
+  const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slowdown });
   await page.goto(address, { waitUntil: 'commit' });
   await until(page, "document.querySelector('#cover.gone')");
   await mark(page, 'start screen');

@@ -15,6 +15,7 @@ import { findBrowser } from '../lib/setup.mjs';
 import { GPU_ARGS, openPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
+/** The game's door for its host application; it is there in every browser, and leads to the hub. */
 declare const androidSDK: { getInstance(): { gd: GD } };
 const TIMEOUT = 90_000;
 /** Milliseconds that a player needs to read a screen. */
@@ -39,7 +40,9 @@ async function loadSampleSave(): Promise<string> {
     server: { middlewareMode: true, hmr: false, watch: null, ws: false },
     optimizeDeps: { noDiscovery: true },
   });
-  const { sampleSave } = (await sources.ssrLoadModule('/scripts/bench/save.ts')) as typeof import('./save');
+  const { sampleSave } = (await sources.ssrLoadModule(
+    '/scripts/bench/sample-save.ts',
+  )) as typeof import('./sample-save');
   const save = await sampleSave('middle');
   await sources.close();
   return save;

@@ -1,7 +1,7 @@
 import type { SpawnOptions } from 'node:child_process';
 
 export const root: string;
-export function endWithNpm(): void;
+export function exitWhenNpmExits(): void;
 export function install(): void;
 export function run(command: string, args: string[], options?: SpawnOptions & { priority?: number }): Promise<number>;
 export function findBrowser(): Promise<string>;

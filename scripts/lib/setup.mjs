@@ -20,7 +20,7 @@ export function install() {
 }
 
 /** Ends this process when npm ends, also when npm was killed and couldn't pass the signal on: then the parent processes change. */
-export function endWithNpm() {
+export function exitWhenNpmExits() {
   if (!process.env.npm_lifecycle_event) return;
   const above = () => {
     const stat = `/proc/${process.ppid}/stat`;

@@ -171,7 +171,7 @@ export class AD implements Platform {
   um_reportId(id: number | string): void {
     this.toUMain(`event${id}`);
   }
-  /** From now on every event tells how the player stands. */
+  /** From now on every event tells how the player stands, and what he gains and spends is counted. */
   initStatsDynamicProperties(): void {
     const gd = this.gd!;
     gd.initEvenItem();
@@ -192,7 +192,7 @@ export class AD implements Platform {
       if (++attempts >= ASK_TIMES) env.clearTimer(interval);
     };
     // Who has paid and gets nothing must know that it will come.
-    gd.vorn_queryLunXun(gd.withWaitTip((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));
+    gd.vorn_queryLunXun(gd.withWaitTip((hasAnswered) => hasAnswered || gd.showTip(enums.tipStr.paidLater)));
     const interval = env.setInterval(tick, ASK_EVERY);
     this.orderTimers = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];
   }

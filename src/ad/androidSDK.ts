@@ -129,6 +129,7 @@ export class androidSDK {
   /** The account is gone, and its record with it. */
   forgetPlayer(): void {
     const gd = this.gd!;
+    // Nothing is saved any more.
     gd.isBanGame();
     removeSave(gd.cacheName);
   }
@@ -159,11 +160,11 @@ export class androidSDK {
     }
     // It may be paid for already, though nobody has told the game.
     this.isAsking = true;
-    const onKnown = (isKnown: boolean): void => {
+    const onAnswer = (hasAnswered: boolean): void => {
       this.isAsking = false;
-      if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.choosePayment(id, allowVoucher);
+      if (!this.isRefused(hasAnswered ? gd.whyNotSold(id) : networkError)) this.choosePayment(id, allowVoucher);
     };
-    gd.vorn_queryLunXun(gd.withWaitTip(onKnown));
+    gd.vorn_queryLunXun(gd.withWaitTip(onAnswer));
   }
 
   private isRefused(why: string | null): boolean {
@@ -258,6 +259,7 @@ export class androidSDK {
     const gd = this.gd!;
     gd.cacheName = cacheName;
     if (scenes.current === 'game') gd.writeBeforeExit();
+    // Nothing is saved any more.
     gd.isBanGame();
     app.restart();
   }

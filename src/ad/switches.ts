@@ -101,7 +101,7 @@ export class Switches {
     return this.adTools?.getDisanfangAdList() ?? [];
   }
 
-  /** Returns whether it says which runs and seasons are on. */
+  /** Takes the operator's switches out of the account service's answer. Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(answer: Record<string, unknown>): boolean {
     const usual = defaultSwitches();
     const isReview = String(answer.version) === REVIEW;

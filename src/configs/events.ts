@@ -8,7 +8,7 @@ export const events = {
   onShowAdUi: 'onShowAdUi',
   onSetUiWindow: 'onSetUiWindow',
   onClearUiWindow: 'onClearUiWindow',
-  onPickWindow: 'onPickWindow',
+  openMainTab: 'openMainTab',
   onCloseLayers: 'onCloseLayers',
   onPlayAudio: 'onPlayAudio',
   closeBgm: 'closeBgm',
@@ -77,6 +77,7 @@ export const events = {
   onClearMapNode: 'onClearMapNode',
   onShowGoCampDoor: 'onShowGoCampDoor',
   onShowDoorDir: 'onShowDoorDir',
+  /** The night's attack on the camp begins. */
   onCampMonWave: 'onCampMonWave',
   onCampMonWaveEnd: 'onCampMonWaveEnd',
   /** The party has come out of a house: zombies that waited for it attack. */

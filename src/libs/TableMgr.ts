@@ -100,6 +100,7 @@ const TABLES = {
   getT_petInfoConfig: rows<PetRow>('gameCfg_petInfo'),
   getT_petSkillConfig: rows<PetSkillRow>('gameCfg_petSkill'),
   getT_monConfig: rows<MonsterRow>('gameCfg_monsterInfo'),
+  // Two names for one table.
   getT_cardConfig: rows<CardRow>('gameCfg_cardInfo'),
   getT_cardInfoConfig: rows<CardRow>('gameCfg_cardInfo'),
   getT_endLessSkillConfig: rows<EndlessSkillRow>('gameCfg_endLessSkill'),

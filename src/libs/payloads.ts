@@ -118,6 +118,7 @@ export interface RoleSkillEntry {
 }
 
 export interface DebuffInfo {
+  /** Unit id of whoever strikes, and what he is. */
   fromID: string;
   from: HurtFromId;
   /** Of `debuffType`. */
@@ -140,6 +141,7 @@ export interface HurtInfo {
   /** Clip of the impact, or "". */
   audioType: AudioType | '';
   hurtType: HurtType;
+  /** Of whoever strikes. */
   level: number;
   isCrit: boolean;
   /** The target may not dodge. */
@@ -322,12 +324,14 @@ export interface EventPayloads {
   onShowAdUi: ShowUIRequest;
   onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
-  /** Hears when the service has the new record. */
+  /** The player's game was reset. Called when the service has the new save. */
   onClearPlayerNetDate: (() => void) | undefined;
+  /** This one is shown now. */
   onSetUiWindow: UiWindowType;
   /** Opens it as its tab does. */
-  onPickWindow: UiWindowType;
+  openMainTab: UiWindowType;
   onUpdateRedPoint: UiWindowType;
+  /** A touched reward wants its tooltip. Nothing emits `…Descs`; `showSecondLayerDesc` is for the preview of boxes. */
   showGiftRewardDesc: RewardTip;
   showGiftRewardDescs: RewardTip;
   showSecondLayerDesc: RewardTip;
@@ -368,7 +372,7 @@ export interface EventPayloads {
   /** Where the hero stands, or null when the exit is gone. */
   onShowDoorDir: Point | null;
   onShowWeather: WeatherType;
-  /** Number of the wave. */
+  /** A wave of the endless defence begins: its number. */
   onAllTimeWaveMonPoint: number;
   /** These three show or hide: bandages and bullets that are left; time that is left; the score of a boss trial. */
   onShowResLimitNum: boolean;
@@ -396,9 +400,11 @@ export interface EventPayloads {
   onGameFriendsDie: string;
   onUpdateRoleHp: HealInfo | undefined;
   onUpdateMonHp: HealInfo;
+  /** He wears another weapon. */
   onWeaponEquip: HeroUid;
-  /** In a duel the unit id. */
+  /** He changes between blade and gun; in a duel the unit id. */
   onWeaponChange: HeroUid | string;
+  /** His other gear, chips or crystals have changed. */
   onEquipChange: HeroUid;
   onShowDamage: DamageTipInfo;
   onShowBossHpList: boolean;
@@ -411,6 +417,7 @@ export interface EventPayloads {
   onLoadRoleSkillRangeNode: number;
   onShowRoleSkillBtn: boolean;
   onShowRoleSkillRange: SkillAimInput;
+  /** The player has aimed: a bomb falls from `initPos` to `targetPos`. */
   onFireMAtkBomb: { targetPos: Point; initPos: Point };
   /** Damage that the shield of everybody on a side takes. */
   addShieldByFriend: number;
@@ -446,7 +453,7 @@ export interface EventPayloads {
   // Resources, heroes, gear
   /** A `topValueType`. */
   onTopValueChange: number;
-  /** Id of the product. */
+  /** A gem pack has had its first purchase, which is doubled: id of the product. */
   onCheckDoubleBuy: string;
   /** True: only shards changed; false: a new hero came. */
   onUpdateRoleSuiPian: boolean;
@@ -457,16 +464,18 @@ export interface EventPayloads {
   /** Id of the card; none for several. */
   onCardUseListChange: number | undefined;
   onSendComposeDt: ComposePick;
+  /** Nothing emits the `onUpdate…ComposeDt`, here and for crystals. */
   onUpdateMainComposeDt: ComposePick;
   onUpdateCurComposeDt: ComposePick;
   onSendCrystalComposeDt: CrystalComposePick;
   onUpdateMainCrystalComposeDt: CrystalComposePick;
   onUpdateCurCrystalComposeDt: CrystalComposePick;
+  /** The gear screen shows this part of itself anew: after a change of gear; of chips. */
   onResetRoleEquipInfo: EnumValue<'showEquipRoleType'>;
   onResetRoleSlugInfo: EnumValue<'showEquipRoleType'>;
 
   // Offers and tasks
-  /** Track of the battle pass; so in the next two. */
+  /** Track of the battle pass that was bought. Nothing emits the second; at the third the screen that sells it closes. */
   activationPassCheckReward: number;
   showActivePassCheck: number;
   onActivePassCheckReward: number;

@@ -17,7 +17,7 @@ import {
   type NodeSpec,
 } from '../../src/engine';
 import { browserSource } from '../../src/engine/render/browser-source';
-import { openWindow } from '../../src/engine/render/window';
+import { showInPage } from '../../src/engine/render/window';
 
 const page = document.createElement('canvas');
 page.width = page.height = 64;
@@ -36,7 +36,7 @@ window.AudioContext = class extends Original {
   }
 };
 
-openWindow();
+showInPage();
 audio.createSpeaker();
 assets.source = {
   ...memorySource({

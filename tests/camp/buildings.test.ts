@@ -4,12 +4,12 @@ import { Sprite } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { pre_campBuild_1 } from '../../src/views/world/pre_campBuild/pre_campBuild_1';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 
 const { mapType, topValueType: item, uiWindowType } = enums;
 const HOUR = 3_600_000;
 
-let game: Play;
+let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('pre_workTime'), 'the camp');

@@ -5,12 +5,12 @@ import { buildHero, statSourcesOf } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { responseGuide, task } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
-let game: Play;
+let game: TestGame;
 /** The player's own hero and two companions with 200 points of health each. */
 const openClinic = async (food: number, health: readonly number[], save?: () => void): Promise<void> => {
   game = await boot();

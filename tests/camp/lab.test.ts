@@ -3,13 +3,13 @@ import type { LabRow } from '../../content/economy/lab';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { BackgroundResearch } from '../../src/views/camp/lab/backgroundResearch';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const MINUTE = 60_000;
 const { commonType } = enums;
 const { instituteDNA } = enums.topValueType;
 
-let game: Play;
+let game: TestGame;
 /** A lab of level 1 with so much serum, and with changed values in its table row. */
 async function bootLab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
   game = await boot({

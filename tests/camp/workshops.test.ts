@@ -2,13 +2,13 @@ import { describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const HOUR = 3_600_000;
 const FOOD = 'campBuild_3';
 const { material } = enums.topValueType;
 
-let game: Play;
+let game: TestGame;
 
 describe('hours of work', () => {
   it('are paid once, whatever the phone’s clock says', async () => {

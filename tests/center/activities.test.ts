@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { claimEventDay, exchange, openEventBoxes, openEventChests } from '../../src/center/actions/events';
+import { claimEventDay, exchange, openTaskBoxes, openDrawChests } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
@@ -73,13 +73,13 @@ describe('of all events', () => {
     expect(gd.netData[pointsField].num * perBox + gd.netData[pointsField].vitality).toBe(won);
 
     gd.netData[pointsField].num = 3;
-    openEventBoxes(gd, id);
-    openEventBoxes(gd, id);
+    openTaskBoxes(gd, id);
+    openTaskBoxes(gd, id);
     expect(balanceOf(gd, ticket)).toBe(3);
     const { every, tickets } = EVENTS[id].chest;
     gd.countEventDraws(id, every + 4);
-    openEventChests(gd, id);
-    openEventChests(gd, id);
+    openDrawChests(gd, id);
+    openDrawChests(gd, id);
     expect([balanceOf(gd, ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
   });
 

@@ -119,7 +119,7 @@ describe('tasks of an event', () => {
     expect(gd.netData.turnTableTaskDt).toMatchObject({ num: 1, vitality: 50 });
     gd.addEventPoints('celebration', 150);
     expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 1, vitality: 50 });
-    gd.emptyEventBoxes('turnTable');
+    gd.emptyTaskBoxes('turnTable');
     expect(gd.netData.turnTableTaskDt).toMatchObject({ num: 0, vitality: 50 });
   });
 });

@@ -67,7 +67,7 @@ it.each([
     const seen = [
       `street ${mapId}`,
       ...monList.map((id) => `zombie ${id}`),
-      ...(DAY_TEMPLATES[template].onlyZombies ? [template] : []),
+      ...(DAY_TEMPLATES[template].themeZombies ? [template] : []),
     ];
     const opens = MODES.includes(day) || Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
     const isNew = opens || seen.some((what) => !met.has(what));

@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { attack, CHAPTER_DAYS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { classOf } from '../../content/levels/spawn-sets';
-import { ZOMBIES, monsterRows } from '../../content/zombies';
+import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
 /** The first days are too gentle to compare. */
 const GENTLE_DAYS = 6;
 
-const grow = (id: number, level: number): number => 1 + (level - 1) * monsterRows[id].upLevelDtParam[0];
+const grow = (id: number, level: number): number => 1 + (level - 1) * zombieRows[id].upLevelDtParam[0];
 const common = Object.keys(ZOMBIES)
   .map(Number)
   .filter((id) => ZOMBIES[id].quality === 1);
@@ -19,12 +19,12 @@ describe('zombies against the baseline player', () => {
       // On the first days players have less than the curve expects, and meet weaker zombies.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
-        const hp = monsterRows[id].hp * grow(id, day);
+        const hp = zombieRows[id].hp * grow(id, day);
         const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
-        const [, damage] = monsterRows[id].atkType[0].split('_').map(Number);
+        const [, damage] = zombieRows[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((health(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
         // From the second chapter on he has more than the curve expects.
@@ -35,7 +35,7 @@ describe('zombies against the baseline player', () => {
   });
 
   it('never drop nothing under the name of something', () => {
-    for (const [id, { reward }] of Object.entries(monsterRows)) {
+    for (const [id, { reward }] of Object.entries(zombieRows)) {
       const { chapter, quality } = ZOMBIES[+id];
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const text of reward) {

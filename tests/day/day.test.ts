@@ -4,13 +4,13 @@ import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
 import { pre_response } from '../../src/views/world/pre_response';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 import { showResult, startSortie, returnHome } from './sortie';
 
 const { commonType, topValueType, uiWindowType } = enums;
 
 /** Starts in the camp on the morning of that day, after the tutorial. */
-async function startDay(day: number, options: GameOptions = {}): Promise<Play> {
+async function startDay(day: number, options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
     ...options,

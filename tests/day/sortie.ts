@@ -1,10 +1,10 @@
 import { enums } from '../../src/configs';
-import type { Play } from '../harness';
+import type { TestGame } from '../harness';
 
 const { uiWindowType } = enums;
 
 /** Through the chapter view and the briefing into the day's streets. */
-export async function startSortie(game: Play): Promise<void> {
+export async function startSortie(game: TestGame): Promise<void> {
   const { mgr_game } = game.gd;
   mgr_game.setCurUiWindow(uiWindowType.map);
   await game.until(() => game.find('ui_map'), 'chapter view');
@@ -21,14 +21,14 @@ export async function startSortie(game: Play): Promise<void> {
 }
 
 /** Opens the result: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Returns its texts. */
-export async function showResult(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
+export async function showResult(game: TestGame, kind: 1 | 2 | 3): Promise<string[]> {
   game.gd.open('layer_dayEnd', kind);
   await game.until(() => game.find('layer_dayEnd'), 'result');
   game.step(0.3);
   return game.texts(game.node('layer_dayEnd'));
 }
 
-export async function returnHome(game: Play): Promise<void> {
+export async function returnHome(game: TestGame): Promise<void> {
   game.tap('layer_dayEnd/btn_close');
   const { mgr_game } = game.gd;
   await game.until(() => !game.find('layer_dayEnd') && !game.find('layer_crossStage') && !mgr_game.isPause, 'home');

@@ -4,7 +4,7 @@ import { trackKind } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -12,7 +12,7 @@ const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
 /** Only the part of the HUD that pays income over time, with a save from an earlier session. */
-async function bootIncome(save: GameOptions['save'], options: GameOptions = {}): Promise<Play> {
+async function bootIncome(save: GameOptions['save'], options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     ...options,
     save(gd) {

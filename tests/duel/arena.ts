@@ -7,7 +7,7 @@ import { env } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import type { Duelist } from '../../src/views/units/hero/duelist';
 import { putDuel } from '../../src/views/world/duel';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { gameMode, mapType } = enums;
 const ARENA_MAP = 90001;
@@ -33,7 +33,7 @@ export class TestArena {
   /** Whether the player’s side has won; null while they fight. */
   result: boolean | null = null;
 
-  private constructor(readonly play: Play) {
+  private constructor(readonly play: TestGame) {
     const { mgr_game } = this.gd;
     // No result screens.
     mgr_game.finishRun = () => void (this.result = true);

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ShowArgs } from '../../src/configs';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 type Entry = ShowArgs<'ui_rankBossTest'>[0]['rankList'][number];
 const entry = (userId: number, damage: number): Entry => ({
@@ -15,7 +15,7 @@ const entry = (userId: number, damage: number): Entry => ({
 });
 const board = (...ids: number[]): Entry[] => ids.map((id, i) => entry(id, 1000 - i));
 
-async function open(userRank: number, damage: number, rankList: Entry[]): Promise<Play> {
+async function open(userRank: number, damage: number, rankList: Entry[]): Promise<TestGame> {
   const game = await boot();
   game.gd.netData.bossTestDt.maxRecordNum = damage;
   await game.open('ui_rankBossTest', { userRank, rankList });

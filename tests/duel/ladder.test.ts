@@ -10,7 +10,7 @@ import type { LadderState } from '../../src/center/hub/ladders';
 import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
-import { holdBack, type Play } from '../harness';
+import { holdBack, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 import { ClosedPage } from './closedPage';
 
@@ -38,7 +38,7 @@ async function toArena(options: ConstructorParameters<typeof LaunchedGame>[0] = 
   return game;
 }
 
-async function sendTeam(game: Play): Promise<void> {
+async function sendTeam(game: TestGame): Promise<void> {
   game.tap('ui_pvp/btn_upLoad');
   await game.until(() => game.find('layer_brokenBrigdeDef'));
   await game.wait(0.5);
@@ -46,12 +46,12 @@ async function sendTeam(game: Play): Promise<void> {
   await game.wait(1);
 }
 
-const rowOf = (game: Play, rank: number): Node =>
+const rowOf = (game: TestGame, rank: number): Node =>
   game
     .node('ui_pvp/n_rows')
     .findDeep('n_content')!
     .children.find((row) => row.findDeep('lbl_rank')!.getComponent(Label)!.text === String(rank))!;
-const ownPlace = (game: Play): string => game.text('ui_pvp/n_own/lbl_rank');
+const ownPlace = (game: TestGame): string => game.text('ui_pvp/n_own/lbl_rank');
 
 it('from the map to the arena, with a team, through a duel and back to a better place', async () => {
   const game = await toArena();
@@ -207,7 +207,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 });
 
 /** The ladder as the player finds it when he opens its screen. */
-async function fetchLadderState(game: Play, arena: Arena): Promise<LadderState> {
+async function fetchLadderState(game: TestGame, arena: Arena): Promise<LadderState> {
   let seen: LadderState | undefined;
   fetchLadder(game.gd, arena, (_, ladder) => (seen = ladder));
   await game.wait(1);

@@ -3,7 +3,7 @@ import { enums } from '../../src/configs';
 import { area } from '../../src/center/gameMgr/area';
 import { CircleCollider, collisions, Component, Node, type ComponentClass, type Point } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 export const MAP = 'map_1';
 const { mapType } = enums;
@@ -18,7 +18,7 @@ export class TestField {
   readonly hits: RecordedHit[] = [];
   readonly debuffs: unknown[][] = [];
 
-  constructor(readonly game: Play) {
+  constructor(readonly game: TestGame) {
     const { mgr_game } = game.gd;
     collisions.enabled = true;
     collisions.addPair('default', 'bullet');

@@ -3,11 +3,11 @@ import { levelUpPiece, resetPiece } from '../../src/center/actions/gear';
 import { DAY } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { ScrollView, type Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { carnivalTaskType, equipType, sixDayTaskType, topValueType: item } = enums;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot();
 });

@@ -2,12 +2,12 @@ import { beforeEach, expect, it } from 'vitest';
 import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { commonType: kind, topValueType: item } = enums;
 const DAY = 86_400_000;
 
-let game: Play;
+let game: TestGame;
 let storage: Map<string, string>;
 
 /** Opens the event's pop-up with so many paper cuttings. */

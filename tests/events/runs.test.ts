@@ -9,14 +9,14 @@ import type { Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const DAY = 86_400_000;
 /** The events' first task. */
 const VISIT = 0;
 
 /** Starts the game on a day with this event. Where a reward has to be chosen the last one is taken. */
-async function startEvent(event: string, storage: Map<string, string>, now: number): Promise<Play> {
+async function startEvent(event: string, storage: Map<string, string>, now: number): Promise<TestGame> {
   applySettings({ events: [event] });
   const game = await boot({
     storage,
@@ -39,7 +39,7 @@ async function startEvent(event: string, storage: Map<string, string>, now: numb
 afterEach(() => applySettings({ events: [] }));
 
 /** Waits for the list of rewards, and closes it and all that follow. */
-async function closeRewards(game: Play): Promise<void> {
+async function closeRewards(game: TestGame): Promise<void> {
   await game.until(() => game.find('layer_commonGet'), 'rewards');
   while (game.find('layer_commonGet')) {
     if (game.texts().includes('点击继续')) game.tap('layer_commonGet/n_bg');
@@ -56,7 +56,7 @@ const BOARDS = [
 ] as const satisfies [TaskEventId, UiName, number][];
 
 /** Draws, and collects the rewards. */
-async function draw(game: Play): Promise<void> {
+async function draw(game: TestGame): Promise<void> {
   // Complete lines are claimed before the next draw.
   for (const line of Object.keys(game.gd.netData.celebrationInfo.superRewardList)) {
     if (claimCelebrationLine(game.gd, Number(line)).ok) await closeRewards(game);
@@ -302,9 +302,9 @@ it('a complete line of the celebration that holds a box waits until somebody has
   Object.assign(line, { status: 1, reward });
   gd.writeLocalSave();
   const { start, days } = gd.eventRun('celebration');
-  const pieces = (one: Play): number => Object.keys(one.gd.netData.weaponBag).length;
+  const pieces = (one: TestGame): number => Object.keys(one.gd.netData.weaponBag).length;
   const before = pieces(game);
-  const again = async (): Promise<Play> => {
+  const again = async (): Promise<TestGame> => {
     const next = await boot({ storage, now: start + (days + 1) * DAY, scene });
     await next.until(() => next.find('ui_gameTop'), 'camp');
     await next.wait(3);

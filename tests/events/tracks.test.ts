@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({
     save: (gd) => {

@@ -3,9 +3,9 @@ import { enums } from '../../src/configs';
 import { director } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 /** Received events, in order. */
 let received: string[];
 const listen = (...events: BusEvent[]): void => {

@@ -2,9 +2,9 @@ import { beforeEach, expect, it } from 'vitest';
 import { BoxCollider, Component, Node, tween, type Collider } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { pre_npc } from '../../src/views/world/pre_npc';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 let contacts: string[];
 class ContactRecorder extends Component {
   onCollisionEnter(other: Collider): void {

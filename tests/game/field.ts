@@ -2,11 +2,11 @@ import type { GD } from '../../src/center/GD';
 import type { FieldHero } from '../../src/center/gameMgr/state';
 import { enums } from '../../src/configs';
 import { Node, type Point } from '../../src/engine';
-import { Play } from '../harness';
+import { TestGame } from '../harness';
 
 /** A hub with the given tables and nothing else. */
 export function createHub(tables: object = {}): GD {
-  const { gd } = new Play({});
+  const { gd } = new TestGame({});
   gd.mgr_table.loadAll([{ name: 'gameCfg', json: tables }], () => {});
   return gd;
 }

@@ -6,7 +6,7 @@ import type { UiName } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 /** Pairs of taps, each pair within one frame, and a drag after each. `TAPS=20000` for a long night. */
 const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));
@@ -36,12 +36,12 @@ const valueOf = (pieces: readonly Pick<CrystalPiece, 'quality'>[]): number =>
   pieces.reduce((sum, { quality }) => sum + 3 ** (quality - 1), 0);
 
 /** Every crystal lies on one board at most, whole, and each board knows what it holds. */
-function checkBoards({ gd }: Play): void {
+function checkBoards({ gd }: TestGame): void {
   const { crystalDt } = gd.netData;
   const placed: number[] = [];
   for (const uid of gd.gameTool.getHeroUids()) {
     for (const plan of [1, 2, 3]) {
-      const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalPlanOf(plan, uid)!;
+      const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalBoardOf(plan, uid)!;
       const cells = embedDt.flat();
       const keys = [...new Set(cells)].filter(Boolean);
       placed.push(...keys);

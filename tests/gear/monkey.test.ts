@@ -4,14 +4,14 @@ import { LEVELLED_BAGS, GEAR_BAG_KINDS, GEAR_FIELDS } from '../../src/center/hub
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 /** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night; fewer than usual prove nothing. */
 const PAIRS = Math.max(1500, Number(process.env.TAPS ?? 0));
 const { gold, material } = enums.topValueType;
 
 /** All gear by kind and type, and what gold and material are worth together with the levels that they have paid. */
-function wealth({ gd }: Play): { pieces: Record<string, number>; money: number[] } {
+function wealth({ gd }: TestGame): { pieces: Record<string, number>; money: number[] } {
   const pieces: Record<string, number> = {};
   const money = [gold, material].map((item) => gd.getTopValueNumByType(item));
   for (const kind of GEAR_BAG_KINDS) {

@@ -5,10 +5,10 @@ import { defines, enums } from '../../src/configs';
 import { env, instantiate } from '../../src/engine';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
 import { pre_materialPassCheck } from '../../src/views/heroes/passes/pre_materialPassCheck';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { commonType } = enums;
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({ save: saves.middle });
 });

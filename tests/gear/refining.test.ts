@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
 import type { RefineEntry } from '../../src/center/record/gear';
 import { env } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 let entry: RefineEntry;
 beforeEach(async () => {
   game = await boot({ save: saves.middle });

@@ -2,10 +2,10 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
 import { enums, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { equipType, topValueType } = enums;
-let game: Play;
+let game: TestGame;
 const start = async (save: keyof typeof saves = 'middle'): Promise<void> => {
   game = await boot({ save: saves[save] });
 };

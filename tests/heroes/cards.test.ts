@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { pre_zombCard } from '../../src/views/heroes/cards/pre_zombCard';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { tipStr } = enums;
 const OWN = 1;
 const CATALOGUE = 2;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });

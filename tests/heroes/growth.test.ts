@@ -4,11 +4,11 @@ import { attackBonusIndexes, enums, type TopValueType } from '../../src/configs'
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { ui_role } from '../../src/views/heroes/ui_role';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { task, tipStr, topValueType: item, uiWindowType } = enums;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({ save: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
 });

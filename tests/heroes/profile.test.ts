@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { tipStr } = enums;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot();
 });

@@ -4,7 +4,7 @@ import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { tipStr } = enums;
 const SSR = 3;
@@ -58,7 +58,7 @@ describe('whoever answers a call', () => {
 });
 
 describe('the radio', () => {
-  let game: Play;
+  let game: TestGame;
   beforeEach(async () => {
     game = await boot();
     await game.open('layer_roleGacha');

@@ -1,11 +1,11 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { DrawRevealEntry, HeroDrawResult } from '../../src/libs/payloads';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { guide } = enums;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot();
 });

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type ShowArgs } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { gameMode, responseGuide, tipStr } = enums;
 
-let game: Play;
+let game: TestGame;
 let uids: number[];
 beforeEach(async () => {
   game = await boot();

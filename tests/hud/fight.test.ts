@@ -4,11 +4,11 @@ import { input } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { CAMERA_FOLLOW } from '../../src/views/world/gameCamera';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { gameMode, mapType, uiWindowType } = enums;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({ scene });
   await game.until(() => game.find('ui_gameTop'), 'start of play');

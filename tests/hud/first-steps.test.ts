@@ -4,12 +4,12 @@ import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ui_weaponWorkshop } from '../../src/views/gear/ui_weaponWorkshop';
 import { showResult, startSortie, returnHome } from '../day/sortie';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { guide, responseGuide } = enums;
 const { camp, outMap } = enums.uiWindowType;
 
-let game: Play;
+let game: TestGame;
 afterEach(() => vi.restoreAllMocks());
 
 const isShown = (node: Node | null): node is Node => !!node?.live && node.opacity > 0;

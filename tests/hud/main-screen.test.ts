@@ -3,11 +3,11 @@ import { enums, type UiName } from '../../src/configs';
 import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ENTRIES } from '../../src/views/hud/top/sideEntries';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 
 const { topValueType: item, uiWindowType: windowType } = enums;
 
-let game: Play;
+let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');

@@ -2,12 +2,12 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
 import { input, viewport, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { guide, responseGuide, uiWindowType } = enums;
 
-let game: Play;
-let mgr_game: Play['gd']['mgr_game'];
+let game: TestGame;
+let mgr_game: TestGame['gd']['mgr_game'];
 beforeEach(async () => {
   game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 2) });
   await game.until(() => game.find('ui_gameTop'), 'start of play');

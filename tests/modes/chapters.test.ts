@@ -3,10 +3,10 @@ import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 /** Opens the chapter view on a day. */
-async function openChapters(day: number, save?: (gd: GD) => void): Promise<Play> {
+async function openChapters(day: number, save?: (gd: GD) => void): Promise<TestGame> {
   const game = await boot({
     save(gd) {
       gd.doneAllGuide();
@@ -20,7 +20,8 @@ async function openChapters(day: number, save?: (gd: GD) => void): Promise<Play>
   await game.open('ui_map');
   return game;
 }
-const isShown = (game: Play, ...names: string[]): boolean[] => names.map((name) => game.node(`ui_map/${name}`).live);
+const isShown = (game: TestGame, ...names: string[]): boolean[] =>
+  names.map((name) => game.node(`ui_map/${name}`).live);
 
 describe('the chapter view', () => {
   it.each([

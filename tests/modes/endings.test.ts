@@ -7,7 +7,7 @@ import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
 import { rivalOf } from '../duel/arena';
-import { boot, holdBack, type Play } from '../harness';
+import { boot, holdBack, type TestGame } from '../harness';
 import { owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
@@ -32,7 +32,7 @@ class ModeRun {
   private sendAnswer = (): void => {};
 
   private constructor(
-    readonly game: Play,
+    readonly game: TestGame,
     readonly mode: GameMode,
   ) {}
 

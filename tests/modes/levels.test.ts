@@ -6,12 +6,12 @@ import { hardLockReason } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 /** Opens the chapter view on day 150, with fuel for twenty sorties. */
-async function chapterView(options: GameOptions = {}): Promise<Play> {
+async function chapterView(options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
     ...options,
@@ -30,7 +30,7 @@ async function chapterView(options: GameOptions = {}): Promise<Play> {
   return game;
 }
 
-async function tapButtons(game: Play, ...buttons: string[]): Promise<void> {
+async function tapButtons(game: TestGame, ...buttons: string[]): Promise<void> {
   for (const button of buttons) {
     await game.until(() => game.find(button), button);
     game.step(0.5);
@@ -60,7 +60,7 @@ const LEVELS = [
 ];
 
 describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
-  const toStreets = async (game: Play): Promise<void> => {
+  const toStreets = async (game: TestGame): Promise<void> => {
     await tapButtons(game, ...way);
     await game.until(() => game.gd.mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
     await game.until(() => !game.find('layer_crossStage') && game.gd.mgr_game.playerTs?.isInitFinish, 'streets');

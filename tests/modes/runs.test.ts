@@ -10,13 +10,13 @@ import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/c
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 import { addTo, owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 /** Starts in the camp, with all that a run can cost. */
-async function startInCamp(options: GameOptions = {}): Promise<Play> {
+async function startInCamp(options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
     ...options,
@@ -30,7 +30,7 @@ async function startInCamp(options: GameOptions = {}): Promise<Play> {
   return game;
 }
 
-async function toStreets(game: Play, mode: GameMode, level?: number): Promise<void> {
+async function toStreets(game: TestGame, mode: GameMode, level?: number): Promise<void> {
   const { mgr_game } = game.gd;
   expect(startRun(game.gd, mode, level)).toEqual({ ok: true });
   await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
@@ -113,7 +113,7 @@ type Answer = (code: number) => void;
 
 describe('the daily challenges', () => {
   /** Opens the challenges through the chapter view. */
-  async function enter(game: Play): Promise<void> {
+  async function enter(game: TestGame): Promise<void> {
     game.gd.mgr_game.setCurUiWindow(uiWindowType.map);
     await game.until(() => game.find('ui_map'), 'chapter view');
     game.step(0.3);
@@ -121,7 +121,7 @@ describe('the daily challenges', () => {
     await game.until(() => game.find('ui_challenge'), 'challenges');
     game.step(0.3);
   }
-  const confirmTeam = async (game: Play): Promise<void> => {
+  const confirmTeam = async (game: TestGame): Promise<void> => {
     await game.until(() => game.find('layer_roleFollow'), 'team');
     game.step(0.5);
     game.tap('layer_roleFollow/btn_ok');

@@ -5,19 +5,19 @@ import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 const { topValueType: item, uiWindowType } = enums;
 const DAY = 86_400_000;
 
-async function chapterView(game: Play): Promise<void> {
+async function chapterView(game: TestGame): Promise<void> {
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   game.gd.mgr_game.setCurUiWindow(uiWindowType.map);
   await game.until(() => game.find('ui_map'), 'chapter view');
   game.step(0.3);
 }
-async function tapButtons(game: Play, ...buttons: string[]): Promise<void> {
+async function tapButtons(game: TestGame, ...buttons: string[]): Promise<void> {
   for (const button of buttons) {
     await game.until(() => game.find(button), button);
     await game.wait(0.5);
@@ -76,7 +76,7 @@ describe('the spring trial', () => {
   afterEach(() => applySettings({ springTrial: false }));
 
   /** Opens the trial's screen at noon of that day of the season. */
-  async function visit(services: Services, storage: Map<string, string>, day: number): Promise<Play> {
+  async function visit(services: Services, storage: Map<string, string>, day: number): Promise<TestGame> {
     const game = await new LaunchedGame({ services, storage, now: begins + (day + 0.5) * DAY }).enter();
     const { gd } = game;
     gd.doneAllGuide();
@@ -87,7 +87,7 @@ describe('the spring trial', () => {
     await game.wait(1);
     return game;
   }
-  const closeRewards = async (game: Play): Promise<void> => {
+  const closeRewards = async (game: TestGame): Promise<void> => {
     await game.until(() => game.find('layer_commonGet'), 'what was received');
     await game.wait(3);
     game.tap('layer_commonGet/n_bg');
@@ -96,11 +96,11 @@ describe('the spring trial', () => {
 
   it('lets everybody hurt the same bosses, pays for whoever has fallen, and once more when the season is over', async () => {
     const storage = new Map<string, string>();
-    let game!: Play;
+    let game!: TestGame;
     const services = createServices({ now: () => game.now });
     const startOnDay = async (day: number): Promise<void> => {
       // The services use the game's clock, also while it starts.
-      game = { now: begins + (day + 0.5) * DAY } as Play;
+      game = { now: begins + (day + 0.5) * DAY } as TestGame;
       game = await visit(services, storage, day);
     };
     await startOnDay(1);

@@ -4,7 +4,7 @@ import { settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { LoginMgr } from '../../src/libs/LoginMgr';
 import { NO_ANSWER, NetworkMgr } from '../../src/libs/network/NetworkMgr';
-import { Play } from '../harness';
+import { TestGame } from '../harness';
 
 const KEY = 'a key of the test';
 
@@ -14,7 +14,7 @@ interface SentMessage {
   head: { route: string; mid: string; uid: number; token: string; mi: string };
 }
 
-let game: Play;
+let game: TestGame;
 let network: NetworkMgr;
 let sent: SentMessage[];
 /** The service's answers to the next messages, in order; the last one is repeated. */
@@ -34,7 +34,7 @@ beforeEach(() => {
     if (typeof answer === 'string') return new Response(answer);
     return Response.json({ head: { mid: head.mid, ...answer }, body: { of: head.mid } });
   };
-  game = new Play({ now: start, fetch });
+  game = new TestGame({ now: start, fetch });
   network = new NetworkMgr();
   // No multiple of the clock's steps: otherwise a test would depend on rounding.
   network.overTime = 4500;

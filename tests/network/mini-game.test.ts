@@ -4,12 +4,12 @@ import type { GD } from '../../src/center/GD';
 import { settings } from '../../src/configs';
 import type { SdkProduct } from '../../src/libs/network/publisherSdk';
 import { saveOf } from '../center/fakeDevice';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { miniGameSettings, FakeSdk } from './fakeSdk';
 
 const NO_ANSWER = 3;
 
-let game: Play;
+let game: TestGame;
 let gd: GD;
 let sdk: FakeSdk;
 const world = globalThis as { VK?: unknown; wx?: unknown };

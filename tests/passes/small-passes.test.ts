@@ -1,19 +1,19 @@
 import { describe, expect, test } from 'vitest';
 import { passKind } from '../../src/center/hub/passes';
 import type { Node } from '../../src/engine';
-import { boot, copyTables, type Play } from '../harness';
+import { boot, copyTables, type TestGame } from '../harness';
 
 const DAY = 86_400_000;
 
 /** The cells of a level that are on the screen: first the free one, then what is bought. */
-function cellsOf(game: Play, level: number): Node[] {
+function cellsOf(game: TestGame, level: number): Node[] {
   const rows = game.node('n_context').children;
   const row = rows.find((node) => game.texts(node.getChildByName('lab')!).includes(String(level)))!;
   return row.getChildByName('n_cells')!.children;
 }
 
 /** Waits for the received rewards and closes them. */
-async function closeRewards(game: Play): Promise<void> {
+async function closeRewards(game: TestGame): Promise<void> {
   await game.until(() => game.texts().includes('点击继续'));
   game.tap('layer_commonGet/n_bg');
   game.step(0.1);

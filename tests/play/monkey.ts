@@ -3,7 +3,7 @@ import { createServices } from '../../services';
 import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, input, viewport, type Node } from '../../src/engine';
-import type { Play } from '../harness';
+import type { TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 const MINUTE = 60_000;
@@ -297,7 +297,7 @@ export class Monkey {
   }
 }
 
-const topOf = (game: Play): string =>
+const topOf = (game: TestGame): string =>
   game
     .node('nodeLayerParent')
     .children.filter((node) => node.live && node.opacity)

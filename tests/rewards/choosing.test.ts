@@ -2,13 +2,13 @@ import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const format = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
 const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);
 
 /** Waits for a chooser and takes one of its choices, from 0; or closes it. */
-async function pick(game: Play, screen: 'layer_selectWeapon' | 'layer_selectItem', place: number | null) {
+async function pick(game: TestGame, screen: 'layer_selectWeapon' | 'layer_selectItem', place: number | null) {
   const cells = await game.until(() => game.find(`${screen}/n_context`)?.children, screen);
   game.step(0.1);
   if (place === null) game.tap(`${screen}/btn_close`);
@@ -19,7 +19,7 @@ async function pick(game: Play, screen: 'layer_selectWeapon' | 'layer_selectItem
 }
 
 /** What the pop-up lists; then closes it. */
-async function readRewards(game: Play): Promise<string[]> {
+async function readRewards(game: TestGame): Promise<string[]> {
   await game.until(() => game.texts().includes('点击继续'), 'received rewards');
   const cells = game.node('layer_commonGet/n_list').children;
   const shown = cells.map((cell) => format(cell.getComponent(pre_commonGet)!.commonGetDt!));
@@ -28,7 +28,7 @@ async function readRewards(game: Play): Promise<string[]> {
 }
 
 /** Credits rewards and returns the callbacks that run, in order. */
-function grant(game: Play, rewards: CommonGetDt[], mustChoose = false): string[] {
+function grant(game: TestGame, rewards: CommonGetDt[], mustChoose = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
   const got = (): void => void calls.push(`got with ${gd.netData.gem} gems`);

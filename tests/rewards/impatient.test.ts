@@ -3,12 +3,12 @@ import { parseReward } from '../../src/center/gameTool/rewards';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { layer_signIn } from '../../src/views/events/layer_signIn';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { topValueType: item } = enums;
 
 /** Taps the position of a node for 0.05 seconds, whatever lies there. */
-function quickTap(game: Play, target: string | Node): void {
+function quickTap(game: TestGame, target: string | Node): void {
   const { x, y } = game.screenPosition(typeof target === 'string' ? game.node(target) : target);
   input.down(1, x, y);
   game.step(0.05);
@@ -79,11 +79,11 @@ it('a tap that another finger meant for a pop-up that goes buys nothing below', 
 });
 
 describe('when a pop-up can’t be had', () => {
-  const failLoading = (game: Play, name: string): void => {
+  const failLoading = (game: TestGame, name: string): void => {
     const load = game.gd.mgr_res.loadResPb.bind(game.gd.mgr_res);
     game.gd.mgr_res.loadResPb = (asked, done) => (asked === name ? done(null) : load(asked, done));
   };
-  const restoreLoading = (game: Play): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
+  const restoreLoading = (game: TestGame): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
 
   it('the next crystals can be drawn all the same', async () => {
     const game = await boot({ save: ({ netData }) => void (netData.crystalGacha.gachaPoint = 2) });

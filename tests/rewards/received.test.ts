@@ -5,16 +5,16 @@ import { NAME_COLOR } from '../../src/ui';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
-const cells = (game: Play): Node[] => game.node('layer_commonGet/n_list').children;
-const isPromptShown = (game: Play): boolean => game.texts().includes('点击继续');
+const cells = (game: TestGame): Node[] => game.node('layer_commonGet/n_list').children;
+const isPromptShown = (game: TestGame): boolean => game.texts().includes('点击继续');
 const gems = (n: number): ReturnType<typeof parseReward>[] =>
   Array.from({ length: n }, (_, i) => parseReward(`7_5_${i}`));
 
 /** Until the first cell is on its way. */
-async function untilRewardsShow(game: Play): Promise<void> {
+async function untilRewardsShow(game: TestGame): Promise<void> {
   await game.until(() => game.find('layer_commonGet') && cells(game).length, 'rewards');
 }
 

@@ -4,11 +4,11 @@ import { OFFERS } from '../../src/center/offers/table';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
 import { dealOf, OfferCard, type Deal } from '../../src/views/shop/offer';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { commonType, tipStr, topValueType: item } = enums;
 
-let game: Play;
+let game: TestGame;
 let paid: string[];
 beforeEach(async () => {
   paid = [];

@@ -8,13 +8,13 @@ import {
 } from '../../src/center/actions/goods';
 import { claimFirstGift, claimGiftChainStep } from '../../src/center/actions/offers';
 import { defines, enums } from '../../src/configs';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const { tipStr, topValueType: item } = enums;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot();
   game.gd.ad.showVideo = (_page, _point, done) => done(true);
@@ -164,7 +164,7 @@ describe('a track', () => {
     gd.addPassCheckPoint(5);
     gd.sendPayRewards('16');
     await game.open('ui_passCheck');
-    const cells = (): ReturnType<Play['node']>[] => game.node('n_cells').children;
+    const cells = (): ReturnType<TestGame['node']>[] => game.node('n_cells').children;
     const { gem } = gd.netData;
     game.tap(cells()[1]);
     await closeRewards();

@@ -7,7 +7,7 @@ import { enums, type UiName } from '../../src/configs';
 import { input, ScrollView, viewport, type Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { OfferCard } from '../../src/views/shop/offer';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { Books } from '../play/books';
 
 /** Taps. `TAPS=100000 SEED=7` for a long night; fewer than usual prove nothing. */
@@ -39,7 +39,7 @@ const { commonType, topValueType } = enums;
 const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
 
 /** Nodes that a finger can tap. */
-function reachableNodes(game: Play, node: Node, found: Node[] = []): Node[] {
+function reachableNodes(game: TestGame, node: Node, found: Node[] = []): Node[] {
   if (!node.live || !node.opacity) return found;
   if (node.hasListener('touchend') && !node.isTouchThrough) {
     const { x, y } = game.screenPosition(node);

@@ -3,15 +3,15 @@ import { app, scenes } from '../../src/engine';
 import { game as gameScene } from '../../src/scenes/game';
 import { hotUpdate } from '../../src/scenes/hotUpdate';
 import { loading } from '../../src/scenes/loading';
-import { loadStart } from '../../src/views/start/startView';
-import { Play, type GameOptions } from '../harness';
+import { loadStartPictures } from '../../src/views/start/startView';
+import { TestGame, type GameOptions } from '../harness';
 
 export interface LaunchOptions extends GameOptions {
   services?: Services;
 }
 
 /** The whole game from its first scene on, with services. Counts how often it restarts. */
-export class LaunchedGame extends Play {
+export class LaunchedGame extends TestGame {
   restarts = 0;
   readonly services: Services;
 
@@ -24,7 +24,7 @@ export class LaunchedGame extends Play {
   }
 
   async run(): Promise<this> {
-    await loadStart();
+    await loadStartPictures();
     scenes.load('hotUpdate');
     return this;
   }

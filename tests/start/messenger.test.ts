@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { wechat_base } from '../../src/ad/miniGame';
 import { instantiate } from '../../src/engine';
-import { Play } from '../harness';
+import { TestGame } from '../harness';
 import { miniGameSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
@@ -27,13 +27,13 @@ class FakeWidget {
   }
 }
 
-let game: Play;
+let game: TestGame;
 let widgets: FakeWidget[];
 let messenger: Record<string, ReturnType<typeof vi.fn>>;
 let miniGame: wechat_base;
 
 beforeEach(() => {
-  game = new Play({});
+  game = new TestGame({});
   widgets = [];
   const make = vi.fn((options: object) => {
     widgets.push(new FakeWidget(options));

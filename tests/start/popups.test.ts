@@ -3,14 +3,14 @@ import { AD } from '../../src/ad/AD';
 import type { UiName, ShowArgs } from '../../src/configs';
 import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
 /** A game whose account service gives these answers by route, after so many seconds. */
-async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<Play> {
-  let game: Play | null = null;
+async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise<TestGame> {
+  let game: TestGame | null = null;
   const fetch = async (url: string): Promise<Response> => {
     const route = Object.keys(answers).find((path) => url.endsWith(path));
     if (!route) throw new Error('offline');
@@ -26,10 +26,10 @@ async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise
     .mockImplementation(() => {});
   return game;
 }
-const type = (game: Play, box: string, text: string): void => void (game.view(box, EditBox).text = text);
+const type = (game: TestGame, box: string, text: string): void => void (game.view(box, EditBox).text = text);
 
 describe('gift codes', () => {
-  async function send(answer: Answer, seconds = 0): Promise<Play> {
+  async function send(answer: Answer, seconds = 0): Promise<TestGame> {
     const game = await bootOnline({ '/api/exchangeByCode': answer }, seconds);
     await game.open('layer_setting');
     game.tap('btn_giftCode');
@@ -156,7 +156,7 @@ describe('another name', () => {
 });
 
 describe('pages to read', () => {
-  const open = async <Name extends UiName>(game: Play, name: Name, ...args: ShowArgs<Name>): Promise<void> => {
+  const open = async <Name extends UiName>(game: TestGame, name: Name, ...args: ShowArgs<Name>): Promise<void> => {
     game.gd.open(name, ...args);
     await game.until(() => game.find(name));
     game.step(0.1);

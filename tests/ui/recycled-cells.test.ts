@@ -2,10 +2,10 @@ import { beforeEach, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/shots/saves';
 import { enums, type UiName } from '../../src/configs';
 import { Label, ScrollView, Sprite, type Node } from '../../src/engine';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 const MANY = 300;
-let game: Play;
+let game: TestGame;
 
 beforeEach(async () => {
   game = await boot({

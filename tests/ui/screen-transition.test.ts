@@ -4,7 +4,7 @@ import type { PlainScreen } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 /** Lies under all screens, and counts its taps. */
 class TapCounter extends BaseView {
@@ -22,7 +22,7 @@ function drawnScene(): string {
   return words.slice(0, quads * 24).join();
 }
 
-let game: Play;
+let game: TestGame;
 let tapCounter: TapCounter;
 beforeEach(async () => {
   game = await boot();

@@ -19,7 +19,7 @@ import { resetRedPoints, showRedPoints } from '../../src/libs/tool/nodes';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { RequestGuard } from '../../src/views/host/requestGuard';
-import { boot, holdBack, type Play } from '../harness';
+import { boot, holdBack, type TestGame } from '../harness';
 
 /** Fills the screen and counts its taps. */
 class Screen extends BaseView {
@@ -29,7 +29,7 @@ class Screen extends BaseView {
   }
 }
 
-let game: Play;
+let game: TestGame;
 /** By screen: lets its prefab load, or fail. */
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({

@@ -7,7 +7,7 @@ import type { UiName } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 beforeAll(() => {
   applySettings({ events: EVENT_IDS });
@@ -28,7 +28,7 @@ function useUp({ netData, serverTime: now }: GD): void {
 }
 
 /** Opens a screen, and returns a function that reads its texts, without running clocks. */
-async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
+async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]> {
   let screen: Node | undefined;
   void openWithSamples(game.gd, name).then((node) => (screen = node));
   await game.until(() => screen, name);
@@ -37,7 +37,7 @@ async function openAndRead(game: Play, name: UiName): Promise<() => string[]> {
 }
 
 /** The texts of an open screen before and after something happens, and of the same screen opened anew after it. */
-async function compare(name: UiName, now: string, happen: (game: Play) => Promise<void>) {
+async function compare(name: UiName, now: string, happen: (game: TestGame) => Promise<void>) {
   const game = await boot({ scene, save: saves.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
   useUp(game.gd);

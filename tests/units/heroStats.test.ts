@@ -5,10 +5,10 @@ import { emptyBonuses } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { FIGHTER_RULES } from '../../src/views/units/hero/fighterRules';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 import { giveSkills, openStreet } from './street';
 
-let game: Play;
+let game: TestGame;
 beforeEach(async () => {
   game = await boot({ save: fillSave });
 });

@@ -15,9 +15,9 @@ import {
 import { game as scene } from '../../src/scenes/game';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { CampBuilding } from '../../src/views/world/pre_campBuild/campBuilding';
-import { boot, type GameOptions, type Play } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');

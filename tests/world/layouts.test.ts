@@ -6,7 +6,7 @@ import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { placeMonsters, readBuilds } from '../../src/views/world/mapData';
 import { putDecs, putFloors } from '../../src/views/world/pieces';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
 describe('level rows', () => {
   it('put the last house that is named for a slot on it', () => {
@@ -42,7 +42,7 @@ describe('pieces of a layer', () => {
     { x: 30, y: 0 },
     { x: 30, y: 20 },
   ];
-  let game: Play;
+  let game: TestGame;
   let layer: Node;
   beforeEach(async () => {
     game = await boot({ scene });

@@ -2,9 +2,9 @@ import { beforeEach, expect, it } from 'vitest';
 import type { Batcher } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { NIGHT, lightFlash, Lighting } from '../../src/views/world/lighting';
-import { boot, type Play } from '../harness';
+import { boot, type TestGame } from '../harness';
 
-let game: Play;
+let game: TestGame;
 let lighting: Lighting;
 beforeEach(async () => {
   game = await boot({ scene });

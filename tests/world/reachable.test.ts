@@ -3,7 +3,7 @@ import { exampleBuildings, rooms, streets } from '../../content/world/index';
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, copyTables, type Play } from '../harness';
+import { boot, copyTables, type TestGame } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -14,7 +14,7 @@ const SEARCH_REACH = 100;
 /** The hero's collider, a little enlarged. */
 const BODY = { radius: 23, up: 14 };
 
-let game: Play;
+let game: TestGame;
 const hero = (): Node => game.gd.mgr_game.playerTs!.node;
 const content = (layer: string): Node => game.node(`${layer}/layer_content`);
 

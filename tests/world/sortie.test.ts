@@ -7,12 +7,12 @@ import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, copyTables, type GameOptions, type Play } from '../harness';
+import { boot, copyTables, type GameOptions, type TestGame } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;
 
-let game: Play;
+let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
   const { save, ...more } = options;
   const prepareSave: GameOptions['save'] = (gd) => {

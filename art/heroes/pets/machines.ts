@@ -1,5 +1,5 @@
 /** The pets that are machines. */
-import { EASE_IN, EASE_OUT, STEPPED } from '../../rig/keyframes';
+import { EASE_IN, EASE_OUT, LINEAR, STEPPED } from '../../rig/keyframes';
 import { floorShadow, limb, loop, once, shape, wave, type Keyframe, type BoneTracks } from '../../rig';
 import { shadedEllipse, line, ellipse, path, rect } from '../../shapes';
 import { cross } from '../clothes';
@@ -20,7 +20,7 @@ const blade = shape(
   [-34, -5, 68, 10],
   () => ellipse(0, 0, 33, 4, '#8fa0bc', 'opacity=".75"') + ellipse(0, 0, 7, 4, '#46506a'),
 );
-const spin: Keyframe[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, 0]);
+const spin: Keyframe[] = [0, 1, 2, 3, 4, 5, 6, 7, 8].map((i) => [i / 8, i % 2 ? 0.15 : 1, LINEAR]);
 export const robot = petSkeleton(
   1,
   80,

@@ -92,15 +92,15 @@ export async function openGamePage(options: GamePageOptions = {}) {
   return gamePage;
 }
 
-/** Opens the game, runs `show` and closes it. Any error in the page ends it at once. */
+/** Opens the game, runs `script` and closes it. Any error in the page ends it at once. */
 export async function withGamePage(
   options: GamePageOptions,
-  show: (gamePage: Awaited<ReturnType<typeof openGamePage>>) => Promise<void>,
+  script: (gamePage: Awaited<ReturnType<typeof openGamePage>>) => Promise<void>,
 ): Promise<void> {
   const gamePage = await openGamePage(options);
   const broken = new Promise<never>((_, fail) => {
     gamePage.page.on('pageerror', fail);
     gamePage.page.on('console', (message) => message.type() === 'error' && fail(new Error(message.text())));
   });
-  await Promise.race([show(gamePage), broken]).finally(gamePage.close);
+  await Promise.race([script(gamePage), broken]).finally(gamePage.close);
 }

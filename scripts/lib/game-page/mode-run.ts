@@ -11,10 +11,10 @@ export const MODE_DAYS = {
   newYearBossTest: 60,
   rank: 40,
 } as const;
-export type ShotMode = keyof typeof MODE_DAYS;
+export type ScreenshotMode = keyof typeof MODE_DAYS;
 
 /** Three screenshots of a run, after 3, 15 and 30 seconds. */
-export async function shootModeRun(name: ShotMode, options: GamePageOptions, suffix = ''): Promise<void> {
+export async function shootModeRun(name: ScreenshotMode, options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: MODE_DAYS[name], ...options }, async (gamePage) => {
     await gamePage.play(0, `(await import('/scripts/lib/shots/mode-run.ts')).showModeRun(game.gd, '${name}')`);
     await gamePage.play(1, `await game.until(() => game.gd.mgr_game.playerTs && !game.gd.mgr_game.isPause, 600_000)`);

@@ -3,7 +3,7 @@ import { randomGenerator } from '../../../content/world/random';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, preloadTextures, type Node } from '../../../src/engine';
-import { openWindow } from '../../../src/engine/render/window';
+import { showInPage } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
 import { loadFont, startHub } from '../shots/game-start';
 import { saves } from '../shots/saves';
@@ -12,7 +12,7 @@ const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
 
 env.random = randomGenerator(Number(options.get('seed') ?? 1));
-openWindow({ assets: '/assets/' });
+showInPage({ assets: '/assets/' });
 await loadFont();
 // All events are on.
 applySettings({ events: EVENT_IDS });
@@ -64,7 +64,7 @@ const game = {
     }
   },
   /** Lets the game run in real time for so many frames. */
-  run(frames: number): Promise<void> {
+  runFrames(frames: number): Promise<void> {
     draw.splice(0, Infinity, ...drawSystems);
     return new Promise((done) => {
       director.step = () => {

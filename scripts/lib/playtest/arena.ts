@@ -5,7 +5,7 @@ import { Formation } from '../../../src/center/actions/formation';
 import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
 import { ARENAS } from '../../../src/center/ladders/arenas';
 import { defines, enums } from '../../../src/configs';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { FRAME_TIME, type Hand } from './hand';
 
@@ -40,7 +40,7 @@ export class LocalLadder {
   };
 
   /** Tells a freshly started game who plays and which season is on. */
-  async login({ gd }: Play): Promise<void> {
+  async login({ gd }: TestGame): Promise<void> {
     this.user ??= await this.request('/host/login', { device_key: 'somebody who plays' });
     const { uid, username, token, channel_id: channelId } = this.user!;
     const { user_id: userId } = await this.request<{ user_id: number }>('/api/checkUserInfo', { uid, token });
@@ -54,7 +54,7 @@ export class LocalLadder {
 /** Duels: he climbs as long as he wins, sweeps with the attempts that are left, and spends his points. */
 export class DuelRoutine {
   constructor(
-    private readonly game: Play,
+    private readonly game: TestGame,
     private readonly hand: Hand,
     private readonly diary: Diary,
     private readonly closeScreens: () => Promise<void>,

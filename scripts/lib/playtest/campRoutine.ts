@@ -3,7 +3,7 @@ import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { isScreenName } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import { CampUi } from './campUi';
 import { Collections } from './collections';
 import type { Diary } from './diary';
@@ -51,7 +51,7 @@ export class CampRoutine {
   private readonly workshopRoutine;
 
   constructor(
-    private readonly game: Play,
+    private readonly game: TestGame,
     private readonly hand: Hand,
     private readonly habit: Habit,
     private readonly variant: PlayVariant,
@@ -85,7 +85,7 @@ export class CampRoutine {
       ...(isSkipped(game, variant, 'workshops') ? [] : [() => workshopRoutine.runWorkshops()]),
       ...(isSkipped(game, variant, 'lab') ? [] : [() => workshopRoutine.levelUpLab()]),
       ...(isSkipped(game, variant, 'refining') ? [] : [() => workshopRoutine.refine()]),
-      () => this.improveCollections(),
+      () => this.improveChipsAndCards(),
       () => this.claimTask(),
     ];
     // On the first days the tutorial leads him there, and after a defeat he looks for what could help him.
@@ -255,7 +255,8 @@ export class CampRoutine {
     return this.game.gd.netData.followFriends;
   }
 
-  private async improveCollections(): Promise<void> {
+  /** Chips, props, cards and crystals. */
+  private async improveChipsAndCards(): Promise<void> {
     this.collections.improveAll(this.party);
     await this.hand.wait(0.1);
   }

@@ -1,6 +1,6 @@
 import type { Node } from '../../../src/engine';
 import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import { isVisible, nodesWithBadge, tabScreen, topScreen } from './visibleUi';
 import type { Hand } from './hand';
 
@@ -10,7 +10,7 @@ const TIMEOUT = 3;
 /** Opens the camp's buildings, tabs and lists as a player does, by taps. */
 export class CampUi {
   constructor(
-    readonly game: Play,
+    readonly game: TestGame,
     readonly hand: Hand,
     /** Closes whatever lies over the camp. */
     readonly closeScreens: () => Promise<void>,

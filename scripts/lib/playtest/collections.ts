@@ -8,7 +8,7 @@ import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
 import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import { arrangeCrystals } from './crystalBoards';
 import type { Diary } from './diary';
 import { isSkipped, type Feature, type PlayVariant } from './variants';
@@ -25,7 +25,7 @@ const RARITY_BONUS = 0.01;
  */
 export class Collections {
   constructor(
-    private readonly game: Play,
+    private readonly game: TestGame,
     private readonly diary: Diary,
     private readonly variant: PlayVariant,
   ) {}
@@ -161,7 +161,7 @@ export class Collections {
     const { gd } = this.game;
     const tickets = gd.netData.crystalGacha.gachaPoint;
     const isFilled = uids.every(
-      (uid) => gd.crystalPlanOf(gd.heroOf(uid).curSelectCrystalBag, uid)!.equipCrystal.length,
+      (uid) => gd.crystalBoardOf(gd.heroOf(uid).curSelectCrystalBag, uid)!.equipCrystal.length,
     );
     if (tickets > 0) {
       gd.costTopValue(tickets, item.crystalGachaPoint);

@@ -43,7 +43,7 @@ function fightStats(days: readonly DayLog[]): { tries: number; lost: number; dan
   return { tries, lost, danger: (lost + sum(won, ({ lowestHealth }) => 1 - lowestHealth)) / Math.max(1, tries) };
 }
 
-function compareWays(groups: readonly Group[]): string[] {
+function compareVariants(groups: readonly Group[]): string[] {
   const rows = groups.map(({ name, playthroughs }) => {
     const days = daysOf(playthroughs);
     const { tries, lost, danger } = fightStats(days);
@@ -70,7 +70,7 @@ function compareWays(groups: readonly Group[]): string[] {
     ];
   });
   return table([
-    ['way', 'playthroughs', 'stuck', 'tries', 'lost', '±', 'danger', 'bullets a try', 'nights lost', 'most a day'],
+    ['variant', 'playthroughs', 'stuck', 'tries', 'lost', '±', 'danger', 'bullets a try', 'nights lost', 'most a day'],
     ...rows,
   ]);
 }
@@ -113,10 +113,10 @@ interface Group {
 }
 
 export function compare(playthroughs: readonly Playthrough[]): string[] {
-  const names = [...new Set(playthroughs.map(({ habit, way }) => `${habit}, ${way}`))];
+  const names = [...new Set(playthroughs.map(({ habit, variant }) => `${habit}, ${variant}`))];
   const groups = names.map((name) => ({
     name,
-    playthroughs: playthroughs.filter((playthrough) => `${playthrough.habit}, ${playthrough.way}` === name),
+    playthroughs: playthroughs.filter((playthrough) => `${playthrough.habit}, ${playthrough.variant}` === name),
   }));
-  return [...compareWays(groups), ...groups.flatMap(describeDecades)];
+  return [...compareVariants(groups), ...groups.flatMap(describeDecades)];
 }

@@ -93,7 +93,7 @@ export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): 
     const free = Object.values(crystalDt).filter(({ isEquip }) => !isEquip);
     free.sort(byQuality);
     for (const { piece, at } of fillBoard(free) ?? placeWhereFits(free)) {
-      const grid = gridWithPiece(gd.crystalPlanOf(boardNumber, uid)!.embedDt, piece, at)!;
+      const grid = gridWithPiece(gd.crystalBoardOf(boardNumber, uid)!.embedDt, piece, at)!;
       gd.useCrystal(piece, grid, boardNumber, piece.id, true, uid);
     }
   }

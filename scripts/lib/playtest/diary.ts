@@ -10,7 +10,7 @@ import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 import { MODES } from '../../../src/views/modes/map/entries';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 
 /** A fight lasts until so many seconds after the last shot or hit. */
 const FIGHT_GRACE = 1.5;
@@ -115,7 +115,7 @@ export class Diary {
   reservedGold = 0;
 
   constructor(
-    private readonly game: () => Play,
+    private readonly game: () => TestGame,
     met: readonly string[] = [],
   ) {
     this.met = new Set(met);
@@ -179,7 +179,7 @@ export class Diary {
     }
     for (const mode of MODES) if (mode.fromDay <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
     const { template, name } = DAYS[day - 1];
-    if (DAY_TEMPLATES[template].onlyZombies) this.noteMet(name!);
+    if (DAY_TEMPLATES[template].themeZombies) this.noteMet(name!);
   }
 
   private get date(): string {

@@ -6,7 +6,7 @@ import {
   openCelebrationCells,
   spinWheel,
 } from '../../../src/center/actions/draws';
-import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
+import { exchange, openTaskBoxes, openDrawChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS, type TaskEventId } from '../../../src/center/events/table';
 import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
@@ -43,7 +43,7 @@ const MAX_DRAWS = 100;
 export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary): Promise<void> {
   const { gd } = game;
   for (const id of TASK_EVENTS.filter((one) => gd.isEventOn(one))) {
-    for (const open of [openEventBoxes, openEventChests]) {
+    for (const open of [openTaskBoxes, openDrawChests]) {
       if (open(gd, id).ok) await closeScreens();
     }
     for (let i = 0; i < MAX_DRAWS; i++) {

@@ -49,9 +49,9 @@ export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
     const times = settled.map(({ seconds }) => seconds).sort((a, b) => a - b);
     const [short, usual, long] = [0.1, 0.5, 0.9].map((part) => times[Math.floor(part * times.length)].toFixed(0));
     return {
-      ...{ place: key.slice(0, 24), mean },
+      ...{ modeAndDay: key.slice(0, 24), mean },
       line: `${key.padEnd(34)} ${mean.toFixed(1).padStart(9)} (${scores.join(' ')}), ${usual} s (${short} to ${long}), food ${food.toFixed(0)}`,
     };
   });
-  return rows.sort((a, b) => a.place.localeCompare(b.place) || b.mean - a.mean).map(({ line }) => line);
+  return rows.sort((a, b) => a.modeAndDay.localeCompare(b.modeAndDay) || b.mean - a.mean).map(({ line }) => line);
 }

@@ -7,9 +7,9 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode } = enums;
 
-/** Numbers of the teams: the cataclysm's, and the party's for modes without one of their own. */
-const CATACLYSM_TEAM = 7;
-const PARTY_TEAM = 1;
+/** Numbers of the line-ups: the cataclysm's, and the party's for modes without one of their own. */
+const CATACLYSM_LINEUP = 7;
+const PARTY_LINEUP = 1;
 
 /** Fills a mode's team with the best heroes. Returns how many they are. */
 export function fillTeam(gd: GD, which: GameMode): number {
@@ -20,7 +20,10 @@ export function fillTeam(gd: GD, which: GameMode): number {
     for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);
     return bridge.members.filter((uid) => uid > 0).length;
   }
-  const team = new Lineup(gd, SIDE_MODES[which]!.lineupId ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM));
+  const team = new Lineup(
+    gd,
+    SIDE_MODES[which]!.lineupId ?? (which === mode.cataclysm ? CATACLYSM_LINEUP : PARTY_LINEUP),
+  );
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;
 }

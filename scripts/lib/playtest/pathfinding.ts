@@ -1,5 +1,5 @@
 import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../../src/engine';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 
 /** Size of the grid's cells. */
 const CELL = 16;
@@ -41,7 +41,7 @@ export class WalkGrid {
   /** He walks around them, unless one is his goal. */
   readonly doors: readonly Node[];
 
-  constructor(game: Play, layer: Node) {
+  constructor(game: TestGame, layer: Node) {
     const { minX, maxX, minY, maxY } = game.gd.mgr_game.limitPos;
     this.minX = minX;
     this.minY = minY;

@@ -2,7 +2,7 @@ import { randomGenerator } from '../../../content/world/random';
 import { enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
-import { boot, type Play } from '../../../tests/harness';
+import { boot, type TestGame } from '../../../tests/harness';
 import { DuelRoutine, LocalLadder } from './arena';
 import { chooseReward } from './rewardChoice';
 import { Diary, type DayLog } from './diary';
@@ -80,7 +80,7 @@ export interface Morning {
 export class Player {
   private readonly storage: Map<string, string>;
   private readonly diary: Diary;
-  private game!: Play;
+  private game!: TestGame;
   private hand!: Hand;
   private sortieRoutine!: SortieRoutine;
   private campRoutine!: CampRoutine;

@@ -4,7 +4,7 @@ import type { EquipType } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import type { CommonGetDt } from '../../../src/libs/payloads';
 import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import type { Hand } from './hand';
 import type { PlayVariant } from './variants';
 
@@ -19,7 +19,11 @@ const cellsBelow = (node: Node): pre_commonGet[] => [
 ];
 
 /** How much better a piece is than the one that he wears; 0 for whatever isn't gear. */
-export function upgradeValue({ gd: { gameTool } }: Play, variant: PlayVariant, { cType, cId }: CommonGetDt): number {
+export function upgradeValue(
+  { gd: { gameTool } }: TestGame,
+  variant: PlayVariant,
+  { cType, cId }: CommonGetDt,
+): number {
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
@@ -32,13 +36,13 @@ export function upgradeValue({ gd: { gameTool } }: Play, variant: PlayVariant, {
 
 /** Three alike merge into a better one, so among equals he prefers a piece of which he has copies. */
 const PER_COPY = 0.1;
-const countCopies = ({ gd: { gameTool } }: Play, { cType, cId }: CommonGetDt): number =>
+const countCopies = ({ gd: { gameTool } }: TestGame, { cType, cId }: CommonGetDt): number =>
   GEAR_KINDS.some((kind) => kind === cType)
     ? gameTool.getUnwornPieces(cType as EquipType).filter(({ rowId }) => rowId === cId).length % MERGE_COUNT
     : 0;
 
 /** On a screen that lets him choose a reward he takes the greatest upgrade. Returns false on all other screens. */
-export async function chooseReward(game: Play, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
+export async function chooseReward(game: TestGame, hand: Hand, variant: PlayVariant, screen: Node): Promise<boolean> {
   if (!CHOICE_SCREENS.includes(screen.name)) return false;
   const { gameTool } = game.gd;
   const valueOf = ({ commonGetDt }: pre_commonGet): number =>

@@ -1,7 +1,7 @@
 /**
- * Runs one simulated player in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1
- * on he is new; otherwise he goes on from a kept morning in the folder MORNINGS, if need be from one of the way "all". His days
- * are written to `HABIT-WAY-SEED.json`.
+ * Runs one simulated player in a process of his own: `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1
+ * on he is new; otherwise he goes on from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days
+ * are written to `HABIT-VARIANT-SEED.json`.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -14,7 +14,7 @@ import { isMelee, tacticOf } from './tactics';
 /** One simulated player from his first day to his last. */
 export interface Playthrough {
   habit: string;
-  way: string;
+  variant: string;
   seed: string;
   isStuck: boolean;
   hasError: boolean;
@@ -23,9 +23,9 @@ export interface Playthrough {
   openDay: DayLog;
 }
 
-const [habit, way, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
-const morningFile = (day: number | string, variant = way): string =>
-  join(mornings, `${variant === 'all' ? habit : `${habit}-${variant}`}-${seed}-${day}.json`);
+const [habit, variant, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
+const morningFile = (day: number | string, of = variant): string =>
+  join(mornings, `${of === 'all' ? habit : `${habit}-${of}`}-${seed}-${day}.json`);
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
 // With `--mode` the newest morning before that day will do: the player is raised to it.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
@@ -38,7 +38,7 @@ if (first !== '1' && !existsSync(from)) {
 const finishedDays: DayLog[] = [];
 const player = new Player(
   habit,
-  tactic && isMelee(tacticOf(tactic)) ? 'blades' : way,
+  tactic && isMelee(tacticOf(tactic)) ? 'blades' : variant,
   Number(seed),
   (day) => {
     finishedDays.push(day);
@@ -54,7 +54,9 @@ function finish(error?: unknown): never {
   if (error) {
     const what = error instanceof StuckError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
-    console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --way ${way} --seed ${seed}`);
+    console.log(
+      `again: npm run playtest -- --days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`,
+    );
   }
   const defeats = finishedDays
     .filter((day) => day.lost)
@@ -62,13 +64,13 @@ function finish(error?: unknown): never {
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
   const lost = finishedDays.reduce((sum, day) => sum + day.lost, 0);
   console.log(
-    `playtest ${habit}, ${way}: ${finishedDays.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
+    `playtest ${habit}, ${variant}: ${finishedDays.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
   );
   writeFileSync(
-    `${habit}-${way}-${seed}.json`,
+    `${habit}-${variant}-${seed}.json`,
     JSON.stringify({
       habit,
-      way,
+      variant,
       seed,
       isStuck,
       hasError: !!error,
@@ -85,7 +87,7 @@ process.on('unhandledRejection', finish);
 if (mode)
   player.playMode(Number(mode) as GameMode, Number(first), tactic).then((runs) => {
     console.log(runs.map(describeRun).join('\n'));
-    writeFileSync(`${[habit, way, seed, first, mode, tactic].join('-')}.runs`, JSON.stringify(runs));
+    writeFileSync(`${[habit, variant, seed, first, mode, tactic].join('-')}.runs`, JSON.stringify(runs));
     process.exit(0);
   }, finish);
 else player.play(Number(last)).then(() => finish(), finish);

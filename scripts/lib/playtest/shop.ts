@@ -1,6 +1,6 @@
 import { buyGoods, goodsAt, rotateGoodsIfDue, type ShopGoods } from '../../../src/center/actions/goods';
 import { enums, type TopValueType } from '../../../src/configs';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import type { CampUi } from './campUi';
 import { upgradeValue } from './rewardChoice';
 import type { Diary } from './diary';
@@ -20,7 +20,7 @@ const TASK_PART = 0.2;
 /** Gems that he spends at most for such a task. */
 const SPARE_GEMS = 20;
 
-function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
+function isShortOf({ gd }: TestGame, { bandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
   if (cId === item.bandage) return gd.netData.bandage < bandages;
   if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getHealCost(0, ...gd.netData.followFriends);
@@ -28,7 +28,7 @@ function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShopGoods[
 }
 
 function wantsToBuy(
-  game: Play,
+  game: TestGame,
   habit: Habit,
   variant: PlayVariant,
   { reward, coin, price }: ShopGoods,

@@ -6,7 +6,7 @@ import { canSweep, sweep } from '../../../src/center/sorties/sweep';
 import { defines, enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { fillTeam, nextLevel } from './modeTeams';
 import { isCurrentMainTask, topScreen } from './visibleUi';
@@ -70,7 +70,7 @@ export function dependsOnClock(gd: GD, type: number): boolean {
 /** Plays the modes beside the main line. Team and start are done by the actions of their screens, the fight with his thumbs. */
 export class SideModeRoutine {
   constructor(
-    private readonly game: Play,
+    private readonly game: TestGame,
     private readonly hand: Hand,
     private readonly sortieRoutine: SortieRoutine,
     private readonly diary: Diary,

@@ -3,7 +3,7 @@ import { distance, type Node, type Point } from '../../../src/engine';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { isCurrentMainTask, isVisible } from './visibleUi';
 import { WalkGrid, touchesDoor } from './pathfinding';
@@ -93,7 +93,7 @@ export class SortieRoutine {
   private lastFoeAt = 0;
 
   constructor(
-    private readonly game: Play,
+    private readonly game: TestGame,
     private readonly hand: Hand,
     private habit: Habit,
     private readonly variant: PlayVariant,
@@ -498,9 +498,9 @@ export class SortieRoutine {
   }
 
   /** Marks a house as visited once he is in it. */
-  private markEntered(slot: string): void {
-    if (!this.doneIds.has(slot)) this.diary.day.rooms++;
-    this.doneIds.add(slot);
+  private markEntered(buildId: string): void {
+    if (!this.doneIds.has(buildId)) this.diary.day.rooms++;
+    this.doneIds.add(buildId);
     if (this.goal?.kind === 'door') this.goal = null;
   }
 

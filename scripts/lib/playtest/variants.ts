@@ -1,5 +1,5 @@
 import { enums } from '../../../src/configs';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 import { isCurrentMainTask } from './visibleUi';
 
 /** Features that a player may never use. */
@@ -21,7 +21,7 @@ export interface PlayVariant {
 const { equipChip, studyCard, upWorker } = enums.task;
 const TUTORIAL_TASKS: Partial<Record<Feature, number>> = { chips: equipChip, lab: studyCard, workshops: upWorker };
 /** He doesn't use it, except when the main task asks for it. */
-export const isSkipped = (game: Play, variant: PlayVariant, feature: Feature): boolean =>
+export const isSkipped = (game: TestGame, variant: PlayVariant, feature: Feature): boolean =>
   variant.skips.includes(feature) && !isCurrentMainTask(game, TUTORIAL_TASKS[feature] ?? 0);
 
 /** About as many as a sortie needs. */
@@ -35,7 +35,7 @@ const DEFAULT_VARIANT: PlayVariant = {
 };
 const COLLECTIONS: readonly Feature[] = ['chips', 'props', 'cards', 'crystals', 'refining'];
 
-/** By the name behind `--way`; "all" uses every feature. */
+/** By the name behind `--variant`; "all" uses every feature. */
 export const VARIANTS: Readonly<Record<string, PlayVariant>> = {
   all: DEFAULT_VARIANT,
   guns: { ...DEFAULT_VARIANT, meleeBelowBullets: 0 },

@@ -1,5 +1,5 @@
 import { Label, type Node } from '../../../src/engine';
-import type { Play } from '../../../tests/harness';
+import type { TestGame } from '../../../tests/harness';
 
 /** Screens that are always there, or have nothing to tap. */
 const PASSIVE_SCREENS = new Set(['ui_gameTop', 'ui_bossHpList', 'ui_tip', 'ui_res', 'ui_audio', 'ui_guide']);
@@ -13,8 +13,8 @@ export const isVisible = (node: Node | null): node is Node => {
 
 /** The nodes under which screens open, the front one first. They last as long as the game and are searched once. */
 const SCREEN_PARENTS = ['nodeLayerParent', 'layer_uis/ui'];
-const screenParents = new WeakMap<Play, Node[]>();
-function screenParentsOf(game: Play): Node[] {
+const screenParents = new WeakMap<TestGame, Node[]>();
+function screenParentsOf(game: TestGame): Node[] {
   let cached = screenParents.get(game);
   if (!cached?.every(({ valid }) => valid)) {
     cached = SCREEN_PARENTS.flatMap((place) => game.find(place) ?? []);
@@ -24,7 +24,7 @@ function screenParentsOf(game: Play): Node[] {
 }
 
 /** The screen in front of all others; the tabs' screens don't count. */
-export function topScreen(game: Play): Node | null {
+export function topScreen(game: TestGame): Node | null {
   for (const { children } of screenParentsOf(game)) {
     for (let i = children.length - 1; i >= 0; i--) {
       if (!PASSIVE_SCREENS.has(children[i].name) && isVisible(children[i])) return children[i];
@@ -34,11 +34,11 @@ export function topScreen(game: Play): Node | null {
 }
 
 /** The open tab's screen. */
-export const tabScreen = (game: Play): Node | null =>
+export const tabScreen = (game: TestGame): Node | null =>
   game.find('ui_gameTop')?.children.find((node) => TABS.includes(node.name)) ?? null;
 
 /** The tutorial's pointing hand, as soon as a tap there counts. */
-export function tutorialPointer(game: Play): Node | null {
+export function tutorialPointer(game: TestGame): Node | null {
   const { curGuideIndex, curResponseGuideIndex } = game.gd.mgr_game;
   const finger = curGuideIndex || curResponseGuideIndex ? game.find('ui_guide/n_finger') : null;
   return isVisible(finger) && !game.node('nodeTouchLimit').live ? finger : null;
@@ -62,7 +62,7 @@ export function buttonsWithText(text: string, under: Node): Node[] {
 export const parseAmount = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
 
 /** The main task that is running is of this type. */
-export function isCurrentMainTask({ gd }: Play, type: number): boolean {
+export function isCurrentMainTask({ gd }: TestGame, type: number): boolean {
   const { taskRecord } = gd.netData;
   return taskRecord.state === 1 && taskRecord.type === type;
 }

@@ -24,10 +24,10 @@ function sheetsOf<T>(
   name: string,
   items: T[],
   columns: number,
-  row: number,
+  rowHeight: number,
   lay: (item: T, x: number, y: number) => Node[],
 ): ContactSheet[] {
-  const each = columns * Math.floor((HEIGHT - TITLE_HEIGHT) / row);
+  const each = columns * Math.floor((HEIGHT - TITLE_HEIGHT) / rowHeight);
   const sheets: ContactSheet[] = [];
   for (let from = 0; from < items.length; from += each) {
     sheets.push({
@@ -38,7 +38,7 @@ function sheetsOf<T>(
         ...items
           .slice(from, from + each)
           .flatMap((item, i) =>
-            lay(item, ((i % columns) + 0.5) * (WIDTH / columns), TITLE_HEIGHT + Math.floor(i / columns) * row),
+            lay(item, ((i % columns) + 0.5) * (WIDTH / columns), TITLE_HEIGHT + Math.floor(i / columns) * rowHeight),
           ),
       ],
     });

@@ -17,9 +17,9 @@ export async function loadFont(): Promise<void> {
 /** Starts the game's hub with all its files and an empty save. Of the services only the clock answers, which the game needs. */
 export async function startHub(): Promise<GD> {
   env.storage = memoryStore();
-  const fetched = env.fetch;
+  const originalFetch = env.fetch;
   env.fetch = async (url, init) => {
-    if (/^(\/assets|.*\/code)\//.test(url)) return fetched(url, init);
+    if (/^(\/assets|.*\/code)\//.test(url)) return originalFetch(url, init);
     if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
     throw new Error('offline');
   };

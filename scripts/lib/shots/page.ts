@@ -1,6 +1,6 @@
 /** The page that `npm run shots` opens. It shows what the address names: a screen, a page of UI elements or a gallery. */
 import { assets, director, env, instantiate, Node, preloadTextures, type Bundle } from '../../../src/engine';
-import { openWindow } from '../../../src/engine/render/window';
+import { showInPage } from '../../../src/engine/render/window';
 import { image, dimmer } from '../../../src/ui';
 import type { GD } from '../../../src/center/GD';
 import type { UiName } from '../../../src/configs';
@@ -87,7 +87,7 @@ async function showScreen(name: string): Promise<void> {
 
 // No time limit for uploads and texts: a frame takes as long as it needs.
 env.perfNow = () => 0;
-openWindow({ assets: '/assets/' });
+showInPage({ assets: '/assets/' });
 page.show = showScreen;
 await (isGallery ? showGallery() : name in pages ? showPage() : showScreen(name));
 page.ready = true;

@@ -93,7 +93,7 @@ function fillCollections(gd: GD): void {
   for (const prop of Object.keys(netData.propBag).slice(-4)) gd.useProp(Number(prop));
   for (let i = 0; i < CRYSTALS; i++) gd.addCrystal(1 + (i % 6));
   for (const piece of Object.values(netData.crystalDt).filter(({ id }) => id % 2)) {
-    const { embedDt } = gd.crystalPlanOf(1)!;
+    const { embedDt } = gd.crystalBoardOf(1)!;
     const at = nearestFit(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
     if (at) gd.useCrystal(piece, gridWithPiece(embedDt, piece, at)!, 1, piece.id, true);
   }

@@ -48,9 +48,9 @@ function openLadders(gd: GD): void {
   Object.assign(netData.pvpModeDt, { curSeason: 1, curUseNum: 3, dayTime: gd.serverTime });
   Object.assign(mgr_game, { isInNewPlayerPvp: 1, newPlayerPvpIsOpen: true });
   const userRank = { rank: 24, lastRank: 0, lastGrade: 2, data: DUEL_LADDER[23].data };
-  const view = { season: 1, grade: 2, period: 2, status: 1, endDate: start + 1.2e9, userRank };
-  gd.getCurRankListPvPDt = (_, done) => done(1, { ...view, rankList: DUEL_LADDER.slice(0, 50) });
-  gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUEL_LADDER });
+  const ladder = { season: 1, grade: 2, period: 2, status: 1, endDate: start + 1.2e9, userRank };
+  gd.getCurRankListPvPDt = (_, done) => done(1, { ...ladder, rankList: DUEL_LADDER.slice(0, 50) });
+  gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...ladder, rankList: DUEL_LADDER });
   gd.updatePvPModeDt();
 }
 /** Turns the score ladder on, which is off by default. */

@@ -36,6 +36,7 @@ export class MiniGamePlatform {
   isIOS(): boolean {
     return this.systemInfo?.system.startsWith('iOS') ?? false;
   }
+  /** The phone has a notch or a high status bar: screens leave room for it. */
   isStatusBar(): boolean {
     return (this.systemInfo?.safeArea?.top ?? 0) > 20;
   }

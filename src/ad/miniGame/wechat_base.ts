@@ -93,7 +93,10 @@ export class wechat_base extends Banners {
     this.api?.showShareMenu({});
     this.api?.onShareAppMessage(() => this.shareMessage());
   }
-  /** Lets the player share the game. `next` hears whether he seems to have done so, once he is back. */
+  /**
+   * Lets the player share the game. `next` hears whether he seems to have done so, once he is back; `invite` only goes
+   * along in the link.
+   */
   doShared(next: Answer, invite = 0): void {
     if (!this.api) return next(false);
     this.sharedData?.next(false);

@@ -76,7 +76,7 @@ export const gridWithoutPiece = (grid: Grid, key: number): number[][] =>
 
 /** Lays a piece on a hero's board, or moves it there. */
 export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: GridPosition): ActionResult {
-  const { embedDt } = gd.crystalPlanOf(plan, uid)!;
+  const { embedDt } = gd.crystalBoardOf(plan, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
   const grid = piece && gridWithPiece(embedDt, piece, at);
@@ -86,7 +86,7 @@ export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalP
 }
 
 export function removeCrystal(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
-  const { embedDt } = gd.crystalPlanOf(plan, uid)!;
+  const { embedDt } = gd.crystalBoardOf(plan, uid)!;
   if (!embedDt.flat().includes(piece.id)) return failure();
   gd.unEquipCrystal(piece, gridWithoutPiece(embedDt, piece.id), plan, piece.id, uid);
   return { ok: true };

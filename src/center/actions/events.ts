@@ -16,22 +16,22 @@ const tickets = (id: TaskEventId, cNum: number): CommonGetDt => ({
 });
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
-export function openEventBoxes(gd: GD, id: TaskEventId): ActionResult {
+export function openTaskBoxes(gd: GD, id: TaskEventId): ActionResult {
   const boxes = (): number => gd.netData[EVENTS[id].tasks.pointsField].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
     isClaimable: () => boxes() > 0,
-    markClaimed: () => gd.emptyEventBoxes(id),
+    markClaimed: () => gd.emptyTaskBoxes(id),
   });
 }
 
 /** Opens all chests that were earned by draws. */
-export function openEventChests(gd: GD, id: TaskEventId): ActionResult {
+export function openDrawChests(gd: GD, id: TaskEventId): ActionResult {
   const chests = (): number => gd.eventChest(id).waiting;
   return claim(gd, {
     rewards: [tickets(id, chests() * EVENTS[id].chest.tickets)],
     isClaimable: () => chests() > 0,
-    markClaimed: () => gd.emptyEventChests(id),
+    markClaimed: () => gd.emptyDrawChests(id),
   });
 }
 

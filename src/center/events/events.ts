@@ -199,7 +199,7 @@ export const events = hubMixin({
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
-  emptyEventBoxes(id: TaskEventId): void {
+  emptyTaskBoxes(id: TaskEventId): void {
     this.netData[EVENTS[id].tasks.pointsField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
@@ -223,7 +223,7 @@ export const events = hubMixin({
     const record = recordOf(this.netData) as Record<string, number>;
     return { draws: record[drawsField], every, waiting: record[waitingField] };
   },
-  emptyEventChests(id: TaskEventId): void {
+  emptyDrawChests(id: TaskEventId): void {
     const { record: recordOf, waitingField } = EVENTS[id].chest;
     (recordOf(this.netData) as Record<string, number>)[waitingField] = 0;
     this.sendNetData();

@@ -25,6 +25,7 @@ const noRewards = (): EventRewards => ({ ...closedWindow(), reward: {}, signRewa
 /** State of events and other features while the game runs. Nothing of it is saved. */
 export class FeatureState extends BaseData {
   // Events
+  /** `supperCfg`: the chance of a great reward in percent, and one less than the most that a wheel gives. */
   turnTableInfo: ActivityWindow & { reward: EventRewards['reward']; supperCfg: readonly number[] } = {
     ...closedWindow(),
     reward: {},

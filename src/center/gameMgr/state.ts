@@ -139,6 +139,7 @@ export class GameState extends FeatureState {
   /** Key of the map that the hero is in: "map_1", "room_b5", "camp_1". */
   inMapType = '';
   curMapType: MapType = mapType.outMap;
+  /** The level that is played: in the hard mode and the cataclysm one of theirs, else the day. */
   curLoadMapId = 1;
   /** Where one can walk in the shown room or camp, and on the outdoor map. */
   limitPos = area();

@@ -88,7 +88,7 @@ export class HubCore extends BaseData {
   /** Purchases that were begun, by order. */
   readonly payments = new Map<string, Payment>();
   /** Callbacks that wait for the running query for orders. */
-  readonly orderQueryCallbacks: ((isKnown: boolean) => void)[] = [];
+  readonly orderQueryCallbacks: ((hasAnswered: boolean) => void)[] = [];
   orderWatch: TimerHandle = 0;
   /** The service has listed the undelivered orders at least once since the start. */
   areOrdersKnown = false;

@@ -62,14 +62,14 @@ export const crystals = hubMixin({
     return shape.sort((a, b) => a - b);
   },
 
-  crystalPlanOf(plan: number, uid = 0): CrystalPlan | undefined {
+  crystalBoardOf(plan: number, uid = 0): CrystalPlan | undefined {
     const name = PLANS[plan - 1];
     return name && this.heroOf(uid)[name];
   },
 
   /** Saves a board after a piece was placed on it (`isNew`) or moved. `grid` is the board with the piece. */
   useCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, isNew: boolean, uid = 0): void {
-    const crystalPlan = this.crystalPlanOf(plan, uid);
+    const crystalPlan = this.crystalBoardOf(plan, uid);
     if (crystalPlan) {
       crystalPlan.embedDt = simpleCopyObj(grid);
       crystalPlan.isFullCharge = grid.every((row) => !row.includes(0));
@@ -84,7 +84,7 @@ export const crystals = hubMixin({
   },
 
   unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
-    const crystalPlan = this.crystalPlanOf(plan, uid);
+    const crystalPlan = this.crystalBoardOf(plan, uid);
     if (crystalPlan) {
       const at = crystalPlan.equipCrystal.findIndex(({ id }) => id === piece.id);
       if (at >= 0) crystalPlan.equipCrystal.splice(at, 1);
@@ -97,7 +97,7 @@ export const crystals = hubMixin({
   },
 
   clearEquipCrystal(plan: number, uid = 0): void {
-    const crystalPlan = this.crystalPlanOf(plan, uid);
+    const crystalPlan = this.crystalBoardOf(plan, uid);
     if (crystalPlan) {
       const pieces = new Set(crystalPlan.embedDt.flat());
       Object.assign(crystalPlan, newCrystalPlan());

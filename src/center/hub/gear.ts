@@ -242,6 +242,7 @@ export const gear = hubMixin({
 
   // Melee or ranged
 
+  /** The party takes its melee weapons or its guns in hand: a `weaponType`. */
   setWeapomAtkType(type: number): void {
     this.netData.weapon_atkType = type;
     this.sendNetData();

@@ -64,7 +64,7 @@ export const orders = hubMixin({
    * Asks for paid orders and delivers them. `done` gets whether the service has answered; calls during a query share
    * its answer.
    */
-  vorn_queryLunXun(done?: (isKnown: boolean) => void): void {
+  vorn_queryLunXun(done?: (hasAnswered: boolean) => void): void {
     if (done) this.orderQueryCallbacks.push(done);
     if (this.isQueryPendingOrder) return;
     this.vorn_queryPendingOrder((list) => {

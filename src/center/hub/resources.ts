@@ -198,8 +198,9 @@ export const resources = hubMixin({
     this.sendNetData();
   },
 
-  // Gains and expenses since the last report to the statistics; counted only after `initEvenItem`
+  // Gains and expenses since the last report to the statistics
 
+  /** From now on they are counted, from 0. */
   initEvenItem(): void {
     this.mgr_game.itemChange = Object.fromEntries(
       defines.needEventItemIdList.map((type) => [type, { cost: 0, add: 0 }]),

@@ -32,7 +32,7 @@ export interface ActivitySignState {
   signDay: number;
 }
 
-/** A reward of the celebration's board, and its weight in the draw. */
+/** A reward of the celebration's board; `sort` is its weight in the draw. */
 export interface BoardReward {
   type: number;
   id: number;

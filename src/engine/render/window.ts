@@ -39,10 +39,10 @@ function makeStage(): HTMLElement {
   return stage;
 }
 
-export interface WindowOptions {
+export interface PageOptions {
   assets?: string;
-  /** Nothing happens that has to look smooth. */
-  isCalm?: () => boolean;
+  /** Nothing happens that has to look smooth: half the frames will do. */
+  canSkipFrames?: () => boolean;
   /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
   canFreeTextures?: () => boolean;
   /** The page hides the game. */
@@ -52,7 +52,7 @@ export interface WindowOptions {
 }
 
 /** Shows the running scene in the page and plays frame after frame. */
-export function openWindow(options: WindowOptions = {}): void {
+export function showInPage(options: PageOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
   const device = new Device(canvas);
   if (options.canFreeTextures) device.canFreeTextures = options.canFreeTextures;
@@ -144,7 +144,7 @@ export function openWindow(options: WindowOptions = {}): void {
     requestAnimationFrame(frame);
     if (isTouched) lastTouch = now;
     isTouched = false;
-    const isCalm = now - lastTouch > CALM_AFTER && options.isCalm?.();
+    const isCalm = now - lastTouch > CALM_AFTER && options.canSkipFrames?.();
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;

@@ -53,9 +53,11 @@ export function getParentNumPos(node: Node, levels = 1): Vec {
 
 /** Half the width for which screens are laid out. */
 const HALF_WIDTH = 360;
+/** Keeps the node as far from the nearer of the upper and lower edge of the screen as designed. */
 export function adaptWinY(node: Node): void {
   node.y = adaptWinY_pos(node.y);
 }
+/** The same for the nearer side of the screen. */
 export function adaptWinX(node: Node): void {
   node.x = (node.x < 0 ? -1 : 1) * (viewport.width / 2 - HALF_WIDTH + Math.abs(node.x));
 }
@@ -101,6 +103,7 @@ export function noToChinese(n: number | string): string {
     .replace(/^一十/, '十');
   return (text || '零') + (part ? `点${[...part].map((digit) => DIGITS[Number(digit)]).join('')}` : '');
 }
+/** The text cut to a width; "..." follows when something is missing. */
 export const resetStrLen = (text: string, width: number): string => intercept(text, width);
 export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
   randomInArray(Object.values(record));

@@ -1,4 +1,4 @@
-import { openEventBoxes } from '../../center/actions/events';
+import { openTaskBoxes } from '../../center/actions/events';
 import { EVENTS, type TaskEventId } from '../../center/events/table';
 import { enums } from '../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../engine';
@@ -61,7 +61,7 @@ export abstract class EventTasks extends BaseView {
   /** One that isn't full yet shows what it will hold. */
   private btn_box_cb(): void {
     const { gd, event } = this;
-    if (openEventBoxes(gd, event).ok) return;
+    if (openTaskBoxes(gd, event).ok) return;
     const { ticket } = EVENTS[event];
     const at = this.find('btn_box').toWorld(0, 50);
     openTip(this.node, at).showRewards([{ cType: enums.commonType.item, cId: ticket, cNum: 1 }]);

@@ -19,13 +19,13 @@ const unlockDayOf =
 
 /** Where a task's button leads, from the camp. */
 const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
-  streets: { open: (gd) => gd.emit('onPickWindow', windowType.map) },
-  modes: { open: (gd) => gd.emit('onPickWindow', windowType.map), fromDay: () => defines.challengeUnLockDay },
-  hard: { open: (gd) => gd.emit('onPickWindow', windowType.map), fromDay: () => defines.hardModUnLockDay },
-  gear: { open: (gd) => gd.emit('onPickWindow', windowType.equip) },
-  heroes: { open: (gd) => gd.emit('onPickWindow', windowType.role) },
+  streets: { open: (gd) => gd.emit('openMainTab', windowType.map) },
+  modes: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.challengeUnLockDay },
+  hard: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.hardModUnLockDay },
+  gear: { open: (gd) => gd.emit('openMainTab', windowType.equip) },
+  heroes: { open: (gd) => gd.emit('openMainTab', windowType.role) },
   party: { open: (gd) => gd.open('layer_roleFollow', PARTY_LINEUP_ID) },
-  shop: { open: (gd) => gd.emit('onPickWindow', windowType.shop) },
+  shop: { open: (gd) => gd.emit('openMainTab', windowType.shop) },
   props: { open: (gd) => gd.open('ui_propDraw'), fromDay: () => defines.propUnLockDay },
   recruits: { open: (gd) => gd.open('layer_roleGacha'), fromDay: unlockDayOf(1) },
   crates: { open: (gd) => gd.open('ui_weaponWorkshop'), fromDay: unlockDayOf(2) },

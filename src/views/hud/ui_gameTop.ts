@@ -77,7 +77,7 @@ export class ui_gameTop extends BaseView {
 
   override onLoad(): void {
     this.on('onSetUiWindow', this.onSetUiWindow);
-    this.on('onPickWindow', this.changeWindow);
+    this.on('openMainTab', this.changeWindow);
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
     this.on('goPVPlayer', () => {

@@ -127,11 +127,11 @@ const promisify = <T>(call: (resolve: (error: Error | null, asset: T | null) => 
   new Promise((done, reject) => call((error, asset) => (asset ? done(asset) : reject(error))));
 
 /** Opens the bundle of the start screen. */
-export const openStart = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
+export const loadStartBundle = (): Promise<Bundle> => promisify((done) => assets.loadBundle('start', done));
 
 /** Loads the pictures without which the start screen can't be shown. */
-export async function loadStart(): Promise<void> {
-  const bundle = await openStart();
+export async function loadStartPictures(): Promise<void> {
+  const bundle = await loadStartBundle();
   const pictures = ['start_city', 'start_camp', 'start_title'];
   await Promise.all(pictures.map((name) => promisify((done) => bundle.load('frame', `img/start/${name}`, done))));
 }

@@ -1,5 +1,5 @@
 import { drawsAtOnce } from '../../../center/actions/draws';
-import { openEventChests } from '../../../center/actions/events';
+import { openDrawChests } from '../../../center/actions/events';
 import { balanceOf } from '../../../center/actions/result';
 import {
   EVENTS,
@@ -381,7 +381,7 @@ export abstract class EventDrawScreen extends BaseView {
     const { gd } = this;
     const event = this.event as TaskEventId;
     const { tickets } = EVENTS[event].chest;
-    if (this.isBusy || openEventChests(gd, event).ok) return;
+    if (this.isBusy || openDrawChests(gd, event).ok) return;
     const reward = { cType: enums.commonType.item, cId: EVENTS[event].ticket, cNum: tickets };
     openTip(this.node, this.find('btn_boxReward').toWorld(0, 50)).showRewards([reward]);
   }

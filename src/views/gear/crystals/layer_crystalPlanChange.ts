@@ -35,7 +35,7 @@ export class layer_crystalPlanChange extends BaseView {
     this.curRoleId = uid;
     this.curSelectId = this.lastSelectId = plan;
     for (const plan of PLANS) {
-      this.drawn.push(drawCrystals(this.gd, this.gd.crystalPlanOf(plan, uid)!, this.find(`n_content${plan}`)));
+      this.drawn.push(drawCrystals(this.gd, this.gd.crystalBoardOf(plan, uid)!, this.find(`n_content${plan}`)));
     }
     this.showChoice();
   }

@@ -193,7 +193,7 @@ export class ui_crystal extends BaseView {
     return this.gd.heroOf(this.curRoleId).curSelectCrystalBag;
   }
   private get plan(): CrystalPlan {
-    return this.gd.crystalPlanOf(this.planNumber, this.curRoleId)!;
+    return this.gd.crystalBoardOf(this.planNumber, this.curRoleId)!;
   }
 
   private chooseRole(uid: number): void {

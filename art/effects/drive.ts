@@ -91,7 +91,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density:
   density,
 });
 
-export const crossingPictures: Picture[] = [
+export const drivePictures: Picture[] = [
   picture('img_crossStreet', W, H, street, 1.25),
   picture('img_crossSky', 16, 400, skyAndGround, 1),
   picture(
