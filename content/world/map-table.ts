@@ -20,6 +20,7 @@ import { placeFaults } from './place-faults';
 export type MapTableRows = {
   allMap: Record<string, MapLayout>;
   allRoom: Record<string, RoomLayout>;
+  /** By kind of building, as it is seen from the street: its outline, its picture and its door. */
   allRoomPolygon: Record<string, BuildingTemplate>;
   /** By kind of decoration: its outline, and how it moves, smokes or shines. */
   allDecPolygon: Record<string, DecKind>;

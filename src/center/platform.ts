@@ -117,7 +117,7 @@ export interface Platform {
     cancelAccount(): void;
   };
   /** The messenger app around a mini-game; null everywhere else, and until its code has come. */
-  readonly miniGame: wechat_base | null;
+  readonly messenger: wechat_base | null;
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
@@ -125,6 +125,7 @@ export interface Platform {
   changeAudioSwitch(): boolean;
   /** `done` gets whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
+  /** Reports an event to the operator's statistics. */
   toStats(event: string, props?: Record<string, unknown>): void;
   /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(switches: Record<string, unknown>): boolean;
@@ -149,7 +150,7 @@ export const noPlatform = (): Platform => ({
     changeLogin: () => {},
     cancelAccount: () => {},
   },
-  miniGame: null,
+  messenger: null,
   isStatusBar: () => false,
   isOpenAudio: () => true,
   changeAudioSwitch: () => true,

@@ -159,7 +159,9 @@ export const events = {
   usePetToATK: 'usePetToATK',
   usePetToATKPvp: 'usePetToATKPvp',
   onShowBossAtkUp: 'onShowBossAtkUp',
+  /** Once a second in the streets: who bleeds loses health. */
   upDateDebuff: 'upDateDebuff',
+  /** A map has been loaded: a battle item may make heroes faster for a while. */
   upDateSkillBuff: 'upDateSkillBuff',
   onPvPAtkBuff: 'onPvPAtkBuff',
 
@@ -169,6 +171,7 @@ export const events = {
   onCheckDoubleBuy: 'onCheckDoubleBuy',
 
   // Heroes, cards and the research lab
+  /** The heroes' screen draws them anew: after a star, another skin, or a visit to the packs for their growth. */
   onUpdateRoleUpStar: 'onUpdateRoleUpStar',
   onUpdateRoleSuiPian: 'onUpdateRoleSuiPian',
   onUpdateCanUpLevelRole: 'onUpdateCanUpLevelRole',
@@ -180,6 +183,7 @@ export const events = {
   onBuyPetReward: 'onBuyPetReward',
   onUpdateBreakRedPoint: 'onUpdateBreakRedPoint',
   onCardUseListChange: 'onCardUseListChange',
+  /** A card has gained a level. */
   onCardUseResShowRed: 'onCardUseResShowRed',
   onCardUseListChanges: 'onCardUseListChanges',
   onUpdateCardUpLevelRed: 'onUpdateCardUpLevelRed',
@@ -297,6 +301,7 @@ export const events = {
   onUpdateTurnTableRed: 'onUpdateTurnTableRed',
   /** Tickets, coins or other balances have changed: open screens draw them anew. */
   upDateTurnTableTicket: 'upDateTurnTableTicket',
+  /** The check-in of an event has changed, whichever event it is. */
   upDateOpenBoxTwoSignStatus: 'upDateOpenBoxTwoSignStatus',
   onUpdateOpenBoxTwoRed: 'onUpdateOpenBoxTwoRed',
   upDateBlindBoxReward: 'upDateBlindBoxReward',

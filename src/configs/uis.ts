@@ -6,7 +6,7 @@ type EventScreen =
   | DrawEventUi['screen']
   | `layer_${DrawEventUi['name']}Sign`
   | `layer_${Panel['name']}Shop`
-  | `layer_${Panel['tasks']}Task`;
+  | `layer_${Panel['tasksName']}Task`;
 
 /**
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A

@@ -425,7 +425,7 @@ export class Node extends NodeEmitter {
   }
 
   /** Lets `destroyToSnapshot` work, from the next frame on. */
-  recordDrawing(): void {
+  enableSnapshot(): void {
     this._recorder = new DrawRecorder();
   }
 

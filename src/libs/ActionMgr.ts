@@ -143,6 +143,7 @@ export class ActionMgr {
     this.boxes.clear();
   }
 
+  /** Ends all steps that run on this node. */
   destroyTargetAct(target: Node): void {
     for (const box of this.boxes) {
       if (box.target !== target) continue;

@@ -72,7 +72,9 @@ interface BattlePassAsset {
 /** Every getter, the key of its table and the type of the rows. */
 const TABLES = {
   // Maps and modes
+  /** Layouts of all maps: streets, houses, rooms, the camp. */
   getT_editerConfig: single<MapTableRows>('editer_morvi2'),
+  /** The main line, a row for each day. */
   getT_mapLoadConfig: rows<DayRow>('gameCfg_mapLoad'),
   getT_mapHardConfig: rows<HardRow>('gameCfg_mapLoad2'),
   getT_cataclysmConfig: rows<CataclysmRow>('gameCfg_mapLoad3'),

@@ -69,10 +69,11 @@ export interface HeroDrawResult {
 /** Asks the screen around a cell for a tooltip at this point of the world. */
 export type RewardTip = readonly [at: Point, cType: number, cId: number, targetScreen?: unknown];
 
-/** What to show next, and the kind of map that is left. */
+/** What to show next. */
 export interface MapEntry {
   /** 0 is the camp. In the hard mode and the cataclysm a level, else a map. */
   targeMapId: number;
+  /** Kind of the map that the party comes from. */
   fromId: MapType;
 }
 
@@ -408,6 +409,7 @@ export interface EventPayloads {
   onEquipChange: HeroUid;
   onShowDamage: DamageTipInfo;
   onShowBossHpList: boolean;
+  /** Adds a large health bar at the screen's edge: of a boss, of the tower at the bridge, or of a side in a duel. */
   onLoadBossHpInList: BossHpInfo;
   onUpdateBossHp: BossHpInfo;
   onDelBossHpInList: string;

@@ -212,7 +212,7 @@ export interface PillOptions extends LayoutProps {
   iconName?: string;
 }
 
-/** A resource that the player owns. */
+/** A resource that the player owns. Its node is called `n_` and the name of its text. */
 export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
   const { w = 164, plus, text = '', iconName = 'img', children = [], ...layout } = options;
   const end = plus ? 42 : 14;

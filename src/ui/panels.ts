@@ -30,7 +30,7 @@ export interface PopupOptions {
   /** Name of the close button; null for none. */
   close?: string | null;
   /** Name of the dark node below the panel, which takes every touch beside it. */
-  mask?: string;
+  dimmerName?: string;
 }
 
 /* What header, rim and foot take of a panel's height. */
@@ -47,7 +47,16 @@ const MARGIN = 28;
  * without, each entry is a line of the panel, and a list in it stands side by side.
  */
 export function popup(options: PopupOptions, children: readonly Line[]): NodeSpec {
-  const { name, w = 656, y = 0, gap, title, titleName = 'lbl_title', close = 'btn_close', mask = 'n_mask' } = options;
+  const {
+    name,
+    w = 656,
+    y = 0,
+    gap,
+    title,
+    titleName = 'lbl_title',
+    close = 'btn_close',
+    dimmerName = 'n_mask',
+  } = options;
   const head = title === undefined ? RIM : HEAD;
   let { h } = options;
   let placed = children as readonly NodeSpec[];
@@ -58,13 +67,13 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
   }
   const top = y + h / 2;
   const parts = [
-    dimmer(mask, 50),
+    dimmer(dimmerName, 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
     ...placed,
     ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, MAX_CLOSE_X), y: top - 26 }, close)]),
   ];
-  return node(name, {}, parts, [component(OpeningAnimation, { isPanel: true, fixed: [mask] })]);
+  return node(name, {}, parts, [component(OpeningAnimation, { isPanel: true, fixed: [dimmerName] })]);
 }
 
 /** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
@@ -147,7 +156,7 @@ export const well = (name: string, options: BoxOptions, children: readonly NodeS
 export const glass = (name: string, options: LayoutProps, children: readonly NodeSpec[] = []): NodeSpec =>
   node(name, options, children, [sprite('dark')]);
 
-/** A heading between two lines. */
+/** A heading between two lines. Its node is called `n_` and the name of its text. */
 export function section(
   name: string,
   text: string,

@@ -84,14 +84,14 @@ it('comes back from the ladder as it went', () => {
   gameTool.initCopyRoleDt();
   gameTool.initNewPvpCopyRoleDt();
   for (const sent of [gameTool.pvpUpLoadInfo, gameTool.pvpCopyRole, gameTool.newPvpCopyRole]) {
-    expect(gameTool.readLineup(JSON.stringify(sent))).toEqual(sent);
-    expect(Object.keys(gameTool.readLineup(sent)!)).toEqual(Object.keys(sent!));
+    expect(gameTool.readUploadedTeam(JSON.stringify(sent))).toEqual(sent);
+    expect(Object.keys(gameTool.readUploadedTeam(sent)!)).toEqual(Object.keys(sent!));
   }
 });
 
 it.each([undefined, null, '', '{', 'null', '[]', '{}', '{"pvpList":[1]}', '{"pvpList":5,"pvpPlayerInfoList":{}}', 7])(
   '%j is nobody’s team',
-  (data) => expect(gd.gameTool.readLineup(data)).toBeNull(),
+  (data) => expect(gd.gameTool.readUploadedTeam(data)).toBeNull(),
 );
 
 it('nothing is higher than a player can bring it, nor there twice', () => {
@@ -114,7 +114,7 @@ it('nothing is higher than a player can bring it, nor there twice', () => {
   const piece = { id: 1, quality: 6, isEquip: true, crystalDt: Array(5).fill(cell) };
   const crystalBag = { isFullCharge: true, equipCrystal: Array(99).fill(piece), embedDt: [], level: 150 };
   Object.assign(sent.pvpPlayerInfoList[0], { curSkinAdd: 1e9, crystalBag });
-  const team = gameTool.readLineup(sent)!;
+  const team = gameTool.readUploadedTeam(sent)!;
   const [, top] = mgr_table.getT_cardConfig()[7].selfAdd;
   expect([team.petList, team.zombCardUseList, team.propUseList.length]).toEqual([
     [1],
@@ -140,7 +140,7 @@ it('a hero whom no table knows is an empty place, and what nobody can wear or re
   const [hero, , third] = sent.pvpPlayerInfoList;
   Object.assign(hero, { level: 1e9, curStar: 99, curQuality: 'x', slug1: 999, curUseSkin: 999, weapon_lr: [7, 1] });
   Object.assign(third, { armor: [4, 1e300], crystalBag: { equipCrystal: [{ quality: 77, crystalDt: [] }, null] } });
-  const team = gd.gameTool.readLineup(sent)!;
+  const team = gd.gameTool.readUploadedTeam(sent)!;
   expect(team).toMatchObject({ pvpList: [1, -1, 4, -1, 10, 11], petList: [1], propUseList: [] });
   const { hp } = gd.mgr_table.getT_roleConfig()[1];
   expect(team.pvpPlayerInfoList[0]).toMatchObject({

@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../harness';
 
 const PANELS = {
   turnTable: 'layer_turnTableTask',
-  ...toRecord(DRAW_EVENT_IDS, (id) => `layer_${DRAW_EVENTS[id].tasks}Task` as const),
+  ...toRecord(DRAW_EVENT_IDS, (id) => `layer_${DRAW_EVENTS[id].tasksName}Task` as const),
   blindBox: 'layer_blindBoxTask',
   celebration: 'layer_celebrationTask',
 } as const;

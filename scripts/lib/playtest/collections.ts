@@ -147,9 +147,9 @@ export class Collections {
   private research(): void {
     const { gd } = this.game;
     gd.recoverInstitutePower();
-    if (!gd.hasSerum() || gd.isResearchDone()) return;
+    if (!gd.hasSerum() || gd.isResearchLimitReached()) return;
     gd.countResearch();
-    while (gd.hasSerum() && !gd.isResearchDone()) {
+    while (gd.hasSerum() && !gd.isResearchLimitReached()) {
       gd.research();
       this.diary.logCampAction('research');
     }

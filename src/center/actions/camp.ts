@@ -80,7 +80,7 @@ export function upgradeLab(gd: GD): ActionResult {
 /** Whether the lab can do another research. */
 export function canResearch(gd: GD): ActionResult {
   if (!gd.hasSerum()) return failure(tipStr.institutePowerNotEnough);
-  return gd.isResearchDone() ? failure(tipStr.instituteGachaMax) : { ok: true };
+  return gd.isResearchLimitReached() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
 /** One research. With `isAway` its result is kept until the player opens the lab. */
@@ -98,7 +98,7 @@ export function researchCard(gd: GD, isAway = false): ActionResult<{ card: Commo
  * The first research of a series, which counts for the tasks. Closing the lab before it has found anything costs
  * nothing.
  */
-export function beginResearch(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
+export function researchFirstCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearch();
   return done;

@@ -23,7 +23,7 @@ export function fetchLadder(gd: GD, arena: Arena, done: (result: number, ladder?
     const prize = arena.dueReward(gd, ladder);
     if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
     if (ladder.userRank) {
-      gameTool.pvpOwnInfo = gameTool.readLineup(ladder.userRank.data);
+      gameTool.pvpOwnInfo = gameTool.readUploadedTeam(ladder.userRank.data);
       gameTool.initPvPOwnAll();
       // A duel without fighters would never end: the player has to upload a team first.
       if (!gameTool.pvpOwnInfo) return done(callResult.preconditionFailed);
@@ -45,7 +45,7 @@ export function uploadNewcomerTeam(gd: GD, done: () => void): void {
 export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
   const { gameTool } = gd;
   const isReal = entry.userId !== 0;
-  const team = isReal ? gameTool.readLineup(entry.data) : null;
+  const team = isReal ? gameTool.readUploadedTeam(entry.data) : null;
   if (isReal && !team) return false;
   gameTool.pvpRivalInfo = {
     ...entry,
@@ -81,7 +81,7 @@ export function challenge(
 ): ActionResult {
   const check = checkDuel(gd, arena);
   if (!check.ok) return check;
-  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
+  if (rival.userId && !gd.gameTool.readUploadedTeam(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
   const requestId = ++mgr_game.lastDuelRequestId;
   resendReports(gd, arena.mode, () => {

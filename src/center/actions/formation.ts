@@ -1,4 +1,5 @@
 import { defines, enums, type GameMode } from '../../configs';
+import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import type { LadderRecord } from '../record';
 import { failure, type ActionResult } from './result';
@@ -14,7 +15,7 @@ export const UPLOADS_PER_DAY = 10;
 const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mode.pvp, 3: mode.newPlayerPvp };
 
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
-type UploadCallback = (code: number) => void;
+type UploadCallback = (result: number) => void;
 
 /**
  * A team of six fixed places. Changes are saved at once; on a ladder they are undone at the end unless they were
@@ -92,13 +93,13 @@ export class Formation {
     if (!this.members.includes(LEADER_UID)) return failure(tipStr.playerNotUp);
     if (ladder.everyDayUpLoadNum >= UPLOADS_PER_DAY) return failure('每日上传次数到达上限！');
     const sent = [...this.members];
-    const settle: UploadCallback = (code) => {
-      if (code === 1) {
+    const settle: UploadCallback = (result) => {
+      if (result === callResult.success) {
         Object.assign(ladder, { followList: [...sent], loadfollowList: [...sent] });
         ladder.everyDayUpLoadNum++;
         gd.sendNetData();
       }
-      done(code);
+      done(result);
     };
     if (which === mode.pvp) {
       gameTool.initPvPDate();

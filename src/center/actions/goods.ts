@@ -111,8 +111,8 @@ export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = timeUntilNewGoods(gd);
   if (left > 0 && left <= REFRESH_INTERVAL) return done();
-  gd.VKServerTime((isKnown) => {
-    if (isKnown) rotateGoods(gd);
+  gd.VKServerTime((isTimeKnown) => {
+    if (isTimeKnown) rotateGoods(gd);
     done();
   });
 }

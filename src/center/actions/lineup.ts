@@ -82,7 +82,7 @@ export class Lineup {
     const { modes } = this.kind;
     if (!modes || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
     if (!this.members.length) for (const uid of this.gd.netData.followFriends) this.add(uid);
-    this.saveForReturn();
+    this.rememberMembers();
   }
 
   /** Why that hero can't join; undefined when he can, or is a member. */
@@ -123,7 +123,7 @@ export class Lineup {
   }
 
   /** Saves the team, so that members who go down rejoin it once they are healed. */
-  saveForReturn(): void {
+  rememberMembers(): void {
     const { line, modes } = this.kind;
     if (modes) for (const one of modes) this.gd.setGameModeLoadfollowList(one, [...this.members]);
     else if (!line) this.gd.setLoadfollowFriends([...this.members]);

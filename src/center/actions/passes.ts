@@ -29,7 +29,7 @@ export function claimPassLevels(
 }
 
 /** The pass's screen was closed: a finished pass may be replaced by the next one. */
-export function leavePass(gd: GD, kind: PassKind): void {
+export function renewFinishedPass(gd: GD, kind: PassKind): void {
   gd.renewPass(kind);
   gd.gameTool[PASSES[kind].badge]();
   // Buyers of the boss trial's pass have more attempts.
@@ -37,7 +37,7 @@ export function leavePass(gd: GD, kind: PassKind): void {
 }
 
 /** The same for the screen of the battle pass, which also holds the material pass. */
-export function leaveBattlePass(gd: GD): void {
+export function renewFinishedPasses(gd: GD): void {
   gd.isCanNextPassCheck();
-  leavePass(gd, passKind.material);
+  renewFinishedPass(gd, passKind.material);
 }

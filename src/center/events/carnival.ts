@@ -36,7 +36,10 @@ export const carnival = hubMixin({
     }
   },
 
-  /** Every second, while it is on. The next round comes with the next start of the game. */
+  /**
+   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with the next
+   * start of the game.
+   */
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;

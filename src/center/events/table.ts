@@ -184,7 +184,7 @@ const VISIBLE_DRAW_MILESTONES = [
 
 /** An event from `configs/drawEvents`. */
 function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
-  const { title, button, screen, name, tasks, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
+  const { title, button, screen, name, tasksName, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = eventSwitchesOf(id);
   const [product, secondProduct] = trackProducts as readonly string[];
   /** The first event of this kind has a badge flag and an opening day of its own. */
@@ -212,8 +212,8 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     },
     ticket: item[ticket],
     tasks: {
-      listField: `${tasks}TaskRecord`,
-      pointsField: `${tasks}TaskDt`,
+      listField: `${tasksName}TaskRecord`,
+      pointsField: `${tasksName}TaskDt`,
       perBox: 300,
       pointItem: item[point],
       onClose: ['upDateOpenBoxTaskRed'],

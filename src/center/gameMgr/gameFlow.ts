@@ -88,6 +88,7 @@ export const gameFlow = gameMixin({
 
   // Tutorials: the first one, and the hints that come in play
 
+  /** Begins this step of the first tutorial. */
   inGuide(step: GuideStep): void {
     this.curGuideIndex = step;
     this.emit('onInGuide', step);

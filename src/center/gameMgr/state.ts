@@ -282,7 +282,7 @@ export class GameState extends FeatureState {
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
   /** A series of researches has just begun: its first result counts for the tasks. */
-  isResearchNew = false;
+  isFirstResearch = false;
   /** Seconds until supplies fall from the sky; 0 for never. */
   airFlyTime = 0;
 

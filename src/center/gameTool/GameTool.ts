@@ -20,7 +20,7 @@ import { modeBadges } from './modeBadges';
 import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
-import { readLineup } from './readLineup';
+import { readUploadedTeam } from './uploadedTeam';
 import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
@@ -38,7 +38,7 @@ const subjects = mergeUnique({
   bonuses,
   lineups,
   snapshots,
-  readLineup,
+  readUploadedTeam,
   skills,
   rolls,
   lists,

@@ -8,7 +8,7 @@ type AssetCallback<Asset> = (asset: Asset | null) => void;
 export type FrameCallback = AssetCallback<Frame>;
 type SkeletonCallback = AssetCallback<AssetKinds['skeleton']>;
 
-/* By method, the beginning of a picture's path, which its number or name completes. */
+/* By method, the beginning of a picture's path, which its number or name completes. "SP" are shards. */
 
 const SPRITE_PATHS = {
   // World
@@ -43,6 +43,7 @@ const SPRITE_PATHS = {
   getFrameSlugImg_ui: 'ui_frame/xinpFrame_',
   getFrameNameImg_ui: 'ui_frame/img_pzbqian_',
   getItemProImg: 'ui_frame/img_item_pro_',
+  /** Any item or currency, by its id. */
   getImgByMaterial: 'item/img_item_',
   getFramePropImg_ui: 'prop/daojFrame_',
   getPropImg_ui: 'prop/prop_',

@@ -181,6 +181,7 @@ export const heroRules = toolMixin({
     return roundUp(0.005 * work * output);
   },
 
+  /** What a worker's skill adds to a workshop of that type, in words without its number. */
   getRSkillStrByType(building: number): string {
     return WORK_TEXTS[building] ?? '';
   },

@@ -41,11 +41,11 @@ export const production = toolMixin({
 
   /** Hours that a workshop keeps producing while the game is closed. */
   getMaxLeaveTimeRewardNum(building: string): number {
-    return this.getLeaveTimes(building)[0];
+    return this.getOfflineHours(building)[0];
   },
 
   /** The same, with the next level that makes it longer and its hours. */
-  getLeaveTimes(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
+  getOfflineHours(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
     const { campBuilds, passCheckInfo } = this.gd.netData;
     const record = campBuilds[building];
     if (!record) return [0];

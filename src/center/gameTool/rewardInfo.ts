@@ -13,8 +13,8 @@ interface RewardKind {
   iconField?: 'imgId' | 'icon';
   /** Added to the row's quality for the colour of its frame and name. */
   qualityOffset?: number;
-  /** The same for the name only. */
-  nameQualityOffset?: number;
+  /** The same for the name's colour only. */
+  nameColorQualityOffset?: number;
   frame?: 'getFrameSlugImg_ui' | 'getFramePropImg_ui';
 }
 
@@ -60,7 +60,7 @@ const prop = (icon: IconGetter): RewardKind => ({
   rows: 'getT_propInfoConfig',
   icon,
   iconField: 'icon',
-  nameQualityOffset: 3,
+  nameColorQualityOffset: 3,
   frame: 'getFramePropImg_ui',
 });
 
@@ -115,8 +115,8 @@ export interface RewardInfo {
   iconId: number;
   /** Of the frame, 1 grey to 7 cyan. */
   quality: number;
-  /** Of the name's colour. */
-  nameQuality: number;
+  /** Of the colour of the name, and of the light around it. */
+  nameColorQuality: number;
   /** Empty for what has none. */
   name: string;
   firmLevel: number;
@@ -140,11 +140,11 @@ export const rewardInfo = toolMixin({
     // An unknown reward shows an empty cell rather than breaking the whole list.
     if (!row) env.error('未知奖励', cType, cId);
     const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
-    const { qualityOffset = 0, nameQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
+    const { qualityOffset = 0, nameColorQualityOffset = qualityOffset, iconField } = rewardKind ?? {};
     return {
       iconId: row ? Number((iconField && row[iconField]) ?? cId) : 0,
       quality: quality + qualityOffset,
-      nameQuality: quality + nameQualityOffset,
+      nameColorQuality: quality + nameColorQualityOffset,
       name,
       firmLevel,
     };

@@ -170,7 +170,7 @@ export const account = hubMixin({
   },
 
   /** Asks for the server's time. Without a response the last offset stays. */
-  VKServerTime(done: (known: boolean) => void): void {
+  VKServerTime(done: (isTimeKnown: boolean) => void): void {
     // A page without a service uses the device's clock.
     if (!settings.native && !settings.accountUrl) {
       this.severResetTime = 0;
@@ -179,12 +179,12 @@ export const account = hubMixin({
     }
     request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
       const response = answerOf<number>(reply, 299);
-      const isKnown = succeeded(response);
-      if (isKnown) {
+      const isTimeKnown = succeeded(response);
+      if (isTimeKnown) {
         this.getServerTimeOff(response.data);
         this.severResetTime = 0;
       }
-      done(isKnown);
+      done(isTimeKnown);
     });
   },
 
@@ -197,9 +197,9 @@ export const account = hubMixin({
     if (this.serverTimeCallbacks.length === 1) this.askClock(MAX_CLOCK_RETRIES);
   },
   askClock(retries: number): void {
-    this.VKServerTime((known) => {
+    this.VKServerTime((isTimeKnown) => {
       const isInBattle = this.mgr_game.isInBattle() && !this.isGameBan;
-      if (known) for (const then of this.serverTimeCallbacks.splice(0)) then();
+      if (isTimeKnown) for (const then of this.serverTimeCallbacks.splice(0)) then();
       else if (retries > 1 || isInBattle) {
         if (retries === CLOCK_TIP_AT && !isInBattle) this.showTip(this.enums.tipStr.networkError);
         env.setTimeout(() => this.askClock(isInBattle ? MAX_CLOCK_RETRIES : retries - 1), CLOCK_PAUSE);

@@ -30,7 +30,7 @@ export interface DamageRanks {
 
 /** Services of the spring trial (`newYearBoss…`, `Nian…`): bosses whom all players fight together. */
 export const damageBoards = hubMixin({
-  /** Health of the bosses, day by day. Result: 1 with data, 2 refused, 3 not reached. */
+  /** Health of the bosses, day by day. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGame<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',

@@ -260,8 +260,8 @@ export const days = hubMixin({
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
     // A stamp in the future comes from a wrong clock: it is corrected by the server's time.
     if (room() <= 0 || (missed() >= 0 && missed() < SERUM_INTERVAL)) return;
-    this.VKServerTime((isKnown) => {
-      if (!isKnown) return;
+    this.VKServerTime((isTimeKnown) => {
+      if (!isTimeKnown) return;
       // Of several requests at once only the first one adds serum: the others find a new stamp.
       const passed = missed();
       const due = Math.max(Math.floor(passed / SERUM_INTERVAL), 0);

@@ -37,7 +37,7 @@ export const research = hubMixin({
   hasSerum(): boolean {
     return this.netData.institutePower >= SERUM_COST;
   },
-  isResearchDone(): boolean {
+  isResearchLimitReached(): boolean {
     const [draws, limit] = this.netData.zombCardGachaInfo;
     return draws >= limit;
   },

@@ -43,7 +43,7 @@ export interface Arena {
   /** The player's tier, from 1. */
   tier(gd: GD, ladder: LadderState | null): number;
   /** Name of the only tier, for a ladder without several. */
-  group?: string;
+  tierName?: string;
 }
 
 /** Rewards of the first range with that rank; rank 0 gets none. */
@@ -143,6 +143,6 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     rewardRow: 34,
     end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,
     tier: () => 1,
-    group: '新手组',
+    tierName: '新手组',
   },
 };

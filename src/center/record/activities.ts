@@ -157,8 +157,8 @@ export interface DrawEventInfo extends ActivitySignState {
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 /** Events are called by older names here: `openBoxTwoInfo` is the record of `keyDraw`. */
 type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
-  Record<`${DrawEventFields['tasks']}TaskDt`, ActivityTaskPoints> &
-  Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
+  Record<`${DrawEventFields['tasksName']}TaskDt`, ActivityTaskPoints> &
+  Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasksName']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
@@ -169,6 +169,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   /** Draws that each floor takes on this board, and those made. */
   alltoNextFloorNum: number[];
   allFloorNum: number[];
+  /** What was in the opened boxes, by cell. `isGet`: the player has claimed it. */
   getReward: Dict<{ type: number; id: number; num: number; isGet: boolean }>;
   /** Tickets. */
   itemNum: number;
@@ -317,11 +318,11 @@ export const activities = (now: Time): ActivitiesRecord => ({
     () => newDrawEventInfo(1, now),
   ),
   ...toRecord(
-    Object.values(DRAW_EVENTS).map(({ tasks }) => `${tasks}TaskDt` as const),
+    Object.values(DRAW_EVENTS).map(({ tasksName }) => `${tasksName}TaskDt` as const),
     newTaskPoints,
   ),
   ...toRecord(
-    Object.values(TASK_EVENT_NAMES).map(({ tasks }) => `${tasks}TaskRecord` as const),
+    Object.values(TASK_EVENT_NAMES).map(({ tasksName }) => `${tasksName}TaskRecord` as const),
     () => [],
   ),
   openBlindBoxDt: newBlindBoxInfo(1, now),

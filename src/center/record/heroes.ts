@@ -10,6 +10,7 @@ export interface CrystalCell {
   y: number;
 }
 
+/** A whole crystal, which covers some cells of a board. */
 export interface CrystalPiece {
   /** 1 to 6: the higher, the fewer cells. */
   quality: number;
@@ -56,6 +57,7 @@ export interface HeroRecord {
   crystalBag: CrystalPlan;
   crystalBag2: CrystalPlan;
   crystalBag3: CrystalPlan;
+  /** Which of the three boards is in use, from 1. */
   curSelectCrystalBag: number;
 }
 

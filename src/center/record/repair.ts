@@ -44,7 +44,7 @@ const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
 const LIST_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   equipCrystal: crystal,
   crystalDt: (key) => ({ id: Number(key), attribute: 1, x: 0.5, y: 0.5 }),
-  ...Object.fromEntries(Object.values(TASK_EVENT_NAMES).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
+  ...Object.fromEntries(Object.values(TASK_EVENT_NAMES).map(({ tasksName }) => [`${tasksName}TaskRecord`, eventTask])),
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 

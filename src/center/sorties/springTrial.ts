@@ -1,4 +1,5 @@
 import { defines, enums } from '../../configs';
+import { callResult } from '../../libs/network/http';
 import { claim } from '../actions/claims';
 import type { ActionResult } from '../actions/result';
 import type { GD } from '../GD';
@@ -37,8 +38,8 @@ export interface SpringTrialStatus {
 /** Fetches the bosses and updates whose rewards can be claimed; null when the service can't be reached. */
 export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => void): void {
   const fetch = (): void =>
-    gd.getNewYearBossTestDt(0, (code, data) => {
-      const days = (code === 1 && data?.bossInfos) || [];
+    gd.getNewYearBossTestDt(0, (result, data) => {
+      const days = (result === callResult.success && data?.bossInfos) || [];
       const today = days[days.length - 1];
       if (!today) {
         done(null);
@@ -104,9 +105,9 @@ export function grantSpringRewards(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;
   const isOver = trial.lastWaveNum !== trial.curSeason;
-  gd.getCurRankListDt_NewYearBossTest(isOver ? 1 : 0, (code, data) => {
-    if (code === 3) onFail();
-    if (code !== 1 || !data || trial.isLastBalance) return;
+  gd.getCurRankListDt_NewYearBossTest(isOver ? 1 : 0, (result, data) => {
+    if (result === callResult.noAnswer) onFail();
+    if (result !== callResult.success || !data || trial.isLastBalance) return;
     trial.isLastBalance = true;
     const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[32].data, data.userRank);
     const { granted } = grantRewards(gd, rewards.map(parseReward));

@@ -3,6 +3,7 @@ export const modes = {
   // Unlock days
   newPlayerPvpModeUnlockDay: 10,
   challengeUnLockDay: 15,
+  /** The endless mode, and chips. */
   endLessModeUnLockDay: 20,
   pvpModeUnlockDay: 20,
   propUnLockDay: 20,

@@ -19,7 +19,7 @@ export interface DrawEventConfig {
   /** What it is called in the save, in tables and by screens: `fishingInfo`, `gameCfg_fishingShop`, `layer_fishingShop`. */
   name: string;
   /** The same for its tasks, `fishingTaskRecord`, and for the operator's switches, `fishingNum`: older ones differ. */
-  tasks: string;
+  tasksName: string;
   switchPrefix: string;
   /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */
   run: readonly [days: number, startDay: number];
@@ -49,8 +49,8 @@ export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
 /** All events of the rotation. The first two have rules and boards of their own. */
 export const ROTATING_EVENTS = {
-  turnTable: { name: 'turnTable', tasks: 'turnTable', switchPrefix: 'turnTable', run: [20, 0] },
-  blindBox: { name: 'openBlindBox', tasks: 'blindBox', switchPrefix: 'openBlindBox', run: [6, 20] },
+  turnTable: { name: 'turnTable', tasksName: 'turnTable', switchPrefix: 'turnTable', run: [20, 0] },
+  blindBox: { name: 'openBlindBox', tasksName: 'blindBox', switchPrefix: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
 /**
@@ -58,7 +58,7 @@ export const ROTATING_EVENTS = {
  * `blindBoxTaskRecord`.
  */
 export const TASK_EVENT_NAMES = {
-  celebration: { name: 'celebration', tasks: 'celebration' },
+  celebration: { name: 'celebration', tasksName: 'celebration' },
   ...ROTATING_EVENTS,
 } as const;
 

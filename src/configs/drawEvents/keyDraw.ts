@@ -24,7 +24,7 @@ export const keyDraw = {
   emoji: 'red-envelope',
   screen: 'layer_openBoxThree',
   name: 'openBoxTwo',
-  tasks: 'openBox',
+  tasksName: 'openBox',
   switchPrefix: 'NewcartonTwo',
   run: [10, 6],
 

@@ -36,7 +36,7 @@ export const texts = {
     networkError: '网络异常',
     waitNetwork: '正在进行网络请求，请稍后！',
     checkNetwork: '网络不稳定,请检测网络!',
-    runLost: '网络不稳定，奖励下次进入时补发！',
+    rewardsLater: '网络不稳定，奖励下次进入时补发！',
     notEnough: '条件不满足',
     notEnough2: '没有紫色以下的装备可合成',
     notEnough4: '没有金色以下的装备可合成',

@@ -67,7 +67,7 @@ export class Renderer {
     node.sortChildren();
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
-      for (let part = 0; part < mask.parts; part++) {
+      for (let part = 0; part < mask.visibleParts; part++) {
         if (!mask.clip(batcher, part)) continue;
         this.walkAll(children, depth + 1, isUi);
         batcher.popClip();

@@ -22,8 +22,8 @@ export class Mask extends Component {
     return !this.enabled || this.node.contains(x, y) !== this.reverse;
   }
 
-  /** @internal The children are drawn once for each part. */
-  get parts(): number {
+  /** @internal In how many rectangles the children show: they are drawn once for each. */
+  get visibleParts(): number {
     return this.reverse ? 4 : 1;
   }
 

@@ -37,6 +37,8 @@ export function resetRedPoints(dot: Node): void {
 }
 NodePool.onRecycle.push(resetRedPoints);
 
+/** Slot of a hero's figure for the melee weapon in his hand. */
+export const BLADE_SLOT = 'jinzhancao';
 /** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
 export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotOverride =>
   from.source.attachments[name]?.[name] ? { from, slot: name, name } : null;

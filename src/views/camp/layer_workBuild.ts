@@ -106,7 +106,7 @@ export class layer_workBuild extends BaseView {
     this.find('lbl_level', Label).text = `等级${this.record.level}`;
     this.showWorker();
     this.showBuildWork();
-    this.showLeaveTime();
+    this.showOfflineHours();
   }
 
   private showWorker(): void {
@@ -147,8 +147,8 @@ export class layer_workBuild extends BaseView {
     setAvailable(btn_upLevel, held >= this.curUpLevelCost);
   }
 
-  private showLeaveTime(): void {
-    const [hours, nextLevel, nextHours] = this.gd.gameTool.getLeaveTimes(this.curBuildUID);
+  private showOfflineHours(): void {
+    const [hours, nextLevel, nextHours] = this.gd.gameTool.getOfflineHours(this.curBuildUID);
     this.find('n_leave_num', Label).text = `${hours} 小时`;
     this.find('n_longer').active = !!nextLevel;
     this.find('n_later_title', Label).text = nextLevel ? `等级:${nextLevel}` : '';

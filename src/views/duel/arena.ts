@@ -210,7 +210,7 @@ export abstract class ArenaView extends BaseView {
     const { gd, ladder, arena } = this;
     const tier = arena.tier(gd, ladder);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
-    this.find('lbl_group', Label).text = arena.group ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
+    this.find('lbl_group', Label).text = arena.tierName ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const rank = ladder?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE_PLACE);
     const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
@@ -236,7 +236,7 @@ export abstract class ArenaView extends BaseView {
 
   /** With the figure of his own hero, if his line-up can be read. */
   private rankedWithLeader(entry: LadderEntry): Ranked {
-    const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
+    const team = entry.userId ? this.gd.gameTool.readUploadedTeam(entry.data) : null;
     const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER_HERO_ID);
     const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER_HERO_ID : 0) : LEADER_HERO_ID;
     return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
@@ -281,7 +281,7 @@ export abstract class ArenaView extends BaseView {
       sweepRival(this.gd, this.arena, entry, (result) =>
         answered(() => {
           if (result === callResult.success) this.refresh();
-          else if (result === callResult.noAnswer) this.showTip(enums.tipStr.runLost);
+          else if (result === callResult.noAnswer) this.showTip(enums.tipStr.rewardsLater);
           else this.onLadderAnswer(result);
         }),
       ),

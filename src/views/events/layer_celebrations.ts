@@ -35,7 +35,7 @@ export class layer_celebrations extends EventDrawScreen {
       event: 'celebration',
       title: '庆典活动',
       batch: '连抽5次',
-      hasPages: true,
+      hasTabs: true,
       links: [{ name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
@@ -50,7 +50,7 @@ export class layer_celebrations extends EventDrawScreen {
   );
 
   protected readonly event = 'celebration';
-  protected override readonly hasPages = true;
+  protected override readonly hasTabs = true;
   protected override readonly links = { btn_floorReward: 'layer_celebFloorReward' } as const;
   private readonly cells: pre_commonGet[] = [];
   private readonly lines: pre_commonGet[] = [];

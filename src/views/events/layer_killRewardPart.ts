@@ -16,6 +16,7 @@ export class layer_killRewardPart extends EventPages {
       countdown('lbl_time', '', { w: 460 }),
       [pill('lbl_money', `img/item/img_item_${KILL_TOKEN}`), label('lbl_today', '', { w: 380 })],
     ],
+    // The exchange is called tasks here.
     { goods: '任务', gifts: '礼包' },
     606,
   );

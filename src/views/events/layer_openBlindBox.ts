@@ -49,7 +49,7 @@ export class layer_openBlindBox extends EventDrawScreen {
       event: 'blindBox',
       title: '盲盒庆典',
       batch: '连抽5次',
-      hasPages: true,
+      hasTabs: true,
       links: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
@@ -74,7 +74,7 @@ export class layer_openBlindBox extends EventDrawScreen {
   );
 
   protected readonly event = 'blindBox';
-  protected override readonly hasPages = true;
+  protected override readonly hasTabs = true;
   private readonly n_choose = this.find('n_choose');
   private readonly boxes = new Map<number, pre_openBlindBox>();
   /** Where the light has stopped last. */
@@ -108,7 +108,7 @@ export class layer_openBlindBox extends EventDrawScreen {
     this.clear();
     // `getAll` counts the boards that are finished.
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
-    const exits = gd.blindBoxExitCells();
+    const ringExits = gd.blindBoxExitCells();
     const side = rows.length;
     const center = (side - 1) / 2;
     // The small board has larger boxes.
@@ -119,7 +119,7 @@ export class layer_openBlindBox extends EventDrawScreen {
         const box = gd.mgr_pool.createN_openBlindBox().getComponent(pre_openBlindBox)!;
         this.find('n_boxes').addChild(box.node);
         box.node.setPosition((x - center) * PITCH, (center - y) * PITCH);
-        box.show(cell, exits.includes(cell));
+        box.show(cell, ringExits.includes(cell));
         this.bindBtn(box.node, this.collect, undefined, { silent: true });
         boxes.set(cell, box);
       }),

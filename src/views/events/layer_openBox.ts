@@ -25,9 +25,10 @@ export class layer_openBox extends EventDrawScreen {
       name: 'layer_openBox',
       event: 'openBox',
       title: '欢乐砸罐子',
-      hasPages: true,
+      hasTabs: true,
       links: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
       footer: [
+        // Not to skip anything: one tap breaks a whole row.
         checkbox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
         image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
@@ -45,7 +46,7 @@ export class layer_openBox extends EventDrawScreen {
   );
 
   protected readonly event = 'openBox';
-  protected override readonly hasPages = true;
+  protected override readonly hasTabs = true;
   private readonly pots: pre_openBox[] = [];
 
   override onLoad(): void {

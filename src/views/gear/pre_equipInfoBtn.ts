@@ -11,12 +11,12 @@ export class pre_equipInfoBtn extends PieceButton {
     this.fill(kind, key, type, level, mode);
   }
 
-  /** A row of a table, which nobody needs to own. */
+  /** A piece in the catalogue (`layer_atlas`), whether or not the player owns it. */
   initAtlasShow({ eType, eID }: { eType: EquipType; eID: number }, mode: PieceMode): void {
     this.fill(eType, 0, eID, 0, mode);
   }
 
-  /** A hero's head. It does nothing. */
+  /** A hero's head in the catalogue. A tap on it does nothing. */
   initRoleAtlasShow(quality: number, hero: number): void {
     const { gameTool } = this.gd;
     gameTool.getRoleHeadImg(hero, this.find('img_icon', Sprite));

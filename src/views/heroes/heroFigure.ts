@@ -1,9 +1,8 @@
 import { component, Skeleton, type CompiledSkeleton, type NodeSpec } from '../../engine';
-import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
+import { BLADE_SLOT, getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const HAND_SLOT = 'jinzhancao';
 /** Heroes with a clip of their own for screens; all others idle. */
 const HEROES_WITH_SHOW_CLIP = [1007, 1010];
 
@@ -39,7 +38,7 @@ export class HeroFigure extends BaseView {
       'role_x',
       (weapons) => {
         const isCurrent = this.valid && this.figureId === figureId && this.blade === blade;
-        if (weapons && isCurrent) body.setSlot(HAND_SLOT, getAttachmentByWeaponId(weapons, `meleeWeapon_${blade}`));
+        if (weapons && isCurrent) body.setSlot(BLADE_SLOT, getAttachmentByWeaponId(weapons, `meleeWeapon_${blade}`));
       },
       'role/',
     );

@@ -22,7 +22,7 @@ const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP) - GAP;
 /** The player picks one of his heroes for another screen, which hears of it when somebody else was picked. */
 export class layer_roleChoose extends BaseView {
   static readonly prefab = popup(
-    { name: 'layer_roleChoose', w: 688, h: 780, title: '人物列表', mask: 'nodeTouchLimit' },
+    { name: 'layer_roleChoose', w: 688, h: 780, title: '人物列表', dimmerName: 'nodeTouchLimit' },
     [
       node('n_body', { h: heightOf(ROWS.max) }, [
         list('n_roleList', {

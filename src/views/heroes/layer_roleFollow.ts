@@ -143,13 +143,13 @@ export class layer_roleFollow extends BaseView {
   }
 
   private btn_ok_cb(): void {
-    this.team.saveForReturn();
+    this.team.rememberMembers();
     this.nextFc?.();
     this.closeSelf();
   }
 
   private btn_close_cb(): void {
-    this.team.saveForReturn();
+    this.team.rememberMembers();
     this.closeSelf();
   }
 }

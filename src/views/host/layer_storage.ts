@@ -5,7 +5,7 @@ import { BaseView } from './baseView';
 /* Seconds between two of a kind. */
 const LOCAL_SAVE_INTERVAL = 2;
 const SERVER_SAVE_INTERVAL = 30;
-const URGENT_SAVE_INTERVAL = 10;
+const SPECIAL_SAVE_INTERVAL = 10;
 const CLOCK_INTERVAL = 60;
 const CLOCK_RETRY_INTERVAL = 10;
 const LOGIN_INTERVAL = 5;
@@ -69,7 +69,7 @@ export class layer_storage extends BaseView {
     const { curUiWindow } = gd.mgr_game;
     if (gd.severResetTime >= CLOCK_INTERVAL && curUiWindow !== outMap && curUiWindow !== campMonWave)
       this.requestServerTime();
-    if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= URGENT_SAVE_INTERVAL)))
+    if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= SPECIAL_SAVE_INTERVAL)))
       this.saveNow();
   }
 

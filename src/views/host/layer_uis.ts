@@ -37,7 +37,7 @@ class UndrawnScreen extends Mask {
   override start(): void {
     this.isMade = true;
   }
-  override get parts(): number {
+  override get visibleParts(): number {
     return 0;
   }
   override showsPoint(): boolean {
@@ -74,7 +74,7 @@ export class layer_uis extends BaseView {
   layerNum = 0;
   /** Screens on their way. */
   private loadingCount = 0;
-  /** What was opened since the last picture. */
+  /** What was opened since the last frame. */
   private readonly undrawn: UndrawnScreen[] = [];
   private entering: OpeningAnimation[] = [];
   private leaving: ClosingAnimation[] = [];
@@ -145,7 +145,7 @@ export class layer_uis extends BaseView {
     // Created before it is counted: a pop-up whose constructor fails would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
     avoidNotch(this.gd, node);
-    node.recordDrawing();
+    node.enableSnapshot();
     if (!node.getComponent(Mask)) this.undrawn.push(node.addComponent(UndrawnScreen));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
@@ -214,7 +214,7 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    input.guardNextTaps(node.getComponent(BaseView)?.isTappedAwayQuickly);
+    input.guardNextTaps(node.getComponent(BaseView)?.needsLongTapGuard);
     this.exit(node);
     input.ignoreDoubleTap();
   }

@@ -4,7 +4,7 @@ import { Edges } from '../../ui';
 
 function moveDown(node: Node, by: number): void {
   const edges = node.getComponent(Edges);
-  // What reaches down to the lower edge gets shorter; a band along the upper edge gets higher, and grounds stay.
+  // What reaches down to the lower edge gets shorter; a band along the upper edge gets higher, and backgrounds stay.
   if (edges?.top) edges.top += by;
   else if (edges?.top === 0 && edges.bottom === null) node.height += by;
   for (const child of node.children) moveDown(child, by);

@@ -41,7 +41,7 @@ const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEventId): v
 };
 for (const id of TASK_EVENTS) {
   panel('Shop', TASK_EVENT_NAMES[id].name, id);
-  panel('Task', TASK_EVENT_NAMES[id].tasks, id);
+  panel('Task', TASK_EVENT_NAMES[id].tasksName, id);
   if (id in DRAW_EVENTS) panel('Sign', TASK_EVENT_NAMES[id].name, id);
 }
 const pieces = loaders(

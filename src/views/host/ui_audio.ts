@@ -150,6 +150,7 @@ export class ui_audio extends BaseView {
       pitch: pitch * (1 + PITCH_VARIATION * (2 * this.variation - 1)),
     };
   }
+  /** Stops a clip that is playing. */
   private stopPalyAuido(clip: string): void {
     audio.stopEffect(this.lastPlayed.get(clip)?.id ?? 0);
   }

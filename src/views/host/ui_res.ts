@@ -90,7 +90,7 @@ export class ui_res extends BaseView {
     return this.getSprite(`img_yindibt_${building}`);
   }
 
-  /** Plays a clip of the figure on the node or on its first child, which it answers. */
+  /** Plays a clip of the figure on the node or on its first child, and returns that figure. */
   playAni(
     node: Node,
     loop = false,

@@ -1,6 +1,7 @@
 import { Formation, UPLOADS_PER_DAY } from '../../center/actions/formation';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
+import { callResult } from '../../libs/network/http';
 import { button, label, list, popup, section } from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroList } from '../heroes/heroList';
@@ -101,11 +102,13 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private btn_upLoad_cb(): void {
     const { requests, team } = this;
-    requests.whenFree(() => requests.ask((answered) => team.upload((code) => answered(() => this.onUploaded(code)))));
+    requests.whenFree(() =>
+      requests.ask((answered) => team.upload((result) => answered(() => this.onUploaded(result)))),
+    );
   }
-  private onUploaded(code: number): void {
-    if (code === 3) this.showTip(enums.tipStr.checkNetwork);
-    if (code !== 1) return;
+  private onUploaded(result: number): void {
+    if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
+    if (result !== callResult.success) return;
     this.onDone?.();
     this.closeSelf();
   }

@@ -92,7 +92,7 @@ export class layer_dayEnd2 extends ResultView {
   private fill({ mode, score, isBest, reportStatus, loot }: RunEnd): void {
     if (score) this.find('lbl_score', Label).text = `得分：${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
-    if (reportStatus === 'noResponse') this.showTip(enums.tipStr.runLost);
+    if (reportStatus === 'noResponse') this.showTip(enums.tipStr.rewardsLater);
     // The winner of a duel takes the rival's rank.
     const rival =
       this.isEndType !== LOST &&

@@ -131,7 +131,7 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     const result = sweep(gd, mode, ({ reportStatus, granted }) => {
       gd.gameTool.showRewards(granted);
-      if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.runLost);
+      if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.rewardsLater);
       answered(() => this.refresh());
     });
     if (!result.ok) answered(() => showStartFailure(this, result));

@@ -5,6 +5,7 @@ import { entrance, type ModeCardOptions } from './entrance';
 
 const { topValueType: item } = enums;
 
+/* Rewards as cards show them: item, name, and the quality of the frame. */
 const SHARDS = [item.rSuiPianBox, '人物碎片', 4] as const;
 const MATERIAL = [item.material, '材料', 3] as const;
 const SPECIAL_REWARDS = { moneyBox1: [item.gold, '金钱', 3], refineItem: [item.refineItem, '研究剂', 3] } as const;

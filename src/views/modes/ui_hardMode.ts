@@ -15,6 +15,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
     const count = levels.length / DIFFICULTY_COUNT;
     const isOpen = (chapter: number): boolean => !hardLockReason(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
+    // An open chapter has a row of its own; up to MAX_LOCKED_CHAPTERS locked ones share one.
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
       const last = rows.at(-1);

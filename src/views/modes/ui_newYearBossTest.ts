@@ -8,6 +8,7 @@ import {
 import type { Tier } from '../../center/sorties/rewards';
 import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
+import { callResult } from '../../libs/network/http';
 import { bar, button, BAR_COLOR } from '../../ui';
 import { setBadge } from '../hud/top/badges';
 import { STAGE_SIZE } from './bossStage';
@@ -107,10 +108,10 @@ export class ui_newYearBossTest extends TrialView {
     const { gd, requests } = this;
     requests.whenFree(() =>
       requests.ask((answered) =>
-        gd.getCurRankListDt_NewYearBossTest(0, (code, data) =>
+        gd.getCurRankListDt_NewYearBossTest(0, (result, data) =>
           answered(() => {
-            if (code === 1 && data) gd.open('ui_rankList3', data);
-            else this.showTip(code === 3 ? enums.tipStr.checkNetwork : '活动未开放!');
+            if (result === callResult.success && data) gd.open('ui_rankList3', data);
+            else this.showTip(result === callResult.noAnswer ? enums.tipStr.checkNetwork : '活动未开放!');
           }),
         ),
       ),

@@ -80,10 +80,10 @@ export class Chooser extends BaseView {
     cell.img_select.opacity = 255;
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
-    const { name, nameQuality } = gameTool.getRewardInfo(cType, cId);
+    const { name, nameColorQuality } = gameTool.getRewardInfo(cType, cId);
     // Of interest for merging, which takes three equal pieces.
     const owned = gameTool.countPieces(cType, cId);
-    showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameQuality);
+    showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameColorQuality);
     this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
   }
 

@@ -64,7 +64,7 @@ export class pre_commonGet extends BaseView {
     const { cType, cId, cNum } = reward;
     this.commonGetDt = reward;
     const info = gameTool.getRewardInfo(cType, cId);
-    this.quality = info.nameQuality;
+    this.quality = info.nameColorQuality;
 
     const isSkin = cType === enums.commonType.roleSkin;
     this.img_icon.keepsSize = isSkin;
@@ -75,7 +75,7 @@ export class pre_commonGet extends BaseView {
 
     this.lbl_num.text = `x${getBigNumString(cNum)}`;
     const isNamed = mode === cellMode.named || mode === cellMode.onDark;
-    this.initShowName(info.nameQuality, isNamed ? info.name : '', mode === cellMode.onDark);
+    this.initShowName(info.nameColorQuality, isNamed ? info.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
     if (mode === cellMode.maskable && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');

@@ -32,8 +32,8 @@ export class pre_happyGetEquip extends BaseView {
     gd.gameTool.showRewardImg(kind, info, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    nameBelow(this.lbl_name, info.name, info.nameQuality, isBig ? 'dark' : 'light');
-    this.shine.load(gd, info.nameQuality, isBig);
+    nameBelow(this.lbl_name, info.name, info.nameColorQuality, isBig ? 'dark' : 'light');
+    this.shine.load(gd, info.nameColorQuality, isBig);
   }
 
   /** Its light lies there from now on, once the list has placed the cell. */

@@ -136,20 +136,20 @@ export class layer_setting extends BaseView {
   }
 
   override onDestroy(): void {
-    this.gd.ad.miniGame?.hideGameClub();
+    this.gd.ad.messenger?.hideGameClub();
     super.onDestroy();
   }
 
   private openView(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
-    const { miniGame } = this.gd.ad;
-    if (view === 'view_setting') miniGame?.showGameClub();
-    else miniGame?.hideGameClub();
+    const { messenger } = this.gd.ad;
+    if (view === 'view_setting') messenger?.showGameClub();
+    else messenger?.hideGameClub();
   }
 
   private btn_kefu_cb(): void {
-    const { miniGame } = this.gd.ad;
-    if (miniGame?.isEnvirOk()) miniGame.openCustomerService();
+    const { messenger } = this.gd.ad;
+    if (messenger?.isEnvirOk()) messenger.openCustomerService();
     else this.showTip(SERVICE || '本机试玩版没有客服');
   }
 
@@ -181,9 +181,9 @@ export class layer_setting extends BaseView {
     if (this.isAsking) return;
     if (this.editBox.text !== this.code) return this.showTip('验证码错误,请重新输入');
     this.isAsking = true;
-    const answered = (known: boolean): void => {
+    const answered = (isTimeKnown: boolean): void => {
       this.isAsking = false;
-      if (known) {
+      if (isTimeKnown) {
         const leave = (): void => gd.ad.channel.quitGame();
         const exitTimer = env.setTimeout(leave, EXIT_TIMEOUT);
         resetAccount(gd, () => {

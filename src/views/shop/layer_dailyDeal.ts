@@ -63,13 +63,13 @@ export class layer_dailyDeal extends OfferScreen {
     const { gd, buyAll } = this;
     const { isBuyAll, dayNum, buyGiftList } = gd.netData.dailyDealInfo;
     const row = gd.productIdToReward[buyAll];
-    const isSold = !isBuyAll && !buyGiftList.length;
+    const isForSale = !isBuyAll && !buyGiftList.length;
     this.find('lab_dayNum', Label).text = isBuyAll
       ? `剩余奖励天数：${DAYS - dayNum}`
       : `立得${row?.rewardNum ?? 0}钻石，${DAYS}天内四张卡免费`;
-    this.find('lab_all', Label).text = isBuyAll ? '已购买' : isSold ? priceOf(gd, buyAll) : '今日已单买';
-    setButtonTone(this.find('btn_buyAll'), isSold ? 'green' : isBuyAll ? 'on' : 'grey');
-    this.setBtnCanClick(this.find('btn_buyAll'), isSold, false);
+    this.find('lab_all', Label).text = isBuyAll ? '已购买' : isForSale ? priceOf(gd, buyAll) : '今日已单买';
+    setButtonTone(this.find('btn_buyAll'), isForSale ? 'green' : isBuyAll ? 'on' : 'grey');
+    this.setBtnCanClick(this.find('btn_buyAll'), isForSale, false);
   }
 
   protected override btn_close_cb(): void {

@@ -6,7 +6,7 @@ import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, node } from '../../ui';
 import { PassPage, passParts } from '../heroes/passes/smallPass';
-import { PASS_PAGES_TOP } from './passTabs';
+import { PASS_PAGES_TOP } from './passLayout';
 import { showPrice } from './checkout';
 
 /** The paid tracks: button, its text, and the heading and place of the column. */
@@ -42,9 +42,9 @@ export class pre_passCheck extends PassPage {
   protected steps(): readonly TrackStep[] {
     return this.gd.battlePassLevels();
   }
-  protected progress(): { level: number; pointNum: number; points: readonly number[] } {
-    const { level = 0, pointNum = 0, pointInfo: points = [] } = this.gd.netData.passCheckInfo ?? {};
-    return { level, pointNum, points };
+  protected progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] } {
+    const { level = 0, pointNum = 0, pointInfo: pointsPerLevel = [] } = this.gd.netData.passCheckInfo ?? {};
+    return { level, pointNum, pointsPerLevel };
   }
   protected firstClaimable(): number {
     return this.gd.getCanGetLevel();

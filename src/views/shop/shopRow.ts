@@ -38,9 +38,9 @@ export class ShopRow extends BaseView {
     const { gameTool } = this.gd;
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
-    const { name, nameQuality } = gameTool.getRewardInfo(reward.cType, reward.cId);
+    const { name, nameColorQuality } = gameTool.getRewardInfo(reward.cType, reward.cId);
     // Titles have no name: it is part of the picture.
-    showName(this.find('lbl_name', Label), name || '专属称号', nameQuality);
+    showName(this.find('lbl_name', Label), name || '专属称号', nameColorQuality);
     this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;
     gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_cost', Label).text = `x${getBigNumString(price)}`;

@@ -1,4 +1,4 @@
-import { leaveBattlePass } from '../../center/actions/passes';
+import { renewFinishedPasses } from '../../center/actions/passes';
 import { defines } from '../../configs';
 import { component } from '../../engine';
 import { HEADER, label, selectTab, screen, tabs } from '../../ui';
@@ -53,7 +53,7 @@ export class ui_passCheck extends BaseView {
   }
 
   private btn_close_cb(): void {
-    leaveBattlePass(this.gd);
+    renewFinishedPasses(this.gd);
     this.closeSelf();
   }
 }

@@ -97,9 +97,9 @@ export class ui_shop extends OfferScreen {
     this.updateCountdown();
     this.schedule(this.updateCountdown, 1);
     // Not while the store's reviewers play.
-    const isSold = !gd.ad.disanfang.headInfo.iospb;
-    for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isSold;
-    if (isSold) {
+    const isForSale = !gd.ad.disanfang.headInfo.iospb;
+    for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isForSale;
+    if (isForSale) {
       this.fill(
         this.find('n_vouchers'),
         OFFERS.vouchers.products.map((id) => this.voucherDeal(id)),
@@ -142,8 +142,8 @@ export class ui_shop extends OfferScreen {
   private showPacks(): void {
     const { gd } = this;
     const { chapterPacks } = OFFERS;
-    const isSold = gd.ad.hasServices && !gd.ad.disanfang.headInfo.iospb && gd.isFeatureOpen('chapterPacks');
-    const reached = isSold ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
+    const isForSale = gd.ad.hasServices && !gd.ad.disanfang.headInfo.iospb && gd.isFeatureOpen('chapterPacks');
+    const reached = isForSale ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
     const open = reached.filter((product, i) => !chapterPacks.isSoldOut!(gd, product, i));
     this.find('pre_shopWindow0').active = open.length > 0;
     if (this.shownPacks === open.join()) return;

@@ -10,6 +10,7 @@ export class layer_ban extends BaseView {
     label('lbl_tip', '请联络客服', { style: 'heading', size: 34, y: 4 }),
     label('lbl_service', settings.customerService, { y: -42, w: 520 }),
     label('lbl_uuid', 'uuid:', { y: -88, font: 'text', color: COLOR.soft }),
+    // Quits the game, whatever its name says.
     button('btn_kefu', '退出', { y: -186, tone: 'red' }),
   ]);
 

@@ -267,9 +267,9 @@ export class layer_loading extends BaseView {
     const { gd } = this;
     if (!gd.ad.hasServices) return Promise.resolve();
     return promisify((done) => {
-      gd.loginFunc = (known, why) => {
+      gd.loginFunc = (loggedIn, why) => {
         gd.loginFunc = null;
-        done(known ? null : why ? new ServiceMessage(why) : new Error('login'));
+        done(loggedIn ? null : why ? new ServiceMessage(why) : new Error('login'));
       };
       AD.instance.channel.login();
     });

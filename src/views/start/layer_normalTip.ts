@@ -5,11 +5,14 @@ import { rules } from '../settings/rules';
 
 /** Warns before something valuable is lost. Only "OK" goes on. */
 export class layer_normalTip extends BaseView {
-  static readonly prefab = popup({ name: 'layer_normalTip', w: 600, h: 520, title: '提示', mask: 'n_touchLimit' }, [
-    roundButton('n_symbol', 'info', { y: 100, w: 96, h: 96 }),
-    label('n_ruler', '', { style: 'paragraph', size: 28, y: -22, w: 470, h: 130, color: COLOR.strong }),
-    button('btn_ok', '确定', { y: -166 }),
-  ]);
+  static readonly prefab = popup(
+    { name: 'layer_normalTip', w: 600, h: 520, title: '提示', dimmerName: 'n_touchLimit' },
+    [
+      roundButton('n_symbol', 'info', { y: 100, w: 96, h: 96 }),
+      label('n_ruler', '', { style: 'paragraph', size: 28, y: -22, w: 470, h: 130, color: COLOR.strong }),
+      button('btn_ok', '确定', { y: -166 }),
+    ],
+  );
 
   private readonly n_ruler = this.find('n_ruler', Label);
   private nextFunc: (() => void) | null = null;

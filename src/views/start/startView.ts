@@ -32,9 +32,9 @@ const MAX_HEIGHT = 1700;
 /** Height of the campers' feet in the scene; and their least distance from the lower edge, where the start panel lies. */
 const FEET_Y = -170;
 const FEET_ABOVE_EDGE = 470;
-/** Half the name's height with the light around it, and its distance from the upper edge. */
-const NAME_HALF_HEIGHT = 150;
-const NAME_MARGIN = 38;
+/** Half the title's height with the light around it, and its distance from the upper edge. */
+const TITLE_HALF_HEIGHT = 150;
+const TITLE_MARGIN = 38;
 
 /** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
 export class StartView extends Component {
@@ -70,7 +70,7 @@ export class StartView extends Component {
     node.scale = k;
     node.y = isShort ? FEET_ABOVE_EDGE - height / 2 - FEET_Y * k : 0;
     const slack = isShort ? 0 : (height - DESIGN_HEIGHT) * 0.2;
-    title.y = (height / 2 - NAME_MARGIN - NAME_HALF_HEIGHT * k - slack - node.y) / k;
+    title.y = (height / 2 - TITLE_MARGIN - TITLE_HALF_HEIGHT * k - slack - node.y) / k;
   }
 
   override update(dt: number): void {

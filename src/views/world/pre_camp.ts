@@ -16,7 +16,7 @@ import { openTaskLink } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
 import { CAMERA_ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
-import { addAimRing, bindTips } from './layerTips';
+import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId, readResponse } from './mapData';
 import { moodOf } from './mood';
 import { Lighting } from './lighting';
@@ -90,7 +90,7 @@ export class pre_camp extends BaseView {
       if (this.gd.mgr_game.curMapType === mapType.camp) addAimRing(this, this.layer_content, mapType.camp);
     });
     this.on('onUpdateDayTime', this.onUpdateDayTime);
-    bindTips(this, this.node, mapType.camp);
+    showDamageAndLoot(this, this.node, mapType.camp);
     if (settings.defenceLines) this.openLines();
   }
 

@@ -3,7 +3,7 @@ import type { Area } from '../../center/gameMgr/area';
 import { enums, type MapType } from '../../configs';
 import { Camera, component, director, PolygonCollider, viewport, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { Cloth } from './cloth';
+import { WindSprite } from './windSprite';
 import { boundsOf, buildWalls, clearWalls } from './walls';
 import { OcclusionFade } from './occlusionFade';
 
@@ -25,10 +25,10 @@ export class pre_dec extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_dec',
     anchorY: 0,
-    components: [component(Cloth), component(PolygonCollider, { enabled: false })],
+    components: [component(WindSprite), component(PolygonCollider, { enabled: false })],
   };
 
-  private readonly sprite = this.find('pre_dec', Cloth);
+  private readonly sprite = this.find('pre_dec', WindSprite);
   private readonly occlusionFade = new OcclusionFade();
   curId = '';
   curType = 0;

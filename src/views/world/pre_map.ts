@@ -8,7 +8,7 @@ import { Air } from './air';
 import { putDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
-import { addAimRing, bindTips } from './layerTips';
+import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
 import { mapKey, findRow, mapObjectId, placeMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
@@ -91,7 +91,7 @@ export class pre_map extends BaseView {
     this.on('onTransmitDoor', this.onTransmitDoor);
     this.on('onMapLoadCancel', this.onMapLoadCancel);
     this.on('onLoadRoleSkillRangeNode', () => addAimRing(this, this.layer_content, outMap));
-    bindTips(this, this.layer_topUi, outMap);
+    showDamageAndLoot(this, this.layer_topUi, outMap);
   }
 
   override update(): void {

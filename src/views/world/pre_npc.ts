@@ -1,6 +1,6 @@
 import { enums, type MapType } from '../../configs';
 import { CircleCollider, component, Skeleton, tween, type Collider, type NodeSpec, type Point } from '../../engine';
-import { getAttachmentByWeaponId } from '../../libs/tool/nodes';
+import { BLADE_SLOT, getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { randomAreaNum, randomInObject } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from '../units/heroBody';
@@ -94,8 +94,9 @@ export class pre_npc extends BaseView {
       // The node may serve another hero by now.
       if (!body || this.pathList !== pathList) return;
       sp_body.data = body;
-      const source = blade ? gd.uiRes.getSpine('role_x') : null;
-      if (source) sp_body.setSlot('jinzhancao', getAttachmentByWeaponId(source, `meleeWeapon_${blade}`));
+      const meleeWeaponSkeleton = blade ? gd.uiRes.getSpine('role_x') : null;
+      if (meleeWeaponSkeleton)
+        sp_body.setSlot(BLADE_SLOT, getAttachmentByWeaponId(meleeWeaponSkeleton, `meleeWeapon_${blade}`));
     });
   }
 

@@ -6,7 +6,7 @@ import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { HeroSilhouette } from './heroSilhouette';
-import { addAimRing, bindTips } from './layerTips';
+import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { INDOORS, Lighting } from './lighting';
@@ -61,7 +61,7 @@ export class pre_room extends BaseView {
     this.on('onLoadRoleSkillRangeNode', (kind) => {
       if (kind !== 1) addAimRing(this, this.layer_content, room);
     });
-    bindTips(this, this.find('layer_topUi'), room);
+    showDamageAndLoot(this, this.find('layer_topUi'), room);
   }
 
   private onInitShowMap({ targeMapId }: MapEntry): void {

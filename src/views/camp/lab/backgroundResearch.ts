@@ -1,4 +1,4 @@
-import { beginResearch, canResearch, researchCard } from '../../../center/actions/camp';
+import { researchFirstCard, canResearch, researchCard } from '../../../center/actions/camp';
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
@@ -21,10 +21,10 @@ export class BackgroundResearch extends BaseView {
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const research = mgr_game.isResearchNew ? beginResearch : researchCard;
+    const research = mgr_game.isFirstResearch ? researchFirstCard : researchCard;
     if (research(gd, true).ok) {
       mgr_game.instituteGachaNum--;
-      mgr_game.isResearchNew = false;
+      mgr_game.isFirstResearch = false;
     }
     if (!canResearch(gd).ok) mgr_game.instituteGachaNum = 0;
     if (mgr_game.instituteGachaNum <= 0) this.unschedule(this.isPlayInstituteGacha);

@@ -1,4 +1,4 @@
-import { beginResearch, canResearch, researchCard, takeFoundCards } from '../../../center/actions/camp';
+import { researchFirstCard, canResearch, researchCard, takeFoundCards } from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -7,7 +7,7 @@ import { BaseView } from '../../host/baseView';
 
 const { commonType, tipStr, topValueType } = enums;
 
-/** Seconds that a draw takes in a lab of level 1, and for which its result shows. */
+/** Seconds that a draw takes at animation speed 1, and for which its result shows. */
 const RESEARCH_TIME = defines.instituteSpeed - 1;
 const RESULT_TIME = 1;
 const NO_TIME = '00:00:00';
@@ -56,7 +56,7 @@ export class Machine extends BaseView {
     if (!this.isPlaying || !this.isAuto) return;
     const { mgr_game } = this.gd;
     mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;
-    mgr_game.isResearchNew = !this.curShowIndex;
+    mgr_game.isFirstResearch = !this.curShowIndex;
     this.emit('onInstituteGachaPlay');
   }
 
@@ -97,10 +97,10 @@ export class Machine extends BaseView {
 
   private reveal(): void {
     const { gd } = this;
-    const result = this.curShowIndex ? researchCard(gd) : beginResearch(gd);
+    const result = this.curShowIndex ? researchCard(gd) : researchFirstCard(gd);
     if (result.ok) this.showResult(result.card);
     this.curShowIndex++;
-    if (gd.isResearchDone()) {
+    if (gd.isResearchLimitReached()) {
       this.maxShowIndex = 0;
       this.showTip(tipStr.instituteGachaMax);
     }

@@ -90,13 +90,13 @@ interface EventDrawScreenOptions {
   links: readonly (ScreenLink | keyof typeof LINKS)[];
   /** Text of the box that asks for several draws at once; without it there is no draw button. */
   batch?: string;
-  /** Its check-in and its gifts are pages of the screen itself. */
-  hasPages?: boolean;
+  /** Tabs lead to its check-in and its gifts, which are pages of the screen itself. */
+  hasTabs?: boolean;
   /** In place of the draw button. */
   footer?: readonly NodeSpec[];
 }
 
-/** Of a screen with `hasPages`. */
+/** Of a screen with `hasTabs`. */
 const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
 const DRAW_PAGE = 1;
 const TABS = tabs(
@@ -163,7 +163,7 @@ const LAST_LIGHT_DELAY = 0.2;
 
 /** The common part of all draw screens: coins, time left, buttons to the event's other screens, and the draw button. */
 export function eventDrawScreen(options: EventDrawScreenOptions, content: readonly NodeSpec[]): NodeSpec {
-  const { name, event, title, links, batch, hasPages, footer: foot = [] } = options;
+  const { name, event, title, links, batch, hasTabs, footer: foot = [] } = options;
   const drawParts = [
     ...content,
     footer('n_foot', FOOTER_HEIGHT, [
@@ -186,7 +186,7 @@ export function eventDrawScreen(options: EventDrawScreenOptions, content: readon
       h: 42,
       gap: 18,
     }),
-    ...(hasPages
+    ...(hasTabs
       ? [
           node('n_draw', {}, drawParts),
           eventSignPage('n_sign', BELOW_TABS),
@@ -238,7 +238,7 @@ export const fittedArea = (
 
 /** Screens of its tasks, its shop and its check-in, by their buttons. */
 const panelsOf = (event: TaskEventId): Readonly<Record<string, PlainScreen>> => ({
-  btn_task: `layer_${TASK_EVENT_NAMES[event].tasks}Task`,
+  btn_task: `layer_${TASK_EVENT_NAMES[event].tasksName}Task`,
   btn_shop: `layer_${TASK_EVENT_NAMES[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
 });
@@ -249,7 +249,7 @@ export abstract class EventDrawScreen extends BaseView {
   /** Screens of its own that its buttons open, by their names. */
   protected readonly links: Readonly<Record<string, PlainScreen>> = {};
 
-  protected readonly hasPages: boolean = false;
+  protected readonly hasTabs: boolean = false;
   private page = DRAW_PAGE;
   protected isBatch = false;
   /** From a draw until the player has seen its rewards. */
@@ -269,7 +269,7 @@ export abstract class EventDrawScreen extends BaseView {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
-    if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
+    if (this.hasTabs) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.openPage(i)));
     if (!this.hasNode('btn_gacha')) return;
     this.bindBtn(this.find('btn_gacha'), () => void (this.isBusy || this.draw()));
     this.bindBtn(this.find('btn_skip'), () => this.setChecked('btn_skip', (this.isSkipping = !this.isSkipping)));
@@ -389,7 +389,7 @@ export abstract class EventDrawScreen extends BaseView {
   protected btn_close_cb(): void {
     if (this.isBusy) return;
     this.gd.gameTool.checkEventBadge(this.event);
-    if (this.hasPages) this.find('n_gift', GiftPage).close();
+    if (this.hasTabs) this.find('n_gift', GiftPage).close();
     this.closeSelf();
   }
 }

@@ -44,7 +44,7 @@ export function nearestFit(grid: Grid, piece: CrystalPiece, x: number, y: number
   return best;
 }
 
-/** Where a piece lies on the board: its first cell is the first that is found. */
+/** Where a piece lies on the board. Its cells are listed row by row, so the one found first is `crystalDt[0]`. */
 export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, GridPosition] | null {
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));

@@ -68,6 +68,7 @@ export class pre_atlas extends BaseView {
     else this.close_cb();
   }
 
+  /** Gives all cells back to their pools; the section stays. */
   close_cb(): void {
     for (const cell of [...this.n_list.children].reverse()) this.section.release(cell);
   }

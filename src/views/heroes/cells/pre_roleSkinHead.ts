@@ -49,6 +49,7 @@ export class pre_roleSkinHead extends BaseView {
     this.updateSkinBtnState(!netData.petBag[key] ? petState.none : isOut ? petState.out : petState.home);
   }
 
+  /** Only for pets, despite its name: shows what this one is doing. */
   updateSkinBtnState(state: number): void {
     this.curPetState = state;
     this.n_tip.active = true;

@@ -1,6 +1,6 @@
 import { passKind } from '../../../center/hub/passes';
 import { node } from '../../../ui';
-import { PASS_PAGES_TOP } from '../../shop/passTabs';
+import { PASS_PAGES_TOP } from '../../shop/passLayout';
 import { passParts, SmallPass } from './smallPass';
 
 /** The material pass, for kills: a page of the pass screen, which shows and closes it. */

@@ -1,5 +1,5 @@
 import type { ActionResult } from '../../../center/actions/result';
-import { claimPassLevels, leavePass } from '../../../center/actions/passes';
+import { claimPassLevels, renewFinishedPass } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
 import { claimablePlaces, type TrackPlace, type TrackStep } from '../../../center/rewardTracks';
@@ -73,7 +73,7 @@ export abstract class PassPage extends BaseView {
   protected abstract steps(): readonly TrackStep[];
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
   /** The level, the points towards the next one, and what each level takes. */
-  protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
+  protected abstract progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] };
   /** First level with something to claim. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
@@ -113,9 +113,9 @@ export abstract class PassPage extends BaseView {
 
   /** At the top level points are counted on top of what that level took. */
   private upDateBar(): void {
-    const { level, pointNum, points } = this.progress();
-    const isTop = level >= points.length;
-    const needed = points[isTop ? points.length - 1 : level];
+    const { level, pointNum, pointsPerLevel } = this.progress();
+    const isTop = level >= pointsPerLevel.length;
+    const needed = pointsPerLevel[isTop ? pointsPerLevel.length - 1 : level];
     const shownPoints = isTop ? pointNum + needed : pointNum;
     this.find('lab_level', Label).text = String(isTop ? level : level + 1);
     this.find('lbl_exp', Label).text = `${shownPoints}/${needed}`;
@@ -151,8 +151,8 @@ export abstract class SmallPass extends PassPage {
   protected claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult {
     return claimPassLevels(this.gd, this.kind, places, done);
   }
-  protected progress(): { level: number; pointNum: number; points: readonly number[] } {
-    return { ...this.gd.passRecord(this.kind), points: this.gd.passPoints(this.kind) };
+  protected progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] } {
+    return { ...this.gd.passRecord(this.kind), pointsPerLevel: this.gd.passPoints(this.kind) };
   }
   protected firstClaimable(): number {
     return this.gd.passLevelToClaim(this.kind);
@@ -169,11 +169,11 @@ export abstract class SmallPass extends PassPage {
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
     // Before its day it earns no points: nobody pays for months of waiting.
-    const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
+    const isForSale = !isBuySpecial && this.gd.isPassOpen(this.kind);
     const stateText = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
-    this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : stateText;
-    setButtonTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
-    this.setBtnCanClick(btn_speical, isSold, false);
+    this.find('lbl_cost', Label).text = isForSale ? `${price}激活高级奖励` : stateText;
+    setButtonTone(btn_speical, isForSale ? 'green' : isBuySpecial ? 'on' : 'grey');
+    this.setBtnCanClick(btn_speical, isForSale, false);
   }
 
   private btn_speical_cb(): void {
@@ -189,7 +189,7 @@ export abstract class SmallPassScreen extends SmallPass {
   }
 
   private btn_close_cb(): void {
-    leavePass(this.gd, this.kind);
+    renewFinishedPass(this.gd, this.kind);
     this.closeSelf();
   }
 }

@@ -41,7 +41,7 @@ export class layer_gachaEffect extends BaseView {
     ]),
   ]);
 
-  override readonly isTappedAwayQuickly = true;
+  override readonly needsLongTapGuard = true;
   private readonly sp_box = this.find('sp_box', Skeleton);
   private readonly mouth = this.find('n_mouth', Mask);
   private readonly img_rays = this.find('img_rays');
@@ -97,7 +97,7 @@ export class layer_gachaEffect extends BaseView {
     this.queue = later;
     const { eType, eID, eUID: count } = next;
     card.show(eType, eID, true, count);
-    this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameQuality;
+    this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameColorQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < GOLD ? 0 : 80, 0.5);
     sp_box.node.active = true;

@@ -49,10 +49,10 @@ export class IdleIncome extends BaseView {
 
   private askServerTime(then: () => void, failed?: () => void): void {
     this.isAsking = true;
-    this.gd.VKServerTime((isKnown) => {
+    this.gd.VKServerTime((isTimeKnown) => {
       this.isAsking = false;
       if (!this.valid) return;
-      if (isKnown) then();
+      if (isTimeKnown) then();
       else failed?.();
     });
   }
@@ -140,9 +140,9 @@ export class IdleIncome extends BaseView {
     const { gd } = this;
     if (this.isAsking) return;
     this.isAsking = true;
-    gd.VKServerTime((isKnown) => {
+    gd.VKServerTime((isTimeKnown) => {
       this.isAsking = false;
-      if (!isKnown) {
+      if (!isTimeKnown) {
         env.error('服务器时间校正失败,资源不增加');
         return;
       }

@@ -4,6 +4,7 @@ import type { GD } from '../../../center/GD';
 import { joinScoreLadder } from '../../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { defines, enums, type PlainScreen } from '../../../configs';
+import { callResult } from '../../../libs/network/http';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';
 
@@ -86,7 +87,7 @@ export const MODES: readonly ModeEntry[] = [
     isShown: hasRankMode,
     isClosed: isNewcomer,
     hasBadge: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.attempts!.left(gd) > 0,
-    prepare: (gd, open, fail) => joinScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
+    prepare: (gd, open, fail) => joinScoreLadder(gd, (result) => (result === callResult.noAnswer ? fail() : open())),
   },
   {
     button: 'btn_hardMode',

@@ -1,12 +1,12 @@
 /** What help and rules pop-ups say. "# " begins a heading, "- " a point; every other line is a paragraph. */
-import { lab, passes, snakeGift, warnings } from './growth';
+import { lab, passes, giftChain, warnings } from './growth';
 import { helpPages, scoreLadder } from './helpPages';
 
 /** By pop-up, in the order of the pages that their openers ask for. */
 export const rules = {
   layer_normalRuler: helpPages,
   layer_normalTip: warnings,
-  layer_activeHelp: [snakeGift],
+  layer_activeHelp: [giftChain],
   layer_rankRuler: [scoreLadder],
   layer_instituteInfo: lab,
   ui_passCheckHelp: passes,

@@ -1,16 +1,15 @@
 import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
-import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
+import { addSpineSkinEffect, BLADE_SLOT, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import { HERO_SCALE } from '../heroBody';
 import { impactOf } from '../shared/bladeImpact';
 import { heroMixin } from './mixin';
 
 const { topValueType } = enums;
 
-/** Bone of the hands, and of the robotic arm; slot of the blade. */
+/** Bone of the hands, and of the robotic arm. */
 const HANDS_BONE = 'shenti';
 const ROBOTIC_ARM_BONE = 'jixiebi1';
-const BLADE_SLOT = 'jinzhancao';
 /** The white arc of a swing; blunt weapons have none. */
 const SLASH_SLOT = 'slash';
 

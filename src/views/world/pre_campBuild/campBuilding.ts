@@ -41,7 +41,7 @@ export abstract class CampBuilding extends BaseView {
   /** The event that a visit sends to the statistics. */
   protected readonly analyticsName: string = '';
   /** How far the sign hangs above the roof. */
-  protected readonly signHeight: number = 20;
+  protected readonly signGap: number = 20;
 
   /** "campBuild_3": key of its saved record, and of its walls. */
   curId = '';
@@ -69,7 +69,7 @@ export abstract class CampBuilding extends BaseView {
     gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
       if (!frame || !this.valid) return;
       this.find(node.name, Sprite).frame = frame;
-      this.btn_click.y = node.height + this.signHeight;
+      this.btn_click.y = node.height + this.signGap;
       this.btn_click.opacity = 255;
       this.limitPos = boundsOf(node);
       this.onPictureLoaded();

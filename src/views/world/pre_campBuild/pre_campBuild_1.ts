@@ -17,8 +17,9 @@ export class pre_campBuild_1 extends CampBuilding {
     ],
   };
 
+  // The statistics' own name for it, though companions are recruited here.
   protected override readonly analyticsName = 'Equipment_Workshop';
-  protected override readonly signHeight = 5;
+  protected override readonly signGap = 5;
 
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
   curHp = 0;

@@ -8,7 +8,7 @@ const CRATES = [1, 2, 3, 4];
 /** Here crates with gear are opened. */
 export class pre_campBuild_2 extends CampBuilding {
   protected override readonly analyticsName = 'Weapon_Workshop';
-  protected override readonly signHeight = 5;
+  protected override readonly signGap = 5;
 
   protected override get shownLevel(): number {
     return this.level;

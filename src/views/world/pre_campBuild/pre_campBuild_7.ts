@@ -11,7 +11,7 @@ const HURT_RATIO = 0.7;
 /** The clinic. */
 export class pre_campBuild_7 extends CampBuilding {
   protected override readonly analyticsName = 'Medical_Room';
-  protected override readonly signHeight = 10;
+  protected override readonly signGap = 10;
 
   /** The tutorial leads here after the first day. */
   protected override onPictureLoaded(): void {

@@ -1,5 +1,5 @@
 import { env, Skeleton, type NodeSpec } from '../../../engine';
-import { getAttachmentByWeaponId } from '../../../libs/tool/nodes';
+import { BLADE_SLOT, getAttachmentByWeaponId } from '../../../libs/tool/nodes';
 import type { BaseView } from '../../host/baseView';
 import { heroBody } from '../../units/heroBody';
 
@@ -32,8 +32,8 @@ export class Worker {
     gd.gameTool.getSpineByRole_cb(hero, (figure) => {
       if (!figure || !workshop.valid || this.hero !== hero) return;
       body.data = figure;
-      const hammerSkeleton = gd.uiRes.getSpine('role_x');
-      if (hammerSkeleton) body.setSlot('jinzhancao', getAttachmentByWeaponId(hammerSkeleton, HAMMER));
+      const meleeWeaponSkeleton = gd.uiRes.getSpine('role_x');
+      if (meleeWeaponSkeleton) body.setSlot(BLADE_SLOT, getAttachmentByWeaponId(meleeWeaponSkeleton, HAMMER));
       this.playNext();
     });
   }

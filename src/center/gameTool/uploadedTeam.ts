@@ -59,9 +59,9 @@ function readCrystalPlan(value: unknown): CrystalPlan {
  * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
  * higher than a player can reach.
  */
-export const readLineup = toolMixin({
+export const readUploadedTeam = toolMixin({
   /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
-  readLineup(data: unknown): PvpLineup | null {
+  readUploadedTeam(data: unknown): PvpLineup | null {
     let value = data;
     try {
       if (typeof data === 'string') value = JSON.parse(data);

@@ -8,7 +8,7 @@ import { pre_roleSkillRange } from '../units/pre_roleSkillRange';
 const { damageTip, hurtWarnTip } = enums.gameZIndex;
 
 /** Shows damage numbers and loot of a map on its own layer. */
-export function bindTips(layer: BaseView, top: Node, mapType: MapType): void {
+export function showDamageAndLoot(layer: BaseView, top: Node, mapType: MapType): void {
   const { gd } = layer;
   layer.on('onShowDamage', (info) => {
     if (info.mapType !== mapType) return;

@@ -5,7 +5,7 @@ const STRIPS = 10;
 const WAVE_HEIGHT = 9;
 
 /** A picture that can wave in the wind, held at its left edge. */
-export class Cloth extends Sprite {
+export class WindSprite extends Sprite {
   isWaving = false;
 
   override draw(batcher: Batcher): void {
