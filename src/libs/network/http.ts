@@ -1,7 +1,10 @@
 import { settings } from '../../configs';
 import { env } from '../../engine';
 
-/** Result codes of calls to the services. The login check, and reports of damage to the new-year boss, have codes of their own. */
+/**
+ * Result codes of calls to the services. The login check, and reports of damage to the new-year boss, have codes of their
+ * own.
+ */
 export const callResult = {
   success: 1,
   /** The service has refused. */

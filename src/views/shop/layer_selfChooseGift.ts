@@ -12,7 +12,7 @@ import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { priceOf, Checkout } from './checkout';
 
-const SSR_NAME_QUALITY = 5;
+const SSR_NAME_COLOR_QUALITY = 5;
 
 /** One of five heroes, with gems and gold, for a few hours. */
 export class layer_selfChooseGift extends BaseView {
@@ -73,7 +73,7 @@ export class layer_selfChooseGift extends BaseView {
     this.selection.removeFromParent();
     this.heads[index].addChild(this.selection);
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
-    showName(this.find('img_name', Label), name, SSR_NAME_QUALITY);
+    showName(this.find('img_name', Label), name, SSR_NAME_COLOR_QUALITY);
     this.find('sp_role', HeroFigure).show(hero);
     showSkills(this, skillInfosOf(gd, skillList, quality, 0));
   }

@@ -1,4 +1,4 @@
-import { researchFirstCard, canResearch, researchCard } from '../../../center/actions/camp';
+import { canResearch, researchCard, researchFirstCard } from '../../../center/actions/camp';
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 

@@ -1,4 +1,4 @@
-import { researchFirstCard, canResearch, researchCard, takeFoundCards } from '../../../center/actions/camp';
+import { canResearch, researchCard, researchFirstCard, takeFoundCards } from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';

@@ -1,5 +1,5 @@
 /** What help and rules pop-ups say. "# " begins a heading, "- " a point; every other line is a paragraph. */
-import { lab, passes, giftChain, warnings } from './growth';
+import { giftChain, lab, passes, warnings } from './growth';
 import { helpPages, scoreLadder } from './helpPages';
 
 /** By pop-up, in the order of the pages that their openers ask for. */
