@@ -1,7 +1,10 @@
 /** Checks skill texts, "id_a_b_c". What the numbers mean depends on the id. */
 import { WEAPON_FAMILY_NAMES } from '../../src/configs';
 
-/** Their numbers name neither a family of weapons nor another skill. */
+/**
+ * What each does stands in `src/center/gameTool/skillTable.ts`. Their numbers name neither a family of weapons nor another
+ * skill.
+ */
 const PLAIN_SKILLS =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
   'lrAtkReduce subBullet noMiss mSecKill passT shrapnelB doubleHit mDoubleHit laserBullet swordQi suckBlood ' +

@@ -37,5 +37,5 @@ const DAYS_PER_STEP = 10;
 export const packCounts = Array.from({ length: 71 }, (_, i) =>
   i ? Math.round(dayGold((i + 0.5) * DAYS_PER_STEP) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
 );
-export const packCountOn = (day: number): number =>
+export const packsPerReward = (day: number): number =>
   packCounts[Math.min(packCounts.length - 1, Math.floor(day / DAYS_PER_STEP))];

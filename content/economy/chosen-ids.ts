@@ -82,10 +82,10 @@ export const masterpieces = (quality: number): string[] =>
   );
 
 /** Skins and pets of the events. */
-export const SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
+export const EVENT_SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
 /** A reward of the blind box's milestones. */
 export const BLIND_BOX_MILESTONE_SKIN = 1007;
-export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
+export const EVENT_PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
 export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 
 /** Map and boss of the score ladder's seven tiers. */

@@ -5,7 +5,7 @@ import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, rewardCode } from './items';
-import { PETS, SKINS } from './chosen-ids';
+import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
@@ -24,9 +24,10 @@ export interface BoardSignRow extends SignTrackRow {
 }
 
 export interface PotsRow {
+  /** What can be in a pot, with weights: common things, and great ones. */
   commonReward: string[];
   supperReward: string[];
-  /** [pots broken before the key may come early, its chance in percent] */
+  /** [pots broken before the key to the next floor may come early, its chance in percent] */
   keyConfig: [number, number];
   /** [pots broken before a great reward may come, its chance in percent, most per floor] */
   supperConfig: [number, number, number];
@@ -136,8 +137,8 @@ const potsSign: PotsSignRow = {
     [20, rewardCode('selectEpic')],
     [30, rewardCode('selectZhiZhen')],
     [40, rewardCode('randomGoldWeapon')],
-    [50, `${KIND.skin}_${SKINS.openBox}_1`],
-    [65, `${KIND.pet}_${PETS.openBox}_1`],
+    [50, `${KIND.skin}_${EVENT_SKINS.openBox}_1`],
+    [65, `${KIND.pet}_${EVENT_PETS.openBox}_1`],
     [80, rewardCode('exchangeTicket')],
     [100, rewardCode('seletJinSEZhizhen')],
   ]),

@@ -10,6 +10,7 @@ import type { SignTrackRow } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
 
 export interface DrawEventRow {
+  /** What can be drawn, with weights: common things, and great ones. */
   commonReward: string[];
   supperReward: string[];
   /** Chance of a great reward, 0 to 1. */
@@ -37,8 +38,8 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
     ptReward: kindsIn(rows.map((row) => row.commonReward)),
     jxReward: kindsIn(rows.map((row) => row.supperReward)),
   };
-  const sold = goods.map(([coin, what, times, price]): ExchangeOffer => {
-    return [coin, typeof what === 'string' ? item(what) : [...what, 1], times, price];
+  const sold = goods.map(([coin, what, limit, price]): ExchangeOffer => {
+    return [coin, typeof what === 'string' ? item(what) : [...what, 1], limit, price];
   });
   const byId = Object.fromEntries(rows.map((row, i) => [i + 1, row]));
   return [

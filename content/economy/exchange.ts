@@ -3,7 +3,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND } from './items';
-import { PETS, SKINS } from './chosen-ids';
+import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
 import { rewardValue, itemValue } from './gem-values';
 
 export interface ExchangeRow {
@@ -14,7 +14,7 @@ export interface ExchangeRow {
   exchangeNum: number;
 }
 
-export type ExchangeOffer = [currency: Item, reward: Reward, times: number, cost?: number];
+export type ExchangeOffer = [currency: Item, reward: Reward, limit: number, cost?: number];
 
 const skin = (id: number): Reward => [KIND.skin, id, 1];
 const pet = (id: number): Reward => [KIND.pet, id, 1];
@@ -42,7 +42,7 @@ export const commonOffers = (coin: Item): ExchangeOffer[] => [
 ];
 
 const wheel = offers([
-  ['turnTableShopStar', skin(SKINS.wheel), 1, 220],
+  ['turnTableShopStar', skin(EVENT_SKINS.wheel), 1, 220],
   ['turnTableShopStar', item('selectZhiZhen'), 1],
   ['turnTableShopStar', item('selectEpic'), 2],
   ...commonOffers('turnTableShopStar'),
@@ -54,8 +54,8 @@ const wheel = offers([
 ]);
 
 const blindBox = offers([
-  ['blindBoxGoldCoin', skin(SKINS.blindBox), 1, 6],
-  ['blindBoxGoldCoin', pet(PETS.blindBox), 1, 5],
+  ['blindBoxGoldCoin', skin(EVENT_SKINS.blindBox), 1, 6],
+  ['blindBoxGoldCoin', pet(EVENT_PETS.blindBox), 1, 5],
   ['blindBoxGoldCoin', item('selectRedChip'), 1],
   ['blindBoxGoldCoin', item('selectRedProp'), 1],
   ['blindBoxGoldCoin', item('selectZhiZhen'), 2],
@@ -66,8 +66,8 @@ const blindBox = offers([
 ]);
 
 const celebration = offers([
-  ['celebrationGoldCoin', skin(SKINS.celebration), 1, 6],
-  ['celebrationGoldCoin', pet(PETS.celebration), 1, 5],
+  ['celebrationGoldCoin', skin(EVENT_SKINS.celebration), 1, 6],
+  ['celebrationGoldCoin', pet(EVENT_PETS.celebration), 1, 5],
   ['celebrationGoldCoin', item('seletJinSEZhizhen'), 1],
   ['celebrationGoldCoin', item('selectZhiZhen'), 2],
   ...commonOffers('celebrationSilverCoin'),

@@ -1,7 +1,7 @@
 /** What a player who pays nothing gets on a date, by source, without the rewards of the main line's days. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
-import { packCountOn } from './budget';
+import { packsPerReward } from './budget';
 import { freeDailyCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
@@ -125,7 +125,7 @@ export function goldIn(source: Source, day: number): number {
   const perUnit = (id: number): number =>
     id === ITEM.gold
       ? 1
-      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packCountOn(day);
+      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packsPerReward(day);
   return source.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;

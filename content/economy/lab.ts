@@ -19,7 +19,7 @@ export interface LabRow {
   upLevelDt: [day: number, gear: number, cores: number];
 }
 
-/** Price of the next level. Gear by colour: 2 green, 3 blue, 4 purple, 4.5 purple S, 5 gold, 5.5 gold S, 6 red. */
+/** Price of the next level. Gear by colour: 2 green, 3 blue, 4 purple, 5 gold, 6 red; with .5 a reinforced piece. */
 const LEVEL_PRICES: LabRow['upLevelDt'][] = [
   [5, 2, 10],
   [12, 3, 20],

@@ -12,7 +12,7 @@ import { KIND, rewardCode, rewardCodes } from './items';
 import type { RankRow, RewardStep } from './ladders';
 import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
-import { ALL_PETS, masterpieces, SKINS, TITLE } from './chosen-ids';
+import { ALL_PETS, masterpieces, EVENT_SKINS, TITLE } from './chosen-ids';
 import { fightRewards, trialKills, trialTiers } from './trials';
 
 export interface OtherRow<Data = unknown> {
@@ -22,7 +22,7 @@ export interface OtherRow<Data = unknown> {
 /** What an exchange ticket can be traded for. */
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
-  `${KIND.skin}_${SKINS.openBox}_1`,
+  `${KIND.skin}_${EVENT_SKINS.openBox}_1`,
   rewardCode('seletJinSEZhizhen'),
   rewardCode('gem', 3000),
   rewardCode('talkPhone', 12),

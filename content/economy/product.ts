@@ -21,6 +21,7 @@ const ITEM_OF_KEY = {
   bullet: 'bullet',
   material: 'material',
   hammer: 'openBoxHammer',
+  /** A ticket of the wheel; chips that are worn are slugs. */
   chip: 'turnTabelCoin',
   institutePower: 'institutePower',
   instituteCore: 'instituteCore',
@@ -92,8 +93,9 @@ export const priceOnlyProduct = (productName: string, yuan: number): Product =>
 /** Gems a yuan buys in the plain shop. */
 const GEMS_PER_YUAN = 10;
 
-/** The value in gems that a price should bring: `times` as much as in the plain shop, a little more in larger packs. */
-export const fairValue = (yuan: number, times: number): number => yuan * GEMS_PER_YUAN * times * (yuan / 6) ** 0.06;
+/** The value in gems that a price should bring: `valueFactor` times the plain shop's, and a little more in larger packs. */
+export const fairValue = (yuan: number, valueFactor: number): number =>
+  yuan * GEMS_PER_YUAN * valueFactor * (yuan / 6) ** 0.06;
 
 /** Small numbers stay exact, large ones are rounded. */
 const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundPrice(n));
@@ -102,10 +104,10 @@ const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) :
 export function packOfValue(
   name: string,
   yuan: number,
-  times: number,
+  valueFactor: number,
   shares: Partial<Record<ItemKey, number>>,
 ): Product {
-  let left = fairValue(yuan, times);
+  let left = fairValue(yuan, valueFactor);
   const totalWorth = left;
   const keys = Object.entries(shares) as [ItemKey, number][];
   const entries = keys.map(([key, ratio], i): Entry => {

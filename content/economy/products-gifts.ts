@@ -12,9 +12,9 @@ function shelf(
   names: string[],
   yuan: number[],
   shares: Shares,
-  times = 2.5,
+  valueFactor = 2.5,
 ): Record<number, Product> {
-  return Object.fromEntries(ids.map((id, i) => [id, packOfValue(names[i], yuan[i], times, shares)]));
+  return Object.fromEntries(ids.map((id, i) => [id, packOfValue(names[i], yuan[i], valueFactor, shares)]));
 }
 
 const FOUR_PRICES = [12, 30, 68, 128];

@@ -7,6 +7,7 @@ import { ITEM, rewardCodes } from './items';
 export interface SmallPassRow {
   /** Points from one level to the next. */
   point: number[];
+  /** Rewards of each level: the free one, and the paid ones. */
   commonReward: string[];
   supperReward: string[][];
 }

@@ -5,7 +5,7 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['hp', 'def'] as const;
 export type ArmorRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
+/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
 const GROWTH_KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [

@@ -5,7 +5,7 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'hp', 'crit', 'critDamage', 'dodge', 'atkRange'] as const;
 export type BeltRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
+/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
 const GROWTH_KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [

@@ -57,7 +57,7 @@ export type StepNames = readonly (NameAndIntro | undefined)[];
 export function gearFamily<Stats extends { levelList: string[] }>(
   eMode: number,
   names: StepNames,
-  idOf: (step: number) => number,
+  idOf: (stepIndex: number) => number,
   stats: (step: Step) => Stats,
 ): (GearRow & Stats)[] {
   return STEPS.flatMap((step, i) => {

@@ -5,7 +5,7 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;
 export type HelmetRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
+/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
 const GROWTH_KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [

@@ -6,7 +6,7 @@ import { wearableRows, type WearableRow } from './wearables';
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
 export type OrnamentRow = WearableRow<(typeof STATS)[number]>;
 
-/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
+/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
 const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
 const rows = wearableRows(STATS, GROWTH_KEYS, [

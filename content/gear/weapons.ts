@@ -9,6 +9,7 @@ export interface WeaponRow extends GearRow {
   /** 1 melee, 2 gun. */
   type: 1 | 2;
   atk: number;
+  /** Seconds from one attack to the next. */
   atkSpeed: number;
   atkRange: number;
   moveSpeed: number;
@@ -16,7 +17,7 @@ export interface WeaponRow extends GearRow {
   critDamage: number;
   /** Bullets of a shot. */
   cost: number;
-  /** Melee: sword wave. Gun: shot, beam. */
+  /** Melee: the wave that a skill lets it send. Gun: its shot, and the laser beam into which a skill can turn that. */
   bType: string[];
   gunFirePos?: [x: number, y: number, flash: number];
   recoil?: number;
@@ -46,8 +47,8 @@ const shotOf = (shot: string, quality: number): string =>
 
 /** Skills begin with the third step. */
 const FIRST_STEP_WITH_SKILL = 2;
-const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, step: number): string =>
-  step < FIRST_STEP_WITH_SKILL ? earlyIntro : intro;
+const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, stepIndex: number): string =>
+  stepIndex < FIRST_STEP_WITH_SKILL ? earlyIntro : intro;
 
 function statsOf(family: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
@@ -102,7 +103,7 @@ const rows = byId<WeaponRow>([
   ),
 ] as WeaponRow[]);
 
-/** Columns of `equipLevelInfo`; _s, _z and _zs add another share of the same stat. */
+/** Columns of `equipLevelInfo`. Those with _s, _z and _zs raise the same stat by other amounts, on any piece. */
 const GROWTH_KEYS =
   'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
     ' ',

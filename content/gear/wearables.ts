@@ -45,7 +45,7 @@ export function wearableRows<Stat extends string>(
       gearFamily(
         worn.eMode,
         worn.names,
-        (step) => step * families.length + n + 1,
+        (stepIndex) => stepIndex * families.length + n + 1,
         (step) => statsOf(worn, step),
       ),
     ),

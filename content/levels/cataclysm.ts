@@ -10,6 +10,7 @@ import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from '
 import { DAYS } from './story';
 
 export interface CataclysmRow extends LevelSetup {
+  /** Chapter, from 1; `part…` is what belongs to it. */
   partNum: number;
   partName: string;
   levelId: number;
@@ -65,6 +66,7 @@ const levels = Object.fromEntries(
       const last = i === LEVELS - 1;
       // The boss of the last level is shown on the chapter's poster.
       const boss = 100 + homeId;
+      // Zombies at fixed spawn points, as "point_monsterId"; m1 is the widest place, far from the start.
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const [item, count] = LOOT[loot];
       const factor = 1 + p;

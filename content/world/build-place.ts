@@ -31,6 +31,7 @@ export interface Slot {
   kinds: readonly BuildingName[];
 }
 
+/** An outdoor map: its layout for the game, and the buildings that fit on its slots. */
 export interface Place {
   id: number;
   name: string;

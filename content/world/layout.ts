@@ -66,6 +66,7 @@ export interface ColPiece extends Spot {
   scaleY?: number;
 }
 export interface Door extends Spot {
+  /** Width and height of the area that leads through it. */
   wNum: number;
   hNum: number;
 }
@@ -79,6 +80,7 @@ export interface SpawnArea extends SpotWithId {
 export interface BuildingTemplate extends Outline {
   /** Number of its picture, the building's `pictureId`. */
   imgType?: number;
+  /** 1: its outline blocks the way, and shots. */
   type: number;
   exit?: Door;
   allDec: Record<string, DecPiece>;

@@ -129,7 +129,7 @@ export interface Platform {
   toStats(event: string, props?: Record<string, unknown>): void;
   /** Rebuilds `headInfo` from the account service's list. Returns whether it says which runs and seasons are on. */
   dealVaxSwitch(switches: Record<string, unknown>): boolean;
-  /** Notes whether a query for undelivered orders is in flight (the hub's `isQueryPendingOrder`), for 10 s at most. */
+  /** Notes whether a query for orders is running. One without an answer counts as over after ten seconds. */
   setQueryOrderTime(inFlight: boolean): void;
   /** Looks for paid orders now, and again for some seconds. */
   lunXunQueryOrder(): void;

@@ -1,5 +1,6 @@
 /**
  * Every event of the event bus. Their arguments are in `libs/payloads`. Two values differ from their names, and have to.
+ * Some are never emitted.
  */
 export const events = {
   // Screens, windows and platform
@@ -27,7 +28,6 @@ export const events = {
   showSecondLayerDesc: 'showSecondLayerDesc',
   showGiftRewardDesc: 'showGiftRewardDesc',
   showGiftRewardDescs: 'showGiftRewardDescs',
-  /** Nothing emits it. */
   onToSort: 'onToSort',
 
   // Saving and server time
@@ -75,6 +75,7 @@ export const events = {
   onTransmitDoor: 'onTransmitDoor',
   onTransmitNewMapDt: 'onTransmitNewMapDt',
   onClearMapNode: 'onClearMapNode',
+  /** Enough zombies and all bosses are dead: the door back to the camp opens. */
   onShowGoCampDoor: 'onShowGoCampDoor',
   onShowDoorDir: 'onShowDoorDir',
   /** The night's attack on the camp begins. */
@@ -168,6 +169,7 @@ export const events = {
   // Resources
   onTopValueChange: 'onTopValueChange',
   onOilChange: 'onOilChange',
+  /** A gem pack was bought for the first time, which doubles it. */
   onCheckDoubleBuy: 'onCheckDoubleBuy',
 
   // Heroes, cards and the research lab

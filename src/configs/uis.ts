@@ -1,12 +1,12 @@
 import type { DRAW_EVENTS, TASK_EVENT_NAMES } from './drawEvents';
 
 type DrawEventUi = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
-type Panel = (typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES];
+type TaskEventNames = (typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES];
 type EventScreen =
   | DrawEventUi['screen']
   | `layer_${DrawEventUi['name']}Sign`
-  | `layer_${Panel['name']}Shop`
-  | `layer_${Panel['tasksName']}Task`;
+  | `layer_${TaskEventNames['name']}Shop`
+  | `layer_${TaskEventNames['tasksName']}Task`;
 
 /**
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A

@@ -24,7 +24,7 @@ export type { DrawTransform } from './render/renderer';
 export type { Batcher } from './render/batcher';
 export type { Snapshot } from './render/snapshot';
 export { redraw } from './render/redraw';
-export { decodePage } from './render/decode';
+export { decodeAtlasPage } from './render/decode';
 export { hasDisplay, preloadTextures, prerenderTexts } from './render/preload';
 export {
   assets,

@@ -25,6 +25,7 @@ interface NodeProps {
   color?: number;
   zIndex?: number;
   active?: boolean;
+  /** For collisions, and for the camera that draws it. */
   group?: string;
 }
 

@@ -25,7 +25,7 @@ async function get(name: string): Promise<Prefab> {
 export const scenes = {
   /** Name of the running scene. */
   current: '',
-  /** The page covers the game, since the scene isn't complete yet. */
+  /** The cover of the web page hides the game, since the scene isn't complete yet. */
   isCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {

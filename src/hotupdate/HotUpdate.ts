@@ -186,7 +186,7 @@ export class HotUpdate {
     return paths.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0);
   }
 
-  /** What its indexes name is there, with it or already. */
+  /** Whether the new manifest lists every file that the changed indexes name. */
   private isComplete(changed: readonly string[]): boolean {
     const { assets } = this.remote!;
     // Nobody knows what an archive holds.

@@ -1,4 +1,4 @@
-import { decodePage, env, NotFound, type AssetSource } from '../engine';
+import { decodeAtlasPage, env, NotFound, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 /** Storage key of the build for which the updates were downloaded. */
@@ -97,7 +97,7 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
     image: (path, signal, isScenery) =>
       find(
         path,
-        async (file) => decodePage(await file.blob(), isScenery),
+        async (file) => decodeAtlasPage(await file.blob(), isScenery),
         () => source.image(path, signal, isScenery),
       ),
   };

@@ -142,7 +142,7 @@ export interface HurtInfo {
   /** Clip of the impact, or "". */
   audioType: AudioType | '';
   hurtType: HurtType;
-  /** Of whoever strikes. */
+  /** The attacker's. Nothing reads it. */
   level: number;
   isCrit: boolean;
   /** The target may not dodge. */

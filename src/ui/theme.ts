@@ -27,7 +27,7 @@ export const COLOR = {
   well: 0xf6e5c4,
   slate: 0x4b6273,
   edge: 0x3a2a1e,
-  /* Round letters whose own colour is dark. */
+  /* Outline of names on dark ground, and the plate behind the level on a cell. */
   night: 0x140c08,
 } as const;
 

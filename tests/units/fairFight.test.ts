@@ -234,9 +234,9 @@ it('the counter shows how many zombies must still be killed before the exit open
   gd.mgr_game.setOutMapLoadMonMaxNum(12);
   gd.mgr_game.setKillOutMapLoadMonNum();
   const left = gd.mgr_game.showDoorNum - 1;
-  expect(game.text('n_exit/lbl_exit')).toContain(String(left));
+  expect(game.text('n_exitClosed/lbl_exit')).toContain(String(left));
   for (let i = 0; i < left; i++) gd.mgr_game.setKillOutMapLoadMonNum();
-  expect(game.node('n_exit').active).toBe(false);
+  expect(game.node('n_exitClosed').active).toBe(false);
 });
 
 it('a crowded fight shows only a few damage numbers, the most important ones first', () => {

@@ -1,4 +1,7 @@
-/** Six blocks, one gate, everybody knows everybody. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Six blocks, one gate, everybody knows everybody.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const compound = `
   rest       搬进来      大院门口贴着：外来车辆请登记。笔还连着绳子。
   street     登记一下    保安亭的本子翻开着，最后一栏：去向，不明。

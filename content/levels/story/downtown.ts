@@ -1,4 +1,7 @@
-/** Two towers, one bank, and a roadblock that came too late. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Two towers, one bank, and a roadblock that came too late.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const downtown = `
   rest       天河大厦    大堂的喷泉还开着，像在等一个客户。
   street     打卡        迟到扣五十。他们每天都准时。

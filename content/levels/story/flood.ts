@@ -1,4 +1,7 @@
-/** Back in the old street, after three days of rain. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Back in the old street, after three days of rain.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const flood = `
   rest~rain  回到老街    雨下了三天。老王的招牌还挂着，歪了一点。
   street     积水        水没过脚踝。水里还有别人的脚踝。

@@ -1,4 +1,7 @@
-/** They came here for help. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * They came here for help.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const hospital = `
   rest       挂号        取号机还在出号。你前面有四百一十二位。
   street     门诊        坐诊的都站起来了。

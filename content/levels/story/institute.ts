@@ -1,4 +1,7 @@
-/** Where it began. The camp leaves its lights on for them. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Where it began. The camp leaves its lights on for them.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const institute = `
   rest         研究所大门  闲人免进。门开着，没有闲人了。
   street@35    实验员      小陈的白大褂口袋里，还插着三支笔。

@@ -1,4 +1,7 @@
-/** Half price, then half of that, then "please take it". Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Half price, then half of that, then "please take it".
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const mall = `
   rest       百货大楼    自动门见谁都开，只是有点慢。
   street@13  低头族      他们不看路，只看脚。你的脚。

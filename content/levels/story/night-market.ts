@@ -1,4 +1,7 @@
-/** The street that never sleeps has lost a letter of its sign. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * The street that never sleeps has lost a letter of its sign.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const nightMarket = `
   rest       不夜街      霓虹坏了一个字，现在叫“夜街”。
   street@23  魔术师      选一张牌，别看。牌会自己来找你。

@@ -1,4 +1,7 @@
-/** Overtime under a red moon. Dinner is free. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Overtime under a red moon. Dinner is free.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const offices = `
   rest       软件园      福利很好，晚饭免费。代价是晚饭时间。
   street@28  程序员      他说能跑就别动。他自己倒是在动。

@@ -1,6 +1,6 @@
 /**
  * Where the night clerk's shift ended. The first ten days teach one thing each.
- * Each line: kind of day[@new zombie][~sky], name, briefing.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
  */
 export const oldStreet = `
   street@1   交班        夜班结束了。来接班的同事，走路姿势不太对。

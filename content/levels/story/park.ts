@@ -1,4 +1,7 @@
-/** Old trees, a pond, and music at seven. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Old trees, a pond, and music at seven.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const park = `
   rest~fog   公园晨雾    免费开放，不设闭园时间。没人来闭园了。
   street     遛鸟        笼子开着。鸟回来过，又走了。

@@ -1,4 +1,7 @@
-/** Containers, cranes, and a tide that comes in on time. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Containers, cranes, and a tide that comes in on time.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const port = `
   rest       东港        海风是咸的。集装箱里还有去不成的货。
   street     工地围挡    “施工给您带来不便，敬请谅解。”谅解了。

@@ -1,4 +1,7 @@
-/** Out of town: traffic is flowing, says the radio. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Out of town: traffic is flowing, says the radio.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const ringRoad = `
   rest       环城公路    出城方向，畅通。广播每天都这么说。
   street     收费站      过路费五块。栏杆抬着，钱放窗台。

@@ -1,4 +1,7 @@
-/** The evening breeze off the river, and nobody to meet there. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * The evening breeze off the river, and nobody to meet there.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const riverside = `
   rest       滨江步道    江风还是那阵江风，就是没人约了。
   street@20  钓鱼佬      他在那儿坐了四个月。别问他钓到没有。

@@ -1,4 +1,7 @@
-/** The bell still rings at half past seven. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * The bell still rings at half past seven.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const school = `
   rest       校门        铃声照常响。学生早接走了，来上课的全是大人。
   street     早读        他们还在早读。听不懂念什么，声音挺大。

@@ -1,4 +1,7 @@
-/** Last trains are on the board; the green one never left. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * Last trains are on the board; the green one never left.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const station = `
   rest       临江火车站  大屏写着：全部晚点。车站难得诚实。
   street     安检        请把包放进去。他们把自己也放进去了。

@@ -1,4 +1,7 @@
-/** The fields are sown, the dogs are loose, the circus is in town. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * The fields are sown, the dogs are loose, the circus is in town.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const village = `
   rest       村口        村口的大喇叭还在播天气。明天，晴。
   street@15  狗不咬人    主人说，它不咬人。主人已经不说话了。

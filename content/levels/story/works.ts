@@ -1,4 +1,7 @@
-/** The furnace cooled down; the night shift never clocked out. Each line: kind of day[@new zombie][~sky], name, briefing. */
+/**
+ * The furnace cooled down; the night shift never clocked out.
+ * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ */
 export const works = `
   rest       红光厂      大门上写着：高高兴兴上班来。下一句掉了。
   street@21  化工师傅    离他两步远。他身上的味道会咬人。

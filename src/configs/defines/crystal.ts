@@ -7,7 +7,7 @@ export const crystal = {
   floorPointList: [-0.5, 0.5, 1.5].flatMap((y) => [1.5, 0.5, -0.5].map((x) => [x, y])),
   /** The empty board. */
   floorPointList2: Array.from({ length: 5 }, () => [0, 0, 0, 0, 0]),
-  /** Places that a random shape may use. */
+  /** Places to which a random shape may grow: 9 can only be its first, and there is no 0. */
   floorPointList3: [0, 1, 2, 3, 4, 5, 6, 7, 8],
   /** Shapes of a crystal of quality 5 (two cells) and 4 (three cells). */
   crystalPostionList2: [

@@ -23,6 +23,8 @@ export const keyDraw = {
   button: '福袋',
   emoji: 'red-envelope',
   screen: 'layer_openBoxThree',
+  // Older names: `openBoxTwo` in the save and in tables, `openBox` for its tasks, `openBoxThree…` for its screen, keys and
+  // coins. `openBoxInfo` belongs to the pots.
   name: 'openBoxTwo',
   tasksName: 'openBox',
   switchPrefix: 'NewcartonTwo',

@@ -88,6 +88,7 @@ export const battle = {
     addEnergy: 3,
     thorns: 4,
     monAddHp: 5,
+    /** A shot was blocked. */
     remoteBlocking: 6,
     shield: 7,
     bleeding: 8,

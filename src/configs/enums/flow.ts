@@ -127,10 +127,15 @@ export const flow = {
     specialBullet: 'specialBullet',
     thunderBoom: 'thunderBoom',
     thunderbolt: 'thunderbolt',
+    /** Rain, fog, night, blood moon. */
     weather1: 'tianqi_1',
     weather2: 'tianqi_2',
     weather3: 'tianqi_3',
     weather4: 'tianqi_4',
+    /**
+     * Impacts, burning or slowing ground, and auras, by the numbers that tables and shots give; `art/effects/` draws them.
+     * 19 is the black hole.
+     */
     skillEffect_1: 'skillEffect_1',
     skillEffect_2: 'skillEffect_2',
     skillEffect_3: 'skillEffect_3',

@@ -72,7 +72,7 @@ export const items = {
   /** What the gear screen refreshes: everything, the bag, or what the hero wears. */
   showEquipRoleType: { all: 1, equip: 2, role: 3 },
 
-  /** Badge on a hero's head in the pickers. */
+  /** What a hero is doing. The pickers show it as a badge on his head. */
   roleHeadType: { normal: 1, follow: 2, work: 3, death: 4, defense: 5 },
 
   /** Centres of the 25 cells of the crystal board, row by row from the top. */

@@ -29,10 +29,13 @@ export const tasks = {
     topUp: 9,
   },
 
-  /** Against its name, `pass` counts sorties here, and not won days. */
+  /** Against its name, `pass` counts sorties here, and not won days; `upRoleQuality` counts raised stars. */
   weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
 
-  /** The newcomers' six days. `pass` counts won sorties, `costD` spent gems. */
+  /**
+   * The newcomers' six days. `pass` counts won sorties, `costD` spent gems, `openBox` opened crates, not the pots of the
+   * event of that name.
+   */
   sixDayTaskType: {
     signIn: 0,
     pass: 1,
@@ -74,7 +77,8 @@ export const tasks = {
 
   /**
    * The main chain, one task at a time. `explore` counts what was found in containers, `roleExplore` sorties with
-   * companions.
+   * companions, `upWorker` companions who were sent to work in the food workshop, `studyCard` series of researches in the
+   * lab, `boos` attempts at the boss trial.
    */
   task: {
     treatRole: 1,

@@ -28,7 +28,7 @@ export function withOriginalSize(pixels: ImageBitmap | HTMLImageElement, scale =
 }
 
 /** Decodes an atlas page as this phone holds it. */
-export async function decodePage(file: Blob, isScenery?: boolean): Promise<Pixels> {
+export async function decodeAtlasPage(file: Blob, isScenery?: boolean): Promise<Pixels> {
   const scale = decodeScaleOf(isScenery);
   return withOriginalSize(await decode(file, scale), scale);
 }

@@ -90,7 +90,7 @@ export class GlyphAtlas {
   generation = 0;
   /** The frame that is being drawn now. Pages that it uses stay. */
   frameId = 0;
-  /** The page covers the game: frames may take as long as all their glyphs need. */
+  /** The cover of the web page hides the game: frames may take as long as all their glyphs need. */
   isCovered = false;
   /** Pages that the graphics card can throw away. */
   readonly removedPages: Texture[] = [];

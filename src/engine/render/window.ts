@@ -45,7 +45,7 @@ export interface PageOptions {
   canSkipFrames?: () => boolean;
   /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
   canFreeTextures?: () => boolean;
-  /** The page hides the game. */
+  /** The cover of the web page hides the game. */
   isCovered?: () => boolean;
   /** A canvas whose WebGL context may exist already, with the attributes that `Device` uses. */
   canvas?: HTMLCanvasElement;

@@ -123,8 +123,8 @@ export class pre_damageTip extends BaseView {
     const { node, from, offset } = this;
     const { type } = info;
     const { lbl_damage, lbl_damage2, lbl_damage3 } = this;
-    const isNotice = type === numTipType.thorns || type === numTipType.monAddHp || type === numTipType.remoteBlocking;
-    const shown = type === numTipType.shield ? lbl_damage3 : isNotice ? lbl_damage2 : lbl_damage;
+    const isGreen = type === numTipType.thorns || type === numTipType.monAddHp || type === numTipType.remoteBlocking;
+    const shown = type === numTipType.shield ? lbl_damage3 : isGreen ? lbl_damage2 : lbl_damage;
     for (const one of [lbl_damage, lbl_damage2, lbl_damage3]) one.node.opacity = one === shown ? 255 : 0;
     shown.text = textOf(info);
     lbl_damage.node.color = colorOf(info);

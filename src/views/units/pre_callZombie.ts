@@ -68,6 +68,7 @@ export class pre_callZombie extends BaseView {
   /** Seconds of life that are left. */
   private runTime = 0;
 
+  /** The middle of its figure, from which distances are measured, and the point near its feet that shots aim at. */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
@@ -84,6 +85,7 @@ export class pre_callZombie extends BaseView {
   /** Seconds until the next bite, and until it looks whether it can bite. */
   private curAtkTimeCount = 0;
   private isCanAtkCount = 0;
+  /** Seconds that a stun still lasts, until the next one is possible, and that it is still blinded. */
   private curGiddyTime = 0;
   private curGiddyLimitTime = 0;
   private curBlindTime = 0;

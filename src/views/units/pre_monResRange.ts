@@ -29,7 +29,7 @@ export class pre_monResRange extends BaseView {
   private num_call = 1;
   private id_call = 1;
   private curNum = 1;
-  private ticks = 0;
+  private tries = 0;
 
   /** `call` names the call, `map` is the key of the caller's map. */
   initInfo(call: string, map: string, count: number, monster: number): void {
@@ -57,10 +57,11 @@ export class pre_monResRange extends BaseView {
     this.responseWorldList.delete(other.id);
   }
 
+  /** Places the next zombie, if there is room. */
   private getOneCallMon(): void {
     const at = this.getRanSafePosInPlayer();
     if (at) this.putMon(at);
-    if (this.curNum > this.num_call || ++this.ticks > this.num_call) this.clearMySelf();
+    if (this.curNum > this.num_call || ++this.tries > this.num_call) this.clearMySelf();
   }
 
   private putMon(at: Point): void {

@@ -26,7 +26,7 @@ const PULL_TIME = 1.6;
 /** So many touches beside the spotlight, and the player may go where he wants. */
 const TOUCHES_TO_SKIP = 4;
 /** A gap in the text, in which the search icon stands. */
-const SIGN_GAP = /^(.*?)( {2,})/;
+const ICON_GAP = /^(.*?)( {2,})/;
 
 const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
 const darkSide = (name: string): NodeSpec =>
@@ -158,7 +158,7 @@ export class ui_guide extends BaseView {
 
   private setText(text: string): void {
     this.lbl_talk.text = text;
-    const [, before, gap] = SIGN_GAP.exec(text) ?? [];
+    const [, before, gap] = ICON_GAP.exec(text) ?? [];
     this.img_icon.active = !!gap;
     if (!gap) return;
     const { font, bold, size } = this.lbl_talk;

@@ -21,7 +21,7 @@ export class BattleInfo extends BaseView {
   private readonly n_showMonNum = this.find('n_showMonNum');
   private readonly lbl_monNum = this.find('lbl_monNum', Label);
   private readonly n_showResLimit = this.find('n_showResLimit');
-  private readonly n_exit = this.find('n_exit');
+  private readonly n_exitClosed = this.find('n_exitClosed');
   private readonly lbl_exit = this.find('lbl_exit', Label);
   private readonly n_bossPoint = this.find('n_bossPoint');
   private readonly lbl_bossPoint = this.find('lbl_bossPoint', Label);
@@ -36,7 +36,7 @@ export class BattleInfo extends BaseView {
     this.on('onShowPointNumLimit', this.onShowPointNumLimit_cb);
     this.on('onShowTimeLimit', this.onShowTimeLimit_cb);
     this.on('onShowDoorDir', this.onShowDoorDir_cb);
-    this.on('onShowGoCampDoor', () => void (this.n_exit.active = false));
+    this.on('onShowGoCampDoor', () => void (this.n_exitClosed.active = false));
   }
 
   /** The fight was left. */
@@ -44,7 +44,7 @@ export class BattleInfo extends BaseView {
     if (this.n_showMonNum.opacity < 255 || !MODES_CLEARED_AFTER_FIGHT.includes(this.gd.mgr_game.gameModeType)) return;
     setVisible(this.n_showMonNum, false);
     setVisible(this.n_showResLimit, false);
-    this.n_exit.active = false;
+    this.n_exitClosed.active = false;
   }
 
   private onSetOutMapMonNum_cb(): void {
@@ -67,8 +67,8 @@ export class BattleInfo extends BaseView {
     const isExitClosed =
       MODES_WITH_EXIT.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
     const left = game.showDoorNum - game.killOutMapLoadMonNum;
-    this.n_exit.active = isExitClosed && game.outMapLoadMonMaxNum > 0;
-    if (this.n_exit.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
+    this.n_exitClosed.active = isExitClosed && game.outMapLoadMonMaxNum > 0;
+    if (this.n_exitClosed.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
   }
 
   /** Null leaves the counter as it is. */
@@ -178,7 +178,7 @@ export const battleInfo = node(
       ...supplyCounter('lbl_bandageLeft', 'img/item/img_item_10', -80),
       ...supplyCounter('lbl_bulletLeft', 'img/item/img_item_3', 12),
     ]),
-    glass('n_exit', { w: 178, h: 46, left: 8, top: TOP + 76, active: false }, [
+    glass('n_exitClosed', { w: 178, h: 46, left: 8, top: TOP + 76, active: false }, [
       image('img', 'img/ui_world/img_chuTp', { x: -64, w: 34, h: 34 }),
       label('lbl_exit', '', { style: 'light', x: 18, size: 26, w: 124 }),
     ]),

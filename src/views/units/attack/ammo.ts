@@ -3,8 +3,8 @@ import type { HeroUnit } from '../hero/heroUnit';
 
 const { gameMode, tipStr, topValueType, weaponType } = enums;
 
-/** The first parts of a rank run cost no bullets. */
-const FIRST_PART_WITH_COST = 3;
+/** On the score ladder the first two tiers pay no bullets. */
+const FIRST_TIER_WITH_COST = 3;
 
 /* Bullets belong to the whole party. Some modes count them, and some of those limit how many may be used. */
 
@@ -20,7 +20,7 @@ export function spendBullets(hero: HeroUnit): void {
   const { gd, lrWeaponInfo, curNeedAllSkillDt } = hero;
   const { mgr_game, gameTool, netData } = gd;
   if (!usesBullets(hero)) return;
-  const isFree = mgr_game.gameModeType === gameMode.rank && netData.rankModeDt.curPart < FIRST_PART_WITH_COST;
+  const isFree = mgr_game.gameModeType === gameMode.rank && netData.rankModeDt.curPart < FIRST_TIER_WITH_COST;
   const saved = gameTool.getCommonNeedBySkill(curNeedAllSkillDt.subBullet);
   const price = isFree ? 0 : Math.max(lrWeaponInfo.cost - saved, 0);
   gd.costTopValue(price, topValueType.bullet);

@@ -59,7 +59,8 @@ export class HeroAi {
   private readonly lastHeroPosition: Point = { x: 0, y: 0 };
   /** Place of a companion who holds a defence line. */
   private post: Point | null = null;
-  private readonly position: Point = { x: 0, y: 0 };
+  /** Beside the hero, as `distanceToPlace` has last worked it out. */
+  private readonly ownPlace: Point = { x: 0, y: 0 };
 
   constructor(
     private readonly unit: HeroUnit,
@@ -80,13 +81,13 @@ export class HeroAi {
     return !!heroPosition && distance(this.unit.circlePos!, heroPosition) > range;
   }
 
-  /** How far his own place beside the hero is. `position` is that place afterwards. */
+  /** How far his own place beside the hero is. `ownPlace` is that place afterwards. */
   private distanceToPlace({ x, y }: Point): number {
-    const { unit, position } = this;
+    const { unit, ownPlace } = this;
     const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
-    position.x = x + own.x;
-    position.y = y + own.y;
-    return distance(unit.circlePos!, position);
+    ownPlace.x = x + own.x;
+    ownPlace.y = y + own.y;
+    return distance(unit.circlePos!, ownPlace);
   }
 
   /** Neither near the hero nor in his place. */
@@ -152,7 +153,7 @@ export class HeroAi {
 
   /** Everybody has a place of his own beside the hero. */
   private followHero(dt: number): void {
-    const { unit, heroPosition, position, steer } = this;
+    const { unit, heroPosition, ownPlace, steer } = this;
     if (!heroPosition) {
       this.stopWalking();
       return;
@@ -164,7 +165,7 @@ export class HeroAi {
     if (distanceLeft < ARRIVAL_DISTANCE || mayStay) this.stopWalking();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stopWalking();
-    else if (isNear) this.goTo(position, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
+    else if (isNear) this.goTo(ownPlace, Math.min(distanceLeft / SLOW_DOWN_DISTANCE, 1));
     else this.comeBack(dt);
   }
 
@@ -174,7 +175,7 @@ export class HeroAi {
     const isGunner = !unit.holdsBlade;
     // The player's setting, not the enumeration of that name: companions with guns stay close while they fire.
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
-      if (this.isAway) this.goTo(this.position);
+      if (this.isAway) this.goTo(this.ownPlace);
       else this.stopWalking();
       return;
     }
@@ -189,7 +190,7 @@ export class HeroAi {
    * it.
    */
   private comeBack(dt: number): void {
-    const { unit, lastHeroPosition, steer, position } = this;
+    const { unit, lastHeroPosition, steer, ownPlace } = this;
     const hero = this.heroPosition!;
     const distanceToHero = distance(unit.circlePos!, hero);
     this.nearest += distance(hero, lastHeroPosition);
@@ -203,7 +204,7 @@ export class HeroAi {
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
-    this.goTo(steer.isTouch ? hero : position);
+    this.goTo(steer.isTouch ? hero : ownPlace);
   }
 
   private goTo(at: Point, speedFactor = 1): void {

@@ -56,12 +56,12 @@ export const damageTaken = heroMixin({
     this.reflect(hurt, atk);
     // Thorns may have killed the attacker, and ended or paused the fight.
     if (!this.valid || this.gd.mgr_game.isPause) return;
-    const isAbsorbed = this.tryInvincible();
+    const isInvincible = this.tryInvincible();
     this.tryRage();
-    const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
+    const isDodge = !hurt.isNoMiss && !isInvincible && gameTool.getIsDodge(this.dodgeChance());
     const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
     const isShielded = this.shieldCurNum > 0;
-    const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
+    const damage = isInvincible || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
       if (isDuel) this.bleeding.add(hurt.deBuff);
       const lost = this.loseHealth(damage);

@@ -30,6 +30,7 @@ export interface FighterRules {
   foes: Foes;
   /** Who blocks its way. */
   walker: WalkerRules;
+  /** By kind of skill: which number of the skill's text raises both attacks. */
   attackBonusIndexes: AttackBonusIndexes;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];

@@ -25,7 +25,8 @@ const SEARCH_DISTANCE = 10;
 const WALKING_PETS = [3, 4];
 /** The pet that looks for containers has the first skill. */
 const SEARCH_SKILL = 1;
-const GUN_SKILLS = [6, 8, 11];
+/** Pets with one of these carry a gun. Only the first fires it: the others throw quills and sand. */
+const ARMED_PET_SKILLS = [6, 8, 11];
 /** Seconds after a shot for which the gun stays where it was aimed. */
 const KEEP_AIM_TIME = 1;
 /** How far in front of it its gun ends. */
@@ -109,7 +110,7 @@ export class pre_pet extends BaseView {
       this.sp_body.data = body;
       this.sp_body.paused = gd.mgr_game.isPause;
       this.isInitFinish = true;
-      if (this.curRoleDt.skillList.some((skill) => GUN_SKILLS.includes(skill))) this.takeGun();
+      if (this.curRoleDt.skillList.some((skill) => ARMED_PET_SKILLS.includes(skill))) this.takeGun();
     });
   }
 

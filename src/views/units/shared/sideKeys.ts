@@ -10,7 +10,7 @@ const ours = {
   petSand: 'addPetSandAtkSkill',
   orderAttack: 'useSkillToAtk',
   orderSpecial: 'useSpecialSkillToAtk',
-  orderSand: 'usePetToATK',
+  orderSandThrow: 'usePetToATK',
   // Fields of the running game
   attacks: 'gamePlayerCurAtkNum',
   bandages: 'useBandage',
@@ -28,7 +28,7 @@ const rivals = {
   petSand: 'addPetSandAtkSkillPvP',
   orderAttack: 'useSkillToAtkPvP',
   orderSpecial: 'useSpecialSkillToAtkPvP',
-  orderSand: 'usePetToATKPvp',
+  orderSandThrow: 'usePetToATKPvp',
   attacks: 'gamePvpEnemyCurAtkNum',
   bandages: 'useBandagePvP',
   bandageBonus: 'useBandageRefinePvP',

@@ -34,10 +34,11 @@ const REWARDED_MODES = modeGroups.exploration;
 /** How far beside the body a damage number may start. */
 const MAX_NUMBER_OFFSET = 30;
 
-/** How far a shot or a burst throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
+/** How far a shot or a burst throws it back, and how much it squashes it. */
 const KNOCKBACK = { shot: 7, burst: 24 };
 const SQUASH = { shot: 0.08, burst: 0.2 };
-const CRIT_KNOCKBACK = 1.5;
+/** A crit throws it farther, and its arc or dust is larger; a boss is hardly moved. */
+const CRIT_FORCE = 1.5;
 const BOSS_KNOCKBACK = 0.3;
 /** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
 const SLASH_HEIGHT = 18;
@@ -249,7 +250,7 @@ export const damageTaken = zombieMixin({
   knockBack(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
     const how = knockbackKindOf(hurt);
-    const force = (hurt.isCrit ? CRIT_KNOCKBACK : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
+    const force = (hurt.isCrit ? CRIT_FORCE : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
     const { x, y } = this.knockbackDirection(hurt);
     const { push, squash } = how === 'blade' ? impactOf(hurt.blade) : { push: KNOCKBACK[how], squash: SQUASH[how] };
     this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, squash * force);
@@ -260,7 +261,7 @@ export const damageTaken = zombieMixin({
   showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
     const { slash, isLight, shake: strength } = impactOf(blade);
-    const scale = isCrit ? CRIT_KNOCKBACK : 1;
+    const scale = isCrit ? CRIT_FORCE : 1;
     if (isCrit && strength) shake(strength);
     if (!slash) {
       const options = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE * scale };
@@ -286,9 +287,7 @@ export const damageTaken = zombieMixin({
     this.deathFall = fallOf(hurt, how);
     const knockback = this.isBoss
       ? 0
-      : DEATH_KNOCKBACK[how] *
-        (hurt.isCrit ? CRIT_KNOCKBACK : 1) *
-        (this.deathFall === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
+      : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_FORCE : 1) * (this.deathFall === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
     this.hitFeedback.hitReaction.fling(x * knockback, y * knockback);
   },
 
