@@ -8,7 +8,7 @@ import { ITEM, item, KIND, roundPrice } from './items';
 import { SHOP_GEAR, TITLE } from './chosen-ids';
 import { gearValue, itemValue } from './gem-values';
 
-export interface OfferRow {
+export interface GoodsRow {
   /** "kind_id" */
   itemId: string;
   num: number;
@@ -35,7 +35,7 @@ export interface SupplyRow {
   videoMaxNum: number;
 }
 
-export interface PointOfferRow {
+export interface PointGoodsRow {
   id: number;
   reward: Reward;
   sort: number;
@@ -59,7 +59,12 @@ const DAY_RANGES: [first: number, last: number][] = [
  * Supplies for gold: the price as a part of a day's gold, and the amount. Bandages are nearly always on offer, a few at a time,
  * and food often.
  */
-const GOLD_OFFERS: [name: Item, partOfDay: number, n: (rangeIndex: number, day: number) => number, weight: number][] = [
+const GOODS_FOR_GOLD: [
+  name: Item,
+  partOfDay: number,
+  n: (rangeIndex: number, day: number) => number,
+  weight: number,
+][] = [
   ['food', 0.04, (rangeIndex) => 150 + 100 * rangeIndex, 200],
   ['bullet', 0.1, (rangeIndex) => 100 + 60 * rangeIndex, 100],
   ['bandage', 0.02, (rangeIndex) => 4 + 3 * rangeIndex, 500],
@@ -67,7 +72,7 @@ const GOLD_OFFERS: [name: Item, partOfDay: number, n: (rangeIndex: number, day: 
   ['material', 0.15, (_, day) => 60 + baseGold(day) * 0.016, 60],
 ];
 
-const GEM_OFFERS: [name: Item, n: number, weight: number, fromDay: number][] = [
+const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
   ['blueKey', 1, 80, 1],
   ['purpleKey', 1, 60, 1],
   ['talkPhone', 1, 50, 1],
@@ -89,14 +94,14 @@ const SHOP_DISCOUNT = 0.9;
 /** From this quality on gear is nearly always on offer, so that players can save gems for it. */
 const GOLD_QUALITY = 5;
 
-const offer = (
+const goodsRow = (
   name: Item,
   num: number,
   costType: 1 | 2 | 3,
   cost: number,
   weight: number,
   dayList: [number, number],
-): OfferRow => ({
+): GoodsRow => ({
   itemId: `${KIND.item}_${ITEM[name]}`,
   num,
   costType,
@@ -105,18 +110,18 @@ const offer = (
   dayList,
 });
 
-const offers: OfferRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
+const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
   const dailyGold = baseGold(day);
   return [
-    offer('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
-    ...GOLD_OFFERS.map(([name, part, n, weight]) =>
-      offer(name, roundPrice(n(rangeIndex, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
+    goodsRow('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
+    ...GOODS_FOR_GOLD.map(([name, part, n, weight]) =>
+      goodsRow(name, roundPrice(n(rangeIndex, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
     ),
-    ...GEM_OFFERS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
-      offer(name, n, 2, Math.ceil(itemValue(name) * n * SHOP_DISCOUNT), weight, [first, last]),
+    ...GOODS_FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
+      goodsRow(name, n, 2, Math.ceil(itemValue(name) * n * SHOP_DISCOUNT), weight, [first, last]),
     ),
-    ...SHOP_GEAR[rangeIndex].map(({ kind, id, quality }): OfferRow => ({
+    ...SHOP_GEAR[rangeIndex].map(({ kind, id, quality }): GoodsRow => ({
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,
@@ -153,7 +158,7 @@ const supplies: Record<number, SupplyRow> = {
 };
 
 /** A season is fourteen days; a player who fights every day earns some two thousand points. */
-const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
+const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [[KIND.title, TITLE.pointsShop[0], 1], 3000, 1],
   [[KIND.title, TITLE.pointsShop[1], 1], 2400, 1],
   [item('selectZhiZhen'), 1800, 1],
@@ -177,8 +182,8 @@ const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
 /** More than anything costs. */
 const MAX_COST = 10_000;
 
-const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
-  POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
+const pointGoods: Record<number, PointGoodsRow> = Object.fromEntries(
+  GOODS_FOR_POINTS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
     // Titles come first, then the dearest. The ids stay, since saves count purchases by them.
     { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : MAX_COST - costNum, costNum, exchangeNum },
@@ -187,13 +192,13 @@ const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
 
 const SLOTS = 6;
 
-function checkOffer(row: OfferRow, check: Check, id: number): void {
+function checkGoods(row: GoodsRow, check: Check, id: number): void {
   check.reward(`${row.itemId}_${row.num}`, 'gameCfg_shopInfo');
   check.assert(row.weight > 0, 'is never drawn');
   check.assert(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
   if (id > 1) return;
   for (const [first] of DAY_RANGES) {
-    const open = offers.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
+    const open = goods.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
     check.assert(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
   }
   DAY_RANGES.forEach(([first], i) =>
@@ -202,11 +207,11 @@ function checkOffer(row: OfferRow, check: Check, id: number): void {
 }
 
 export const shopTables: Table[] = [
-  table('gameCfg_shopInfo', Object.fromEntries(offers.map((row, i) => [i + 1, row])), checkOffer),
+  table('gameCfg_shopInfo', Object.fromEntries(goods.map((row, i) => [i + 1, row])), checkGoods),
   table('gameCfg_addResInfo', supplies, (row, check, id) => {
     check.assert(row.id === id && row.gemRes > 0 && row.gemCost > 0, 'sells nothing');
   }),
-  table('gameCfg_pvpShop', pointOffers, (row, check) => {
+  table('gameCfg_pvpShop', pointGoods, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_pvpShop');
     check.assert(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   }),

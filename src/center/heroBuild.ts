@@ -46,7 +46,7 @@ export interface HeroBuild {
   /** Share of every hit that armour takes off. */
   reduceInjuries: number;
   skills: SkillEntry[];
-  skillBuff: SkillExtras;
+  skillExtras: SkillExtras;
   chances: SkillChances;
   propSkills: PropSkills;
   /** The hero's own unlocked skills in order, with the numbers from their text. */
@@ -240,7 +240,7 @@ export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: Atta
   const sums = sumsOf(sources, bonus);
   // Skills that strengthen others come after the stats, which they don't change.
   const [slowPercent, armorPercent] = bonus('hArmor');
-  const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
+  const [skills, skillExtras] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
   const ownSkills = openSkills(gd, sources, base.skillList, attackBonusIndexes, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
@@ -280,7 +280,7 @@ export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: Atta
     lrWeaponInfo: gunRow,
     reduceInjuries: armorPercent / 100,
     skills,
-    skillBuff,
+    skillExtras,
     chances,
     propSkills: gameTool.getPropSkillIsNeed(skills),
     ownSkills,

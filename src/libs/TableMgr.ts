@@ -20,7 +20,7 @@ import type {
   PotsRow,
   PotsSignRow,
 } from '../../content/economy/disabled-events';
-import type { OfferRow, PointOfferRow, SupplyRow } from '../../content/economy/shop';
+import type { GoodsRow, PointGoodsRow, SupplyRow } from '../../content/economy/shop';
 import type { SmallPassRow } from '../../content/economy/small-passes';
 import type { TipRow } from '../../content/economy/tips';
 import type { WheelRow } from '../../content/economy/wheel';
@@ -89,7 +89,7 @@ const TABLES = {
   getT_gameModeRewardInfoConfig: rows<ModeRewardRow>('gameCfg_gameModeRewardInfo'),
   get_gameRankConfig: rows<ScoreTier>('gameCfg_gameRankMapInfo'),
   get_gamePvPConfig: rows<FightTier>('gameCfg_gamePvPMapInfo'),
-  get_gamePvPShopConfig: rows<PointOfferRow>('gameCfg_pvpShop'),
+  get_gamePvPShopConfig: rows<PointGoodsRow>('gameCfg_pvpShop'),
 
   // Heroes, pets and zombies
   getT_roleConfig: rows<HeroRow>('gameCfg_playerInfo'),
@@ -132,7 +132,7 @@ const TABLES = {
 
   // Shop, offers, passes
   getT_payItemConfig: rows<ProductRow>('gameCfg_payItemInfo'),
-  getT_shopConfig: rows<OfferRow>('gameCfg_shopInfo'),
+  getT_shopConfig: rows<GoodsRow>('gameCfg_shopInfo'),
   getT_growthRewardConfig: rows<FundRow>('gameCfg_growthRewardInfo'),
   getT_snakeGiftConfig: rows<ChainRow>('gameCfg_snakeGift'),
   getT_cardPassCheckConfig: rows<SmallPassRow>('gameCfg_cardPassCheck'),
@@ -143,9 +143,10 @@ const TABLES = {
   getT_dayTaskConfig: rows<TaskRow>('gameCfg_dayTaskInfo'),
   getT_weekTaskConfig: rows<TaskRow>('gameCfg_weekTaskInfo'),
   getT_sixDayActivityConfig: rows<EventDay>('gameCfg_sixDayActivityInfo'),
+  /** All events share these tasks. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 
-  // Activities
+  // Events
   getT_carnivalTaskConfig: rows<CarnivalTaskRow>('gameCfg_carnivalTask'),
   getT_carnivalRewardConfig: rows<CarnivalOfferRow>('gameCfg_carnivalReward'),
   getT_celebrationConfig: rows<BoardRow>('gameCfg_celebration'),

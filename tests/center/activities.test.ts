@@ -77,7 +77,7 @@ describe('of all events', () => {
     openTaskBoxes(gd, id);
     expect(balanceOf(gd, ticket)).toBe(3);
     const { every, tickets } = EVENTS[id].chest;
-    gd.countEventDraws(id, every + 4);
+    gd.countDrawsForChest(id, every + 4);
     openDrawChests(gd, id);
     openDrawChests(gd, id);
     expect([balanceOf(gd, ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
@@ -198,8 +198,8 @@ test('the key draw goes by its table, and every 350 draws bring a chest', () => 
   expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 5, num: 1, rewardType: 0 });
   gd.netData.openBoxTwoInfo.drawNum = 10;
   expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 9, num: 2, rewardType: 1 });
-  gd.countEventDraws('keyDraw', 349);
-  gd.countEventDraws('keyDraw', 5);
+  gd.countDrawsForChest('keyDraw', 349);
+  gd.countDrawsForChest('keyDraw', 5);
   expect(gd.netData.openBoxTwoInfo).toMatchObject({ boxRewardNum: 1, boxDrawNum: 4 });
 });
 

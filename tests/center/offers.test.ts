@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
-import { offerOf, OFFERS } from '../../src/center/offers/table';
+import { findInOffers, OFFERS } from '../../src/center/offers/table';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 it('every product belongs to one offer', () => {
   const gd = loadTables(new FakeDevice().open());
   gd.showShopProducts();
-  expect(Object.keys(gd.productIdToReward).filter((product) => !offerOf(product).offer)).toEqual([]);
+  expect(Object.keys(gd.productIdToReward).filter((product) => !findInOffers(product).offer)).toEqual([]);
   for (const offer of Object.values(OFFERS)) {
-    for (const product of offer.products) expect([product, offerOf(product).offer]).toEqual([product, offer]);
+    for (const product of offer.products) expect([product, findInOffers(product).offer]).toEqual([product, offer]);
   }
 });

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { productTable } from '../../content/economy/products';
-import { OFFERS, offerOf, indexProducts } from '../../src/center/offers/table';
+import { OFFERS, findInOffers, indexProducts } from '../../src/center/offers/table';
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
 import { mergeUnique } from '../../src/libs/tool/mergeUnique';
 
 test('every paid product is sold, and by one offer, so that its purchase delivers one thing', () => {
-  expect(Object.keys(productTable.rows).filter((id) => !offerOf(id).offer)).toEqual([]);
+  expect(Object.keys(productTable.rows).filter((id) => !findInOffers(id).offer)).toEqual([]);
   expect(() => indexProducts([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 is sold twice');
 });
 

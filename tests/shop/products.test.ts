@@ -3,7 +3,7 @@ import { createServices, type Services } from '../../services';
 import { Db } from '../../services/database';
 import { balanceOf } from '../../src/center/actions/result';
 import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
-import { offerOf } from '../../src/center/offers/table';
+import { findInOffers } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { LaunchedGame } from '../start/launch';
@@ -163,7 +163,7 @@ it('vouchers pay for everything but vouchers, to the yuan', async () => {
 const samples = (): string[] => {
   const seen = new Set<unknown>();
   return sold().filter((id) => {
-    const { offer } = offerOf(id);
+    const { offer } = findInOffers(id);
     const isNew = !seen.has(offer);
     seen.add(offer);
     return isNew;

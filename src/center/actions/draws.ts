@@ -77,7 +77,7 @@ export function drawEventRewards(gd: GD, id: DrawEventId, isBatch: boolean): Act
   const info = gd.netData[`${DRAW_EVENTS[id].name}Info`];
   const drawn = repeat(draws, () => {
     info.drawNum++;
-    gd.countEventDraws(id, 1);
+    gd.countDrawsForChest(id, 1);
     grantCoins(gd, EVENTS[id].shop.coins, info.drawNum, DRAWS_PER_BETTER_COIN);
     const { type: cType, id: cId, num: cNum } = gd.drawFromEvent(id);
     return { cType, cId, cNum };
@@ -94,7 +94,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   // A new floor may allow more draws than the button showed.
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
-  gd.countEventDraws('blindBox', draws);
+  gd.countDrawsForChest('blindBox', draws);
   const exitCell = gd.blindBoxExitCells()[floor - 1];
   const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
   const cells = repeat(draws, () => {
@@ -178,7 +178,7 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): ActionResult<Dra
   while (cells.length < maxDraws && gd.isUnlockAllSuperReward()) {
     deduct(gd, [[ticket, 1]]);
     info.drawNum++;
-    gd.countEventDraws('celebration', 1);
+    gd.countDrawsForChest('celebration', 1);
     grantCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);
     const reward = gd.selectCommonRewardBySort();
     const cell = gd.selectCelebrationCommonId();

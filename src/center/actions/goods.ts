@@ -1,4 +1,4 @@
-import type { OfferRow } from '../../../content/economy/shop';
+import type { GoodsRow } from '../../../content/economy/shop';
 import { defines, enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -31,11 +31,11 @@ const SLOTS = 6;
 const DISCOUNTS = [7, 8, 9];
 const DISCOUNTED_SLOTS = 3;
 const FULL_PRICE = 10;
-/** Rows of the free gems and of what gold costs. */
+/** Rows of the free gems, and of the gem prices of all gold packs. */
 const FREE_GEMS_ROW = 11;
-const FIRST_GOLD_ROW = 10;
+const GOLD_PRICES_ROW = 10;
 
-const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
+const COINS: Partial<Record<GoodsRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
 /** One of the six changing goods of the shop. */
 export interface ShopGoods {
@@ -179,7 +179,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
 
 /** Gold for gems, `size` 0 the smallest. The amount grows with the days. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
-  const [price, box] = gd.mgr_table.getT_otherConfig()[FIRST_GOLD_ROW].data[size].split('_').map(Number);
+  const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD_PRICES_ROW].data[size].split('_').map(Number);
   const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
 }

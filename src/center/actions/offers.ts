@@ -190,8 +190,8 @@ export function endHeroChoice(gd: GD): boolean {
   return isOver;
 }
 
-/** The pack that is offered to a player with too few gems. */
-export function nextGemPack(gd: GD): string {
+/** Offers a pack to a player with too few gems, and notes in the save which one. */
+export function offerGemPack(gd: GD): string {
   const product = OFFERS.moreGems.products[gd.netData.newPlayerGiftGet.giftGrade];
   gd.upGiftCode(product);
   return product;

@@ -92,7 +92,7 @@ export const celebration = hubMixin({
     }
   },
   selectCommonRewardBySort(): BoardReward {
-    const rewards = this.withoutEarlyChips(this.mgr_game.allNormalReward, ({ type }) => type);
+    const rewards = this.withoutLockedChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
   },
   selectCelebrationCommonId(): number {

@@ -207,7 +207,7 @@ export const events = hubMixin({
 
   // Chests for many draws
 
-  countEventDraws(id: TaskEventId, n: number): void {
+  countDrawsForChest(id: TaskEventId, n: number): void {
     const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
     record[drawsField] += n;

@@ -30,9 +30,9 @@ export const eventLegacy = hubMixin({
   resetBlindBoxTaskNum: bindId('blindBox', events.emptyTaskBoxes),
   resetCelebrationTaskNum: bindId('celebration', events.emptyTaskBoxes),
 
-  addOpenBoxTwoBoxNum: bindId('keyDraw', events.countEventDraws),
-  addBlindBoxAllDrawNum: bindId('blindBox', events.countEventDraws),
-  addCelebrationAllDrawNum: bindId('celebration', events.countEventDraws),
+  addOpenBoxTwoBoxNum: bindId('keyDraw', events.countDrawsForChest),
+  addBlindBoxAllDrawNum: bindId('blindBox', events.countDrawsForChest),
+  addCelebrationAllDrawNum: bindId('celebration', events.countDrawsForChest),
   resetTurnTableRewardNum: bindId('turnTable', events.emptyDrawChests),
   resetOpenBoxTwoBoxRewardNum: bindId('keyDraw', events.emptyDrawChests),
   resetBlindBoxnRewardNum: bindId('blindBox', events.emptyDrawChests),

@@ -54,7 +54,7 @@ export const openBox = hubMixin({
     }
     const isGreat = info.drawNum >= greatFrom && info.superRewardNum < maxGreat && isLucky(greatChance);
     if (isGreat) info.superRewardNum++;
-    const pool = isGreat ? reward[1] : this.withoutEarlyChips(reward[0], (text) => parseReward(text).cType);
+    const pool = isGreat ? reward[1] : this.withoutLockedChips(reward[0], (text) => parseReward(text).cType);
     const { cType, cId, cNum } = drawReward(pool);
     return { type: cType, id: cId, num: cNum, rewardType: isGreat ? 1 : 0 };
   },

@@ -179,6 +179,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
           // Finished tasks can still be claimed after the ten days.
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
+          // Trophies for the carnival's shop.
           rewards: [item(gift, reward)],
           place,
         };

@@ -34,7 +34,7 @@ export const turnTable = hubMixin({
   initTurnTableList(): void {
     const { 0: common = [], 1: great = [] } = this.mgr_game.turnTableInfo.reward;
     const all = common.map((_, i) => i);
-    let left = [...this.withoutEarlyChips(all, (i) => parseReward(common[i]).cType)];
+    let left = [...this.withoutLockedChips(all, (i) => parseReward(common[i]).cType)];
     const wheel = great.map((_, i) => `1_${i}`);
     while (wheel.length < SLOT_COUNT && all.length) {
       // A table with too little to offer repeats itself.
@@ -60,7 +60,7 @@ export const turnTable = hubMixin({
   },
 
   /** Leaves out chips while the player can't use them yet. A list of only chips stays as it is. */
-  withoutEarlyChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
+  withoutLockedChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
     if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
     const others = rewards.filter((reward) => kindOf(reward) !== enums.commonType.slug);
     return others.length ? others : rewards;
@@ -93,7 +93,7 @@ export const turnTable = hubMixin({
   addTurnTableDrawNum(n: number): void {
     const info = this.netData.turnTableInfo;
     info.allDrawNum += n;
-    this.countEventDraws('turnTable', n);
+    this.countDrawsForChest('turnTable', n);
     info.curDrawNum += n;
     if (info.curDrawNum >= SPINS_PER_WHEEL) info.isCanNext = true;
     this.addTopValue(n, enums.topValueType.turnTableShopStar);

@@ -33,6 +33,7 @@ export class FeatureState extends BaseData {
   };
   /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
   drawEventStates = toRecord(DRAW_EVENT_IDS, () => ({ ...noRewards(), supperConfig: 0 }));
+  /** The key draw, which saves and tables call `openBoxTwo`. */
   openBoxTwoActiveDt = this.drawEventStates.keyDraw;
   /** `spReward`, here and below: rewards for a number of draws (of the open box: floors), "number_kind_id_count". */
   blindBoxInfo: EventRewards & { spReward: readonly string[] } = { ...noRewards(), spReward: [] };
@@ -41,17 +42,15 @@ export class FeatureState extends BaseData {
   /** The open box. This event, the celebration and the paper cuttings are off by default. */
   activeInfo: EventRewards & {
     spReward: readonly string[];
-    /**
-     * Pots to break before the key (a great reward) can come, its chance in percent, and the most great ones of a
-     * floor.
-     */
+    /** Pots of a floor to break before the key can come early, and its chance in percent. */
     keyConfig: readonly [number, number];
+    /** The same for a great reward, and the most of them on a floor. */
     supperConfig: readonly [number, number, number];
   } = { ...noRewards(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
   /** A tap on a pot breaks its whole row. */
   isOpenMoreBox = false;
   celebrationWindow = closedWindow();
-  /** Rewards for a number of draws. */
+  /** The celebration's rewards for a number of draws. */
   allFloorReward: readonly string[] = [];
   /** Paper cuttings: zombies drop them until the first end, and their shop stays open until the second. */
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };

@@ -10,6 +10,7 @@ export interface SnakeGiftStep {
   id: number;
   /** In fen; most are free. */
   price: number;
+  /** The card's place in the chain, from 1. */
   num: number;
   proId: string;
 }

@@ -246,7 +246,7 @@ export const sortie = gameMixin({
 
   // Zombies on the field
 
-  /** So many more zombies are on the field. */
+  /** Counts zombies on the field, with those that are still falling, which `allloadMon` no longer has. */
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
@@ -298,7 +298,7 @@ export const sortie = gameMixin({
       ofKind[cId] = (ofKind[cId] ?? 0) + cNum;
     }
   },
-  /** Forgets the loot of the run. */
+  /** Empties the list of the run's loot. */
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
     this.searchFinds = [];

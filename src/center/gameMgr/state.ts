@@ -129,7 +129,7 @@ export class GameState extends FeatureState {
   viewLimitX = 0;
   /** What the camera sees of the map. */
   readonly viewLimitPos = area();
-  /** Upper edge of the window bar, and lower edge of the resources. */
+  /** Upper edge of the bar with the tabs, and lower edge of the resources. */
   campUiBottomY = 0;
   campUiTopY = 0;
   /** What the tutorial points at, by step. */
@@ -150,11 +150,13 @@ export class GameState extends FeatureState {
   curDay = 1;
   isNight = false;
   curWeatherType: WeatherType = 0;
+  /** Level of the broken bridge that is played. */
   curBrokenBridgeId = 1;
   /** Level of the bridge's zombies, by quality. */
   mLevelList: number[] = [];
   /** Where the way back to the camp is; null until it has opened. */
   mapDoorPos: Point | null = null;
+  /** The player was told that the exit is open. */
   isShowExitEffect = false;
   /** Shown once the next day has begun. */
   passDayTipStr = '';
@@ -182,6 +184,7 @@ export class GameState extends FeatureState {
   outMapLoadBossNum = 0;
   /** Ids of the bosses that were counted. */
   readonly outMapBossList = new Set<string>();
+  /** Kills and points of a run on the score ladder. */
   gameRankKillNum = 0;
   gameRankScore = 0;
   /** Seconds that were left when the target was reached. */
@@ -201,7 +204,7 @@ export class GameState extends FeatureState {
   pvpAtkBuffNum = 1;
   /** Running number of spawned zombies, part of their ids. */
   responMonNum = 0;
-  /** Zombies on the field now. */
+  /** Zombies on the field now, with those that are still falling. */
   trueMonNodeNum = 0;
   /** The camp is attacked, and zombies of that night that are still to come. */
   isNightWave = false;
@@ -278,6 +281,7 @@ export class GameState extends FeatureState {
   /** How many heroes first aid has brought back. */
   propFirstAidNum = 0;
   propPvPFirstAidNum = 0;
+  /** Running number of black holes, part of their ids. */
   blackHoleNum = 0;
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
@@ -370,6 +374,7 @@ export class GameState extends FeatureState {
   isShowRoleBreakPassCheckRed = false;
   isShowMatertalPassCheckRed = false;
   isShowPropPassCheckRed = false;
+  /** Nothing sets it. */
   isCanGetPropPassCheckReward = false;
   // Offers
   /** The cards for 7 days, for 30, and for good. */
@@ -388,9 +393,11 @@ export class GameState extends FeatureState {
   isShowOpenBoxTwoRed = false;
   isShowOpenBlindBoxRed = false;
   isShowTurnTableRed = false;
+  /** The endless defence has attempts left today. */
   isShowMapUIRed = false;
   isShowNewYearBossUIRed = false;
   isShowNewYearBossKillRed = false;
+  /** Days of the spring trial, from 0, on which the reward for a killed boss waits. */
   newYearBossKillRedDay: number[] = [];
 
   // The field. Searches take the first registered of equals.

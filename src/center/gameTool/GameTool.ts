@@ -24,9 +24,9 @@ import { readUploadedTeam } from './uploadedTeam';
 import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
+import { routes } from './routes';
 import { skills } from './skills';
 import { snapshots } from './snapshots';
-import { steering } from './steering';
 import { taskBadges } from './taskBadges';
 
 const subjects = mergeUnique({
@@ -57,7 +57,7 @@ const subjects = mergeUnique({
   modeBadges,
   artLoaders,
   toolLegacy,
-  steering,
+  routes,
 });
 
 type Subjects = typeof subjects;

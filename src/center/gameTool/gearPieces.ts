@@ -188,7 +188,7 @@ export const gearPieces = toolMixin({
     return this.planLevels(this.wornLevels(uid));
   },
   /** Whether all gear of the player's hero and his party has reached its last level. */
-  isWornGearFull(): boolean {
+  isWornGearMaxed(): boolean {
     const { followFriends, loadfollowFriends } = this.gd.netData;
     const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornLevels(uid));
     return worn.length > 0 && worn.every(({ level, cap }) => level >= cap);

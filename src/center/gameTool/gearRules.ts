@@ -16,10 +16,14 @@ type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonl
   ? RowCopy<R>
   : never;
 
-/** Reinforcement levels and quality of pieces that count for the gold suit; the red suit needs the next quality. */
-const SUIT_FIRM_LEVELS = [1, 3];
+/**
+ * `firmLevel` of masterpieces, plain and reinforced, and their lowest quality for the gold suit; the red suit needs the
+ * next quality.
+ */
+const MASTERPIECE_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
-const SUITS = { gold: 25, red: 26 } as const;
+/** Rows of `getT_otherConfig` with the texts of the suits' skills. */
+const SUIT_TEXT_ROWS = { gold: 25, red: 26 } as const;
 
 /** Quality that unlocks the first skill of a piece; each further quality unlocks the next. */
 const FIRST_SKILL_QUALITY = 3;
@@ -55,7 +59,7 @@ export interface SuitTiers {
 
 /** Tiers of both suits, from 0; each needs two more pieces. -1: none. */
 export function suitTiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
-  const pieces = gear.filter(({ firmLevel }) => SUIT_FIRM_LEVELS.includes(firmLevel));
+  const pieces = gear.filter(({ firmLevel }) => MASTERPIECE_FIRM_LEVELS.includes(firmLevel));
   const tier = (minQuality: number): number =>
     Math.floor(pieces.filter(({ quality }) => quality >= minQuality).length / 2) - 1;
   return { gold: tier(GOLD_QUALITY), red: tier(GOLD_QUALITY + 1) };
@@ -137,12 +141,12 @@ export const gearRules = toolMixin({
 
   /** Whether it counts for the gold suit, at least. */
   isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
-    return SUIT_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
+    return MASTERPIECE_FIRM_LEVELS.includes(firmLevel) && quality >= GOLD_QUALITY;
   },
   /** Skill texts of the tiers of the gold and the red suit. */
   getSuitTexts(): string[][] {
     const other = this.gd.mgr_table.getT_otherConfig();
-    return [SUITS.gold, SUITS.red].map((row) => other[row]?.data ?? []);
+    return [SUIT_TEXT_ROWS.gold, SUIT_TEXT_ROWS.red].map((row) => other[row]?.data ?? []);
   },
 
   /** Tiers of both suits that a hero's gear reaches. */

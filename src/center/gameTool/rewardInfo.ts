@@ -53,8 +53,8 @@ type IconGetter =
   | 'getPropSPImg_ui'
   | 'getPlayerHeadFrameImgForShow';
 
-const gear = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, iconField: 'imgId' });
-const hero = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, qualityOffset: 2 });
+const withImgId = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, iconField: 'imgId' });
+const character = (rows: RowsGetter, icon: IconGetter): RewardKind => ({ rows, icon, qualityOffset: 2 });
 const card = (icon: IconGetter): RewardKind => ({ rows: 'getT_cardConfig', icon, iconField: 'icon', qualityOffset: 2 });
 const prop = (icon: IconGetter): RewardKind => ({
   rows: 'getT_propInfoConfig',
@@ -66,19 +66,19 @@ const prop = (icon: IconGetter): RewardKind => ({
 
 /** Every kind of reward that has a table. Crystals are described by the player's own bag. */
 const REWARD_KINDS: Record<number, RewardKind> = {
-  [kind.meleeW]: gear('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
-  [kind.lrW]: gear('getT_weaponConfig', 'getLrWeaponImg_ui'),
-  [kind.armor]: gear('getT_armorConfig', 'getArmorImg_ui'),
-  [kind.belt]: gear('getT_beltConfig', 'getBeltImg_ui'),
-  [kind.helmet]: gear('getT_helmetConfig', 'getHelmetImg_ui'),
-  [kind.ornament]: gear('getT_ornamentConfig', 'getOrnamentImg_ui'),
+  [kind.meleeW]: withImgId('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
+  [kind.lrW]: withImgId('getT_weaponConfig', 'getLrWeaponImg_ui'),
+  [kind.armor]: withImgId('getT_armorConfig', 'getArmorImg_ui'),
+  [kind.belt]: withImgId('getT_beltConfig', 'getBeltImg_ui'),
+  [kind.helmet]: withImgId('getT_helmetConfig', 'getHelmetImg_ui'),
+  [kind.ornament]: withImgId('getT_ornamentConfig', 'getOrnamentImg_ui'),
   [kind.item]: { rows: 'getT_itemConfig', icon: 'getImgByMaterial' },
-  [kind.role]: hero('getT_roleConfig', 'getRoleHeadImg'),
-  [kind.roleSP]: hero('getT_roleConfig', 'getRoleSuiPianImg'),
-  [kind.slug]: { ...gear('getT_slugInfoConfig', 'getSlugImg_ui'), frame: 'getFrameSlugImg_ui' },
-  [kind.roleSkin]: hero('getT_roleSkinConfig', 'getRoleHeadImg'),
-  [kind.pet]: hero('getT_petInfoConfig', 'getPetHeadImg'),
-  [kind.roleTitle]: gear('getT_roleTitleConfig', 'getRoleTitleImg_ui'),
+  [kind.role]: character('getT_roleConfig', 'getRoleHeadImg'),
+  [kind.roleSP]: character('getT_roleConfig', 'getRoleSuiPianImg'),
+  [kind.slug]: { ...withImgId('getT_slugInfoConfig', 'getSlugImg_ui'), frame: 'getFrameSlugImg_ui' },
+  [kind.roleSkin]: character('getT_roleSkinConfig', 'getRoleHeadImg'),
+  [kind.pet]: character('getT_petInfoConfig', 'getPetHeadImg'),
+  [kind.roleTitle]: withImgId('getT_roleTitleConfig', 'getRoleTitleImg_ui'),
   [kind.zombCard]: card('getZombCardImg_ui'),
   [kind.zombCardSP]: card('getZombCardSPImg'),
   [kind.prop]: prop('getPropImg_ui'),
@@ -125,7 +125,7 @@ export interface RewardInfo {
 /** Name, icon, colours and description of rewards. */
 export const rewardInfo = toolMixin({
   /** Whether it is a valid reward: its id is known, and its amount is above 0. */
-  isReward({ cType, cId, cNum }: CommonGetDt): boolean {
+  isValidReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const rewardKind = REWARD_KINDS[cType];
     const hasAmount = cNum > 0 && Number.isFinite(cNum);
     return rewardKind !== undefined && hasAmount && cId > 0 && cId in this.gd.mgr_table[rewardKind.rows]();

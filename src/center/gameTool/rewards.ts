@@ -247,7 +247,7 @@ export const rewards = toolMixin({
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {
-      if (!this.isReward(reward)) {
+      if (!this.isValidReward(reward)) {
         // Rewards may come from a server. An unknown one would break every list that shows it.
         env.error('未知奖励', JSON.stringify(reward));
         return [];

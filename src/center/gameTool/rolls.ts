@@ -45,7 +45,7 @@ function lastSuccessful(
 
 /** Which skills act in an attack or a hit, and how strongly. */
 export const rolls = toolMixin({
-  // Skills of gear and collections: [chance, value] pairs
+  // Skills of gear, zombie cards, props and refining: [chance, value] pairs
 
   /** All that succeed, added up. */
   getCommonNeedBySkill(pairs: SkillNumbers = []): number {

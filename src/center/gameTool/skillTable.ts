@@ -63,11 +63,14 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   dodge: { merge: 'sum', line: rate('闪避率') },
   work: { merge: 'sum', line: rate('工作效率') },
   atkSpeed: { merge: 'sum' },
+  /** More damage with every attack, in percent. */
   hurtAdd: { merge: 'sum' },
   ignoreDef: { merge: 'sum' },
+  /** More damage to stunned targets, in percent. */
   vertigoHurtAdd: { merge: 'sum' },
   /** Bandages heal more, in percent. */
   replyAdd: { merge: 'sum' },
+  /** Less damage from whatever is not a shot, and from shots, in percent. */
   mAtkReduce: { merge: 'sum' },
   lrAtkReduce: { merge: 'sum' },
   hArmor: {

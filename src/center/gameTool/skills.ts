@@ -76,7 +76,10 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
   }
 }
 
-/** Combines the skills of gear and collections, and writes their descriptions. The rules stand in SKILLS. */
+/**
+ * Combines the skills of gear, zombie cards, props and refining, and writes their descriptions. The rules stand in
+ * SKILLS.
+ */
 export const skills = toolMixin({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
     const merged: SkillEntry[] = [];

@@ -91,7 +91,7 @@ export const readUploadedTeam = toolMixin({
     const props = tables.getT_propInfoConfig();
     const refinedStats = Object.keys(tables.getT_refineConfig());
     const refineSkills = tables.getT_refineSkillConfig();
-    const owned = this.sumOwnedCardBonuses(cards);
+    const maxCardBonuses = this.sumOwnedCardBonuses(cards);
     return {
       survivalDay: integerBetween(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
       ...(team.title !== undefined && { title: asNumber(team.title) }),
@@ -104,7 +104,7 @@ export const readUploadedTeam = toolMixin({
       zombCardUseList: knownEntries(team.zombCardUseList, cards)
         .slice(0, MAX_CARRIED_CARDS)
         .map(([id, level]) => [id, integerBetween(level, 1, cards[id].selfAdd[1].length)]),
-      zombCardGetInfo: owned.map((max, i) => numberUpTo(asList(team.zombCardGetInfo)[i], max)),
+      zombCardGetInfo: maxCardBonuses.map((max, i) => numberUpTo(asList(team.zombCardGetInfo)[i], max)),
       propUseList: knownEntries(team.propUseList, props)
         .slice(0, LOADOUT_SIZE)
         .map(([id, level, star]) => [

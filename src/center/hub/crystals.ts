@@ -15,7 +15,8 @@ const MAX_LEVEL = 150;
 const LOWEST_QUALITY_PERCENT = 90;
 /** Quality that is guaranteed after `defines.crystalGachaMaxReward` draws. */
 const GUARANTEED_QUALITY = 4;
-export const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
+/** Fields of a hero's record with his boards. */
+export const BOARD_FIELDS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
 /** Possible shapes of the better qualities. Others are built at random: the lower the quality, the more cells. */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
@@ -26,7 +27,7 @@ const SHAPES: Record<number, readonly (readonly number[])[]> = {
 /** What a crystal adds to the level of its board. */
 const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
-/** Owned crystals, and the three boards of each hero, numbered from 1. */
+/** Owned crystals, and the three boards of each hero (`plan`, in the save `crystalBag…`), numbered from 1. */
 export const crystals = hubMixin({
   /** Returns the new piece's key. `isMerged`: the merge pop-up shows it. */
   addCrystal(quality: number, isMerged = false): number {
@@ -63,7 +64,7 @@ export const crystals = hubMixin({
   },
 
   crystalBoardOf(plan: number, uid = 0): CrystalPlan | undefined {
-    const name = PLANS[plan - 1];
+    const name = BOARD_FIELDS[plan - 1];
     return name && this.heroOf(uid)[name];
   },
 
@@ -116,7 +117,7 @@ export const crystals = hubMixin({
 
   /** Selects the board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
-    if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
+    if (BOARD_FIELDS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
     this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();

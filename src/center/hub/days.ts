@@ -135,7 +135,7 @@ export const days = hubMixin({
   resetFreeVideoGacha(): void {
     const now = this.serverTime;
     for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
-      if (!this.mgr_tool.isToday(lastTime, now)) this.countFreeDraws(crate, 0, now);
+      if (!this.mgr_tool.isToday(lastTime, now)) this.setFreeDraws(crate, 0, now);
     }
   },
 
@@ -246,6 +246,7 @@ export const days = hubMixin({
     }
   },
 
+  /** The three presets of carried zombie cards. */
   initZombCardBattle(): void {
     const { zombCardBattle, zombCardUseList } = this.netData;
     zombCardBattle[1] ??= [...zombCardUseList];

@@ -208,12 +208,12 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    if (this.countWithoutRefunds(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
+    if (this.subtractRefunds(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // When all gear is at its last level, the task is done: no more levels are possible.
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
-    this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : levels);
+    this.addTaskRecordNum(this.gameTool.isWornGearMaxed() ? goal : levels);
   },
   setLevelEquip(kind: EquipType, key: number, level: number): void {
     const piece = kind === equipType.prop ? this.netData.propBag[key] : this.pieceOf(kind, key);
@@ -250,7 +250,7 @@ export const gear = hubMixin({
     this.emit('onWeaponChange');
   },
 
-  /** In duels everybody begins with the melee weapon. Nothing is saved. */
+  /** In a duel everybody changes to the melee weapon. Nothing is saved. */
   setPvPWeaponType(): void {
     const { mgr_game } = this;
     mgr_game.pvpWeapon_atkType = weaponType.melee;

@@ -114,13 +114,13 @@ export function handleResponse<Data>(
   response: MaybeAnswer<Data>,
   done: LadderCallback<Data>,
   errorTexts?: ErrorTexts | false,
-  notYetCode = 0,
+  preconditionCode = 0,
 ): void {
   if (response === callResult.noAnswer) return done(callResult.noAnswer);
   if (!response.code) return done(callResult.success, response.data);
   const text = errorTexts && errorTexts[response.code];
   if (text) gd.showTip(text);
-  done(response.code === notYetCode ? callResult.preconditionFailed : callResult.refused);
+  done(response.code === preconditionCode ? callResult.preconditionFailed : callResult.refused);
 }
 
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { GD } from '../GD';
 import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } from '../record';
 import { succeeded } from './account';
-import { PLANS } from './crystals';
+import { BOARD_FIELDS } from './crystals';
 import { gear, type GearField } from './gear';
 import { handleResponse, type LadderCallback } from './ladders';
 import { COUNTED_RECORDS } from './modeTeams';
@@ -52,7 +52,7 @@ export const hubLegacy = hubMixin({
 
   /** Clears only the grids of the player's own boards. */
   initCrystalEmbt(): void {
-    for (const plan of PLANS) this.netData.playerInfo[plan].embedDt = newCrystalPlan().embedDt;
+    for (const field of BOARD_FIELDS) this.netData.playerInfo[field].embedDt = newCrystalPlan().embedDt;
     this.sendNetData();
   },
   setAutoCrystalNum(n: number): void {
@@ -77,7 +77,7 @@ export const hubLegacy = hubMixin({
     const draws = this.netData.videoGachaTimeList[crate];
     if (!draws) return;
     const { num, lastTime } = draws;
-    this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
+    this.setFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
   },
   /** Whether the crate has a free draw left. */
   isFreeVideoGacha(crate: number, time: Time): boolean {
@@ -85,7 +85,7 @@ export const hubLegacy = hubMixin({
     if (!draws) return false;
     const { num, lastTime } = draws;
     if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
-    this.countFreeDraws(crate, 0, time);
+    this.setFreeDraws(crate, 0, time);
     return true;
   },
 

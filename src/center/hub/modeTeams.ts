@@ -95,6 +95,7 @@ export const modeTeams = hubMixin({
 
   // The score ladder, which is off
 
+  /** Counts attempts; a negative number gives them back. */
   setRankModePlayNum(n: number): void {
     countAttempt(this.netData.rankModeDt, n);
     this.sendNetData();

@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { parseReward } from '../gameTool/rewards';
-import { offerOf } from '../offers/table';
+import { findInOffers } from '../offers/table';
 import { succeeded } from './account';
 import { hubMixin } from './mixin';
 
@@ -43,7 +43,7 @@ export const orders = hubMixin({
       if (order) {
         const product = String(order.product_id);
         this.payments.set(order.game_order, { product, paidAt: 0 });
-        offerOf(product).offer?.onOrder?.(this, order.game_order);
+        findInOffers(product).offer?.onOrder?.(this, order.game_order);
         this.watchOrders();
       }
       done(order);
@@ -83,7 +83,7 @@ export const orders = hubMixin({
     // While it is unknown which events are on, their products wait: otherwise they would be paid out as if the event
     // were over.
     const canDeliver = ({ product_id }: Order): boolean =>
-      this.areSwitchesLoaded || !offerOf(String(product_id)).offer?.event;
+      this.areSwitchesLoaded || !findInOffers(String(product_id)).offer?.event;
     for (const order of paid) {
       if (!isInSave(order) && canDeliver(order)) this.sendPayRewards(order.product_id, order.game_order);
     }

@@ -35,6 +35,7 @@ export const profile = hubMixin({
     this.netData.curUseRoleTitle = title;
     this.sendNetData();
   },
+  /** Notes that the title's reward was claimed. */
   getRoleTitleReward(title: number): void {
     const owned = this.netData.roleTitleBag[title];
     if (owned) owned.unLockType = 2;

@@ -7,7 +7,7 @@ import { RESOURCES, type Resource } from './resourceTable';
 
 const item = enums.topValueType;
 
-/** Serum that the zombie-card pass adds to the store. */
+/** How much more serum the lab can hold with the zombie-card pass. */
 export const PASS_EXTRA_SERUM = 20;
 
 /** Resources with rules of their own. Those without `cost` can't be spent by `costTopValue`. */

@@ -21,7 +21,7 @@ export interface ScoreLadderState {
   season: number;
   /** The running round; above 7 the season is over. */
   period: number;
-  /** A rank of 0 is none. */
+  /** A rank of 0 is none. `lastGrade` and `lastRank`: tier, from 0, and rank of the last round. */
   userRank: { rank: number; score: number; lastGrade: number; lastRank: number };
   rankList: ScoreEntry[];
 }

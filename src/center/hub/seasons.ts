@@ -115,8 +115,8 @@ export const seasons = hubMixin({
     const trial = this.netData.newYearBossTest;
     if (trial.curSeason === season) return;
     // A season that ended while the player was away still owes him its reward if he has a score in it.
-    const wasRewardOpened = trial.lastWaveNum === trial.curSeason;
-    const isLastBalance = wasRewardOpened ? trial.isLastBalance : !trial.maxRecordNum;
+    const wasClaimable = trial.lastWaveNum === trial.curSeason;
+    const isLastBalance = wasClaimable ? trial.isLastBalance : !trial.maxRecordNum;
     const empty = {
       curUseNum: SPRING_ATTEMPTS,
       maxRecordNum: 0,

@@ -2,7 +2,7 @@ import { hubMixin } from './mixin';
 
 /** Properties that are sent with every statistics event. Only the build for a messenger app has them. */
 export const statistics = hubMixin({
-  /** Tickets and the number of the next draw in the activity that runs. */
+  /** Tickets and the number of the next draw in the event that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {
     const { celebrationInfo, turnTableInfo, openBoxTwoInfo, openBlindBoxDt } = this.netData;
     if (this.isEventOn('celebration')) return [celebrationInfo.drawTicket, celebrationInfo.drawNum + 1];

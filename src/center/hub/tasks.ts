@@ -83,6 +83,7 @@ export const tasks = hubMixin({
     this.netData.weekGetRecord.push(chest);
     this.sendNetData();
   },
+  /** Marks the next sign-in gift as claimed. */
   setSignInRecord(): void {
     const { signInRecord } = this.netData;
     if (signInRecord.num < 0) return;
@@ -106,7 +107,7 @@ export const tasks = hubMixin({
   /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countWithoutRefunds(counter, amount);
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.subtractRefunds(counter, amount);
     // Kills are too frequent for an update of the badge, which follows at home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
@@ -116,8 +117,8 @@ export const tasks = hubMixin({
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
-  /** The part of an amount that wasn't refunded before: refunded levels and gold don't count twice. */
-  countWithoutRefunds(counter: number, amount: number): number {
+  /** Takes earlier refunds off an amount, and returns the rest: refunded levels and gold don't count twice. */
+  subtractRefunds(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;
@@ -155,7 +156,7 @@ export const tasks = hubMixin({
     const { type, taskTarget, isLock } = row;
     // Against its name, `isLock` is 1 for tasks that are in use.
     if (type === taskRecord.type && isLock === 1) {
-      const isAllRaised = type === task.upEquip && this.gameTool.isWornGearFull();
+      const isAllRaised = type === task.upEquip && this.gameTool.isWornGearMaxed();
       if (taskRecord.num >= taskTarget || isAllRaised) taskRecord.state = 2;
     } else if (type === task.stageClear) {
       const daysWon = Math.floor(surviveDay) - 1;
@@ -226,7 +227,7 @@ export const tasks = hubMixin({
     const isDone =
       ahead.num >= taskTarget ||
       (type === task.explore && today >= ALL_EXPLORED) ||
-      (type === task.upEquip && this.gameTool.isWornGearFull()) ||
+      (type === task.upEquip && this.gameTool.isWornGearMaxed()) ||
       (type === task.stageClear && daysWon >= taskTarget) ||
       (type === task.cataclysm && netData.gameModeCataclysmDt.curLevelId >= taskTarget) ||
       (type in COUNTER_BY_TASK && measured >= taskTarget) ||

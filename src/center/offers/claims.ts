@@ -51,6 +51,7 @@ export const claims = hubMixin({
     this.sendNetData();
   },
 
+  /** A pack was bought: the next one that is offered is better, up to the best. */
   upPlayerGiftGet(): void {
     const { newPlayerGiftGet } = this.netData;
     if (newPlayerGiftGet.giftGrade < LAST_GRADE) newPlayerGiftGet.giftGrade++;

@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { hubMixin } from '../hub/mixin';
 import { PURCHASE_SOURCE } from './gifts';
-import { OFFERS, offerOf, creditInGems, type OfferTest } from './table';
+import { OFFERS, findInOffers, creditInGems, type OfferTest } from './table';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
@@ -29,7 +29,7 @@ const ITEM_ALIASES: Record<string, keyof typeof item> = {
 export const delivery = hubMixin({
   /** Why a product can't be bought now; null when it can. */
   whyNotSold(product: string): string | null {
-    const { offer, index } = offerOf(product);
+    const { offer, index } = findInOffers(product);
     const passes = (test?: OfferTest): boolean => !!test?.(this, product, index);
     const { cantGet, notForSale, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (passes(offer?.isOwned)) return cantGet;
@@ -42,18 +42,19 @@ export const delivery = hubMixin({
 
   /** How often it can be bought in a day or week; Infinity without a limit. */
   productLimit(product: string): number {
-    const { dailyLimit, weeklyLimit = Infinity } = offerOf(product).offer ?? {};
+    const { dailyLimit, weeklyLimit = Infinity } = findInOffers(product).offer ?? {};
     return dailyLimit?.(product) ?? weeklyLimit;
   },
   /** How often it can still be bought. */
   productsLeft(product: string): number {
-    const taken = offerOf(product).offer?.boughtToday?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
+    const taken =
+      findInOffers(product).offer?.boughtToday?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
     return Math.max(this.productLimit(product) - taken, 0);
   },
 
   /** Whether the product can only be bought a limited number of times. */
   isLimited(product: string): boolean {
-    const { offer } = offerOf(product);
+    const { offer } = findInOffers(product);
     return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
   },
 
@@ -62,17 +63,17 @@ export const delivery = hubMixin({
    * limit.
    */
   isDeliveryPending(product: string): boolean {
-    const { offer } = offerOf(product);
+    const { offer } = findInOffers(product);
     if (!this.isLimited(product)) return false;
     const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY_TIME;
-    return [...this.payments.values()].some((one) => isFresh(one.paidAt) && offerOf(one.product).offer === offer);
+    return [...this.payments.values()].some((one) => isFresh(one.paidAt) && findInOffers(one.product).offer === offer);
   },
 
   /** Delivers a product. Purchases with vouchers have no order. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
     if (product === '0') return;
-    const { offer, index } = offerOf(product);
+    const { offer, index } = findInOffers(product);
     const row = this.productIdToReward[product];
     const isOwned = offer?.isOwned?.(this, product, index);
     const isStoreFull = this.netData.oil >= this.getMaxOil();
@@ -144,7 +145,9 @@ export const delivery = hubMixin({
    * them.
    */
   getRewardByProId(product: string): CommonGetDt[] | null {
-    const rewards = this.expiredToGems(this.readProduct(product)).filter((reward) => this.gameTool.isReward(reward));
+    const rewards = this.expiredToGems(this.readProduct(product)).filter((reward) =>
+      this.gameTool.isValidReward(reward),
+    );
     const received = rewards.length
       ? this.gameTool.creditRewards(rewards, PURCHASE_SOURCE)
       : creditInGems(this, product);

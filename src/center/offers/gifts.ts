@@ -44,6 +44,7 @@ export const gifts = hubMixin({
     this.emit('onUpDateThreeDayGift');
     this.sendNetData();
   },
+  /** Counts a claim of the tier. The caller pays it. */
   getThreeDayGift(tier: number): void {
     const { canGetNum, overGetNum } = this.netData.threeDayGift;
     if (canGetNum[tier] <= 0 || overGetNum[tier] >= CLAIMS_PER_TIER) return;
@@ -83,6 +84,7 @@ export const gifts = hubMixin({
     this.sendNetData();
     return received;
   },
+  /** Notes that the card was claimed today. */
   getDailyDealGift(card: number): void {
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();
@@ -143,6 +145,7 @@ export const gifts = hubMixin({
     this.emit('upDateSnakeState');
     this.sendNetData();
   },
+  /** Counts the next step as claimed. */
   getSnakeReward(): void {
     this.netData.snakeGiftInfo.getNum++;
     this.sendNetData();
@@ -169,6 +172,7 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.isInTime = false;
     this.sendNetData();
   },
+  /** Notes that the gift was bought, which ends the offer. */
   getSelfChooseGift(): void {
     this.netData.selfChooseRoleGift.getState = true;
     this.changeSelfChooseGiftState();
@@ -180,6 +184,7 @@ export const gifts = hubMixin({
     this.netData.selfChooseRoleGift.ordered[gameOrder] = this.netData.curSelfChooseeRoleID;
     this.saveAtOnce(() => {});
   },
+  /** Credits what was bought, with the hero whom the order names, and returns it. */
   getSelfChooseGitReward(gameOrder?: string | null): CommonGetDt[] {
     const { item, role } = enums.commonType;
     const { ordered } = this.netData.selfChooseRoleGift;

@@ -401,4 +401,5 @@ export function indexProducts(offers: readonly Offer[]): ReadonlyMap<string, Pro
 const byProduct = indexProducts([...Object.values(OFFERS), ...EVENT_OFFERS]);
 
 /** The offer of a product, and its index there. */
-export const offerOf = (product: string): { offer?: Offer; index: number } => byProduct.get(product) ?? { index: 0 };
+export const findInOffers = (product: string): { offer?: Offer; index: number } =>
+  byProduct.get(product) ?? { index: 0 };

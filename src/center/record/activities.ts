@@ -3,7 +3,7 @@ import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Dict, Time } from './parts';
 
-/** One task of the day. */
+/** One of the ten daily tasks of an event: "activity" in these names means an event. */
 export interface ActivityTaskEntry {
   id: number;
   /** 0 running, 1 done, 2 its reward was taken. */
@@ -51,7 +51,10 @@ export interface CelebrationInfo {
   getFloorReward: number[];
   /** Cells that a draw can still open. */
   canSelectCommonId: number[];
-  /** Lines of the board that pay a great reward when all their cells are open. */
+  /**
+   * Lines of the board that pay a great reward when all their cells are open. `lockIdList`: all cells of the line.
+   * `status`: 0 incomplete, 1 complete, 2 its reward was taken.
+   */
   superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
   allSuperReward: BoardReward[];
   isGetFinalReward: boolean;
@@ -156,7 +159,7 @@ export interface DrawEventInfo extends ActivitySignState {
 
 type DrawEventFields = (typeof DRAW_EVENTS)[keyof typeof DRAW_EVENTS];
 /** Events are called by older names here: `openBoxTwoInfo` is the record of `keyDraw`. */
-type EventsRecord = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
+type FieldsByEventName = Record<`${DrawEventFields['name']}Info`, DrawEventInfo> &
   Record<`${DrawEventFields['tasksName']}TaskDt`, ActivityTaskPoints> &
   Record<`${(typeof TASK_EVENT_NAMES)[keyof typeof TASK_EVENT_NAMES]['tasksName']}TaskRecord`, ActivityTaskEntry[]>;
 
@@ -164,6 +167,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
   /** Number of finished boards. */
   getAll: number;
+  /** The floor on which draws are made, from 1 to 3. The first board begins on the second. */
   floor: number;
   drawNum: number;
   /** Draws that each floor takes on this board, and those made. */
@@ -183,7 +187,7 @@ export interface BlindBoxInfo extends ActivitySignState {
   exchangeReward: Dict<number>;
 }
 
-export interface ActivitiesRecord extends EventsRecord {
+export interface ActivitiesRecord extends FieldsByEventName {
   celebrationInfo: CelebrationInfo;
   carnivalInfo: CarnivalInfo;
   openBoxInfo: OpenBoxInfo;

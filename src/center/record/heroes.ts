@@ -51,9 +51,11 @@ export interface HeroRecord {
   slug1: number;
   slug2: number;
   curUseSkin: number;
+  /** Breakthroughs done. Each raises the numbers of his skills. */
   breakNum: number;
   /** He must break through before he can reach the next level. */
   isCanBreak: boolean;
+  /** His three crystal boards. */
   crystalBag: CrystalPlan;
   crystalBag2: CrystalPlan;
   crystalBag3: CrystalPlan;

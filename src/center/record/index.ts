@@ -44,6 +44,7 @@ export const newNetData = (now: Time): NetData => ({
 
 /** The save as it is stored and uploaded. */
 export interface SaveEnvelope {
+  /** Version of the format, as in `netData`. */
   v: number;
   netData: NetData;
   /** Digest of `netData`; empty before the first write. */

@@ -107,6 +107,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   };
   brokenBridge: {
     curBrokenBridgeId: number;
+    /** Chests that wait to be opened. */
     boxNum: number;
     /** Wins towards the next chest. */
     nextBoxNum: number;

@@ -64,7 +64,7 @@ export interface PassCheckState {
   getMoneyList: number[];
 }
 
-export interface CardPassState extends PassCheckState {
+export interface ZombieCardPassState extends PassCheckState {
   addMaxOil: number;
   /** Start and days of the automatic research. */
   buySeverTime: Time;
@@ -92,8 +92,11 @@ export interface OffersRecord {
   superMonthCard: MonthCardState;
   eternityCard: MonthCardState;
   passCheckInfo: PassCheckInfo | null;
-  /** Passes whose points are spent serum, boss trials, kills, and draws of props. */
-  cardPassCheckInfo: CardPassState;
+  /**
+   * The small passes: for zombie cards, hero breakthroughs, material and props. Their points are spent serum, boss
+   * trials, kills, and draws of props.
+   */
+  cardPassCheckInfo: ZombieCardPassState;
   roleBreakPassCheckInfo: PassCheckState;
   materialPassCheck: PassCheckState;
   propPassCheck: PassCheckState;
@@ -129,6 +132,7 @@ export interface OffersRecord {
     normalGrowthFund3: boolean;
     highGrowthFund3: boolean;
   };
+  /** Milestones (game days) whose reward was claimed, by track of the funds. */
   growthGetTarget: {
     normalGrowthLevel: number[];
     highGrowthLevel: number[];
@@ -141,6 +145,7 @@ export interface OffersRecord {
   growthHighRed: boolean;
   /** `isShow`: the player has looked at it. */
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
+  /** Milestones (numbers of sorties) whose reward was claimed, by track. */
   specialFundGetTarget: { normal: number[]; high: number[] };
   /** Sorties, whatever oil they cost. */
   specialFundOil: number;
@@ -169,7 +174,7 @@ export interface OffersRecord {
   snakeGiftInfo: { getNum: number; buyGiftIdList: number[]; lastLoginTime: Time };
   dailyDealInfo: {
     lastLoginTime: Time;
-    /** Cards claimed today, and those bought today. */
+    /** Cards of the daily deal's screen, by number: those claimed today, and those bought today. */
     getOverReward: number[];
     buyGiftList: number[];
     /** All cards were bought together for some days, and how many of these have passed. */

@@ -16,7 +16,7 @@ export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 /** The first gift’s state while nothing waits to be claimed and more can be bought. */
 const NO_OPEN_REWARD = 4;
 /** After this day the screen of the growth funds opens by itself. */
-const FUND_DAY = 14;
+const FUND_SCREEN_DAY = 14;
 
 export interface DayResult {
   /** What the day pays. */
@@ -67,5 +67,5 @@ function prepareOffers(gd: GD, day: number): void {
   }
   const { getState, isShow } = netData.selfChooseRoleGift;
   if (!getState && day >= opencharacterday && !isShow) mgr_game.isShowSelfChooseGiftUi = true;
-  if (day === FUND_DAY) mgr_game.isShowGrowthFundUi = true;
+  if (day === FUND_SCREEN_DAY) mgr_game.isShowGrowthFundUi = true;
 }

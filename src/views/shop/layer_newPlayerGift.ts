@@ -1,4 +1,4 @@
-import { nextGemPack } from '../../center/actions/offers';
+import { offerGemPack } from '../../center/actions/offers';
 import { Label, Sprite } from '../../engine';
 import { button, image, label, popup, well } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
@@ -30,7 +30,7 @@ export class layer_newPlayerGift extends BaseView {
   override start(): void {
     const { gd } = this;
     const { giftGrade } = gd.netData.newPlayerGiftGet;
-    this.product = nextGemPack(gd);
+    this.product = offerGemPack(gd);
     const row = gd.productIdToReward[this.product];
     this.find('img_gems', Sprite).picture = GEMS[Math.min(giftGrade, GEMS.length - 1)];
     this.find('lab_num', Label).text = `x${row?.rewardNum ?? 0}`;

@@ -5,43 +5,43 @@ import { BaseView } from '../../host/baseView';
 import { clearCrystals, drawCrystals, PITCH, CELLS_PER_SIDE } from './grid';
 import type { pre_crystal } from './pre_crystal';
 
-const PLANS = [1, 2, 3];
+const BOARDS = [1, 2, 3];
 const SCALE = 0.58;
 const GRID_SIZE = CELLS_PER_SIDE * PITCH * SCALE;
 
-/** Changes between a hero's three plans: each is a board with crystals of its own. */
+/** Changes between a hero's three boards (`plan`), each with crystals of its own. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
-    PLANS.map((plan) =>
+    BOARDS.map((plan) =>
       well(`n_board${plan}`, { w: GRID_SIZE + 12, h: GRID_SIZE + 12 }, [
         node(`n_content${plan}`, { scale: SCALE, y: 2 }),
       ]),
     ),
-    PLANS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: GRID_SIZE + 12 })),
+    BOARDS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: GRID_SIZE + 12 })),
   ]);
 
   private curRoleId = 0;
   private curSelectId = 1;
-  /** The plan in use when it opened. */
+  /** The board in use when it opened. */
   private lastSelectId = 1;
   private readonly drawn: Map<number, pre_crystal[]>[] = [];
 
   override onLoad(): void {
-    for (const plan of PLANS) this.bindBtn(this.find(`btn_plan${plan}`), () => this.btn_plan_cb(plan));
+    for (const plan of BOARDS) this.bindBtn(this.find(`btn_plan${plan}`), () => this.btn_plan_cb(plan));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
   show(uid = 0, plan = 1): void {
     this.curRoleId = uid;
     this.curSelectId = this.lastSelectId = plan;
-    for (const plan of PLANS) {
+    for (const plan of BOARDS) {
       this.drawn.push(drawCrystals(this.gd, this.gd.crystalBoardOf(plan, uid)!, this.find(`n_content${plan}`)));
     }
     this.showChoice();
   }
 
   private showChoice(): void {
-    for (const plan of PLANS) {
+    for (const plan of BOARDS) {
       setButtonText(this.find(`btn_plan${plan}`), plan === this.curSelectId ? '使用中' : '使用');
     }
   }

@@ -4,8 +4,8 @@ import { clampToArea } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
 import { toolMixin } from './mixin';
 
-/** Steps and routes of people who walk on the map, in the space of the shown layer. */
-export const steering = toolMixin({
+/** Random routes of people who stroll through the camp, and a point one step ahead that stays on the map. */
+export const routes = toolMixin({
   /** A step that ends inside the shown map. */
   getNextPos({ x, y }: Point, step: Point): Point {
     return clampToArea(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });
