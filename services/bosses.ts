@@ -39,6 +39,7 @@ interface Hunter {
   avatarFrame: number;
   roleTitle: number;
   roleSkinId: number;
+  /** Row of his melee weapon. */
   meleeWid: number;
   damage: number;
   /** Damage of his best hit. */

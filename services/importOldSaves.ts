@@ -51,6 +51,7 @@ export function importOldSaves(db: Db, folder: string): number {
     for (const code of account.usedCodes ?? []) db.put('used_codes', { player: id, code });
     const { resources = [], exceptions = [] } = read(`reports/${id}`) ?? {};
     for (const one of resources) db.put('resources', { player: id, ...one });
+    // What his game has reported as impossible.
     for (const one of exceptions) db.put('exceptions', { player: id, ...one });
   }
   // Nobody gets the id of somebody who has left.
@@ -68,6 +69,7 @@ export function importOldSaves(db: Db, folder: string): number {
     }
     for (const player of players(`${ladder}/players`)) {
       if (!known.has(player)) continue;
+      // `face`: the public profile.
       const { face, group: number, ...duelist } = read(`${ladder}/players/${player}`);
       const isSeated = seats.get(`${duelist.season}-${duelist.grade}-${number}`)?.includes(player);
       db.put('duelists', {

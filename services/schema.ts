@@ -22,6 +22,7 @@ CREATE TABLE IF NOT EXISTS used_codes (
   code TEXT NOT NULL,
   PRIMARY KEY (player, code)
 ) WITHOUT ROWID;
+-- pay_status 1: it is paid for. status 1: the game has delivered it
 CREATE TABLE IF NOT EXISTS orders (
   number INTEGER PRIMARY KEY,
   game_order TEXT NOT NULL UNIQUE,

@@ -40,8 +40,8 @@ export interface GameOptions {
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
   server?: SaveEnvelope;
-  /** Changes the save before the scene runs. */
-  save?: (gd: GD) => void;
+  /** Changes the save, or the hub, before the scene runs. */
+  prepare?: (gd: GD) => void;
   /** Starts with the tutorial. */
   isNew?: boolean;
   /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
@@ -294,7 +294,7 @@ export async function boot(options: GameOptions = {}): Promise<TestGame> {
   await finished((done) => gd.loadLevels(done));
   gd.mgr_pool.initAllPool();
   if (options.scene && !options.isNew && gd.isNewGuide) gd.doneAllGuide();
-  options.save?.(gd);
+  options.prepare?.(gd);
   const { spec, type } = options.scene ?? { spec: bareScene };
   director.runScene(instantiate(spec, type));
   if (!options.scene) game.node('layer_uis').addComponent(layer_uis);

@@ -3,6 +3,6 @@ import { saves } from '../lib/shots/saves';
 
 /** One of the sample saves as JSON. */
 export async function sampleSave(name: string): Promise<string> {
-  const game = await boot({ save: saves[name] });
+  const game = await boot({ prepare: saves[name] });
   return JSON.stringify(game.gd.netData);
 }

@@ -128,7 +128,7 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): L
 }
 
 /** A bot's team on a game day, made of the game's own tables. It is the same each time. */
-export function teamOf(id: number, day: number): PvpLineup {
+export function botTeam(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
   // Companions stay for some weeks; better ones come with time.
   const recruitRandom = seededRandom(id);

@@ -1,6 +1,6 @@
 import { seededRandom, type SeededRandom } from '../../content/world/random';
 import { ApiError } from '../routes';
-import { profileOf, BOT_COUNT, teamOf, type PublicProfile } from './bots';
+import { profileOf, BOT_COUNT, botTeam, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
@@ -122,7 +122,7 @@ function teamAt(id: number, day: number): { strength: number; data?: string } {
   let team = teams.get(key);
   if (!team) {
     if (teams.size >= MAX_TEAMS) teams.clear();
-    teams.set(key, (team = { strength: strengthOf(teamOf(id, day)) }));
+    teams.set(key, (team = { strength: strengthOf(botTeam(id, day)) }));
   }
   return team;
 }
@@ -184,7 +184,7 @@ export class Group {
   bot(id: number): { profile: PublicProfile; data: string } {
     const day = this.dayOf(id);
     const team = teamAt(id, day);
-    return { profile: profileOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
+    return { profile: profileOf(id, day), data: (team.data ??= JSON.stringify(botTeam(id, day))) };
   }
   ghost(id: number): Ghost | undefined {
     return this.record.shadows[id];

@@ -90,7 +90,7 @@ export class AD implements Platform {
   }
 
   get hasServices(): boolean {
-    return settings.native;
+    return settings.hasServices;
   }
 
   isStatusBar(): boolean {

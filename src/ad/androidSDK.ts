@@ -73,7 +73,7 @@ export class androidSDK {
 
   /** The host application where there is one, else the page itself; none for a game that is only a page. */
   private get host(): HostActivity | null {
-    if (!settings.native) return null;
+    if (!settings.hasServices) return null;
     return this.realHost ?? this.pageHost;
   }
   private get realHost(): HostActivity | undefined {

@@ -26,7 +26,7 @@ export interface StatSources {
   gear: readonly Piece[];
   chips: readonly number[];
   crystalPlan: CrystalPlan;
-  suits: readonly SkillEntry[];
+  suitSkills: readonly SkillEntry[];
   /** Cards, props, refining. */
   collectionBonuses: readonly BonusTotals[];
   /** What the owned cards add: melee, ranged, defence, health. */
@@ -73,7 +73,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     crystalPlan: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
-    suits: gameTool.getSuitSkillByRole(uid),
+    suitSkills: gameTool.getSuitSkillByRole(uid),
     collectionBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
     skinAdd: gameTool.getSkinAdd(hero.id, netData.roleSkinBag),
@@ -99,7 +99,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
     }),
     chips: [fighter.slug1, fighter.slug2],
     crystalPlan: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
-    suits: gameTool.getPvPSuitSkillByRole(fighter),
+    suitSkills: gameTool.getPvPSuitSkillByRole(fighter),
     collectionBonuses: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
       : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
@@ -232,7 +232,7 @@ export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: Atta
   const merged = gameTool.getAllSkillBuffDt([
     ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
     cards.skillList,
-    sources.suits,
+    sources.suitSkills,
     props.skillList,
     refining.skillList,
   ]);

@@ -37,7 +37,7 @@ export interface Settings {
    * The game has an account, purchases and uploads, through its host application or, without one, the page; false: it
    * has none of them.
    */
-  native: boolean;
+  hasServices: boolean;
   /** Name of the global object by which the host application can be called. Without a host the page replaces it. */
   hostObject: string;
   /** Manifest of the art and tables that the host application brings along; empty when they come with the page. */
@@ -85,7 +85,7 @@ export interface Settings {
 
 export const settings: Settings = {
   miniGame: null,
-  native: true,
+  hasServices: true,
   hostObject: 'campHost',
   manifestUrl: '',
   events: [],

@@ -49,7 +49,7 @@ class HotUpdateScene extends Component {
     const bind = (button: Node, tapped: () => void): void => buttons.registerButton(button, tapped, this);
     bind(this.btn_next, this.onPlayUpdate);
     bind(this.find('btn_exit'), () => androidSDK.getInstance().quitGame());
-    if (settings.native && settings.manifestUrl) this.check();
+    if (settings.hasServices && settings.manifestUrl) this.check();
     else this.enterGame();
   }
 

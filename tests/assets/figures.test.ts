@@ -93,8 +93,8 @@ describe('figures', () => {
       const clip = skeleton.clips.get(`idle_shut${suffix}`)!;
       for (const angle of [from, (from + to) / 2, to]) {
         pose.set(clip, clip.duration / 2);
-        const shenti = bone('shenti');
-        const grip = [shenti[0] * 17 + shenti[4], shenti[1] * 17 + shenti[5]];
+        const gunBone = bone('shenti');
+        const grip = [gunBone[0] * 17 + gunBone[4], gunBone[1] * 17 + gunBone[5]];
         const [cos, sin] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)];
         const elbow = [grip[0] + ELBOW[0] * cos + ELBOW[1] * sin, grip[1] - ELBOW[0] * sin + ELBOW[1] * cos];
         const fore = bone('foreNear');

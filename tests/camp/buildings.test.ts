@@ -79,7 +79,7 @@ describe('the recruitment building', () => {
 describe('a workshop', () => {
   it('shows who works there, how far the hour is, and what it has brought', async () => {
     await start({
-      save(gd) {
+      prepare(gd) {
         gd.netData.surviveDay = 6;
         gd.netData.normalMonthCard.getState = true;
         [3, 5].forEach((hero) => gd.addFriend(hero));

@@ -12,7 +12,7 @@ const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 let game: TestGame;
 /** The player's own hero and two companions with 200 points of health each. */
-const openClinic = async (food: number, health: readonly number[], save?: () => void): Promise<void> => {
+const openClinic = async (food: number, health: readonly number[], prepare?: () => void): Promise<void> => {
   game = await boot();
   const { gd } = game;
   gd.doneAllGuide();
@@ -20,7 +20,7 @@ const openClinic = async (food: number, health: readonly number[], save?: () => 
   health.forEach((hp, uid) => Object.assign(gd.heroOf(uid), { hp, maxHp: 200 }));
   gd.netData.food = food;
   Object.assign(gd.netData.taskRecord, { type: task.treatRole, state: 1 });
-  save?.();
+  prepare?.();
   await game.open('layer_clinic');
   game.step(0.1);
 };

@@ -13,7 +13,7 @@ let game: TestGame;
 /** A lab of level 1 with so much serum, and with changed values in its table row. */
 async function bootLab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
   game = await boot({
-    save(gd) {
+    prepare(gd) {
       gd.doneAllGuide();
       gd.addCampBuild('campBuild_8', 1, 100, 8, 0);
       Object.assign(gd.netData, { institutePower: serum, lastInstitutePowerTime: gd.serverTime });

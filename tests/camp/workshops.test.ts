@@ -24,7 +24,7 @@ describe('hours of work', () => {
           if (!url.endsWith('/api/getServerTime')) throw new Error('offline');
           return Response.json({ code: 0, data: game.now - ahead });
         },
-        save: (gd) => gd.doneAllGuide(),
+        prepare: (gd) => gd.doneAllGuide(),
       });
       const hud = new Node('hud');
       hud.addComponent(IdleIncome);
@@ -74,7 +74,7 @@ describe('hours of work', () => {
 describe('the workshop’s screen', () => {
   it('takes a worker, shows what he brings, and sells the next level', async () => {
     game = await boot({
-      save(gd) {
+      prepare(gd) {
         gd.doneAllGuide();
         [3, 5].forEach((hero) => gd.addFriend(hero));
         gd.addCampBuild(FOOD, 1, 100, 3, gd.gameTool.getWorkshopRow(3).work[0]);
@@ -130,7 +130,7 @@ describe('the workshop’s screen', () => {
     ['one who knows the trade', 50, 10, 20, 26],
     ['one who only knows the trade', 0, 10, 20, 22],
   ])('counts %s', async (_, strength, skill, base, output) => {
-    game = await boot({ save: (gd) => void gd.addFriend(3) });
+    game = await boot({ prepare: (gd) => void gd.addFriend(3) });
     const { gameTool, netData } = game.gd;
     const hero = gameTool.getHeroStats(netData.friendInfo[1]);
     Object.assign(gameTool, {
@@ -142,7 +142,7 @@ describe('the workshop’s screen', () => {
   });
 
   it('has more of a worker whose ornament helps him', async () => {
-    game = await boot({ save: (gd) => void gd.addFriend(3) });
+    game = await boot({ prepare: (gd) => void gd.addFriend(3) });
     const { gd } = game;
     gd.addCampBuild(FOOD, 1, 100, 3, 0);
     gd.setFriendWork(1, FOOD);

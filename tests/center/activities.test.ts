@@ -18,7 +18,7 @@ beforeEach(() => {
   gd.netData.surviveDay = 5;
 });
 
-describe('an activity is on', () => {
+describe('an event is on', () => {
   const isOn = (changes?: object | void): boolean => {
     const { headInfo } = gd.ad.disanfang;
     Object.assign(headInfo, { turnTableStartTime: device.now - DAY, turnTableRunTime: 2 }, changes ?? {});

@@ -124,10 +124,10 @@ describe('a picture', () => {
     const later: (() => void)[] = [];
     env.setTimeout = (fn, ms) => (ms < 1000 ? queueMicrotask(fn) : later.push(fn), 0);
     lost = ['async/index.json'];
-    const [cell, turned] = [sprite(), sprite()];
+    const [cell, reused] = [sprite(), sprite()];
     const answers: (string | undefined)[] = [];
     gd.mgr_res.getImg('can', cell, 'item/');
-    gd.mgr_res.getImg('box', turned, 'item/');
+    gd.mgr_res.getImg('box', reused, 'item/');
     gd.mgr_res.withoutRetry(() => gd.mgr_res.getImgByCb('can', (frame) => answers.push(frame?.name), 'item/'));
     await vi.waitFor(() => expect(later).toHaveLength(2));
     for (const ask of later.splice(0)) ask();
@@ -135,9 +135,9 @@ describe('a picture', () => {
 
     lost = [];
     finishLoading();
-    gd.mgr_res.getImg('can', turned, 'item/');
+    gd.mgr_res.getImg('can', reused, 'item/');
     for (const ask of later.splice(0)) ask();
-    await vi.waitFor(() => expect([cell.frame?.name, turned.frame?.name]).toEqual(['can', 'can']));
+    await vi.waitFor(() => expect([cell.frame?.name, reused.frame?.name]).toEqual(['can', 'can']));
     expect([answers, later]).toEqual([[undefined], []]);
   });
 });

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { fitRecordToTables } from '../../src/center/record/unknownIds';
+import { fitRecordToTables } from '../../src/center/record/fitToTables';
 import { enums } from '../../src/configs';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';

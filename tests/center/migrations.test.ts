@@ -82,6 +82,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
         gd.resetNetData();
         const num = 1;
         const place = 16 + i;
+        // `edition`: how many migrations the save has been through.
         Object.assign(gd.netData, { edition: 2, tasksAhead: ahead.map((task) => ({ ...task })) });
         goOn(place, state, treat, 1, num);
         const left = claimRemaining().map((id) => rows()[id].des);

@@ -150,6 +150,7 @@ describe('what no table knows is set aside', () => {
     } finally {
       rows[type] = row;
     }
+    // `strangers`: what was set aside.
     const { weaponBag, strangers } = (await device.launch()).netData;
     const back = Object.values(weaponBag).filter((piece) => piece.type === type);
     expect(back).toEqual([{ ...back[0], level: expect.any(Number) as number }]);

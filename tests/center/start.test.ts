@@ -187,7 +187,7 @@ describe('a later start', () => {
     });
   });
 
-  it('clears an activity’s record only when another run is on', async () => {
+  it('clears an event’s record only when another run is on', async () => {
     let gd = device.open();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
     storeSave(

@@ -34,7 +34,7 @@ describe('zombies against the baseline player', () => {
     }
   });
 
-  it('never drop nothing under the name of something', () => {
+  it('drop at least one of whatever they drop', () => {
     for (const [id, { reward }] of Object.entries(zombieRows)) {
       const { chapter, quality } = ZOMBIES[+id];
       const [first, last] = CHAPTER_DAYS[chapter - 1];
@@ -46,7 +46,7 @@ describe('zombies against the baseline player', () => {
   });
 });
 
-it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
+it.each(common)('zombie %i keeps its class when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
   const [zombieClass, speed] = [classOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {

@@ -14,11 +14,11 @@ async function startDay(day: number, options: GameOptions = {}): Promise<TestGam
   const game = await boot({
     scene,
     ...options,
-    save: (gd) => {
+    prepare: (gd) => {
       gd.doneAllGuide();
       gd.netData.surviveDay = day;
       gd.netData.oil = 30;
-      options.save?.(gd);
+      options.prepare?.(gd);
     },
   });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
@@ -87,7 +87,7 @@ describe('a day in the streets', () => {
 
   it('that is lost leads with one tap to what was left unused: crates first, then wounds, then gear', async () => {
     const game = await startDay(3, {
-      save: (gd) => {
+      prepare: (gd) => {
         gd.useArmor(gd.addArmor(1));
         Object.assign(gd.netData, { blueKey: 3, food: 50, gold: 5000, material: 50 });
       },
@@ -104,7 +104,7 @@ describe('a day in the streets', () => {
   });
 
   it('that is lost without a bandage leads to the shop, where some are sold', async () => {
-    const game = await startDay(3, { save: ({ netData }) => void (netData.bandage = 0) });
+    const game = await startDay(3, { prepare: ({ netData }) => void (netData.bandage = 0) });
     await startSortie(game);
     expect(await showResult(game, 2)).toContain('补绷带');
     game.tap('layer_dayEnd/btn_help0');
@@ -118,7 +118,7 @@ describe('a day in the streets', () => {
       [1, `培养${legend.name}`, 'ui_role'],
     ] as const) {
       const game = await startDay(3, {
-        save: (gd) => {
+        prepare: (gd) => {
           for (const plain of [2, 3, 4]) gd.addFollowFriend(gd.addFriend(plain, 5));
           gd.addFriend(legend.id, level);
           gd.netData.gold = 5000;

@@ -12,12 +12,12 @@ const { campMonWave, camp, outMap } = enums.uiWindowType;
 const { oil } = enums.topValueType;
 
 /** Only the part of the HUD that pays income over time, with a save from an earlier session. */
-async function bootIncome(save: GameOptions['save'], options: GameOptions = {}): Promise<TestGame> {
+async function bootIncome(prepare: GameOptions['prepare'], options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     ...options,
-    save(gd) {
+    prepare(gd) {
       Object.assign(gd.netData, { food: 0, gold: 0, material: 0, bullet: 0 });
-      save?.(gd);
+      prepare?.(gd);
     },
   });
   const hud = new Node('hud');
@@ -83,9 +83,9 @@ describe('oil', () => {
       if (!isOnline) throw new Error('offline');
       return Response.json({ code: 0, data: env.now() });
     };
-    const asleep: GameOptions['save'] = ({ netData, serverTime }) =>
+    const lowOil: GameOptions['prepare'] = ({ netData, serverTime }) =>
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
-    const game = await bootIncome(asleep, { fetch });
+    const game = await bootIncome(lowOil, { fetch });
     isOnline = false;
     game.now += 8 * HOUR;
     game.gd.emit('onReturnShow');
@@ -114,7 +114,7 @@ describe('oil', () => {
 });
 
 describe('the workshops', () => {
-  const workshops: GameOptions['save'] = (gd) => {
+  const workshops: GameOptions['prepare'] = (gd) => {
     gd.addCampBuild('campBuild_3', 1, 1, 3, 10);
     gd.addCampBuild('campBuild_4', 10, 1, 4, 100);
   };
@@ -192,7 +192,7 @@ it('a new day comes to whoever never closes the game, once, and not into a fight
 
 describe('filling up', () => {
   it('with fuel says where some waits that is earned, and otherwise that it comes by itself', async () => {
-    const game = await boot({ save: ({ netData }) => Object.assign(netData, { oil: 0, surviveDay: 7 }) });
+    const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { oil: 0, surviveDay: 7 }) });
     const { gd } = game;
     const said = async (): Promise<string> => {
       gd.open('layer_addRes', oil);
@@ -214,7 +214,7 @@ describe('filling up', () => {
   });
 
   it('costs more with every purchase of the day, up to a limit', async () => {
-    const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 900, oil: 3 }) });
+    const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 900, oil: 3 }) });
     const { gd } = game;
     gd.open('layer_addRes', oil);
     await game.until(() => game.find('layer_addRes'));

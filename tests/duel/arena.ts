@@ -6,7 +6,7 @@ import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import type { Duelist } from '../../src/views/units/hero/duelist';
-import { putDuel } from '../../src/views/world/duel';
+import { prepareDuel } from '../../src/views/world/duel';
 import { boot, type TestGame } from '../harness';
 
 const { gameMode, mapType } = enums;
@@ -33,7 +33,7 @@ export class TestArena {
   /** Whether the player’s side has won; null while they fight. */
   result: boolean | null = null;
 
-  private constructor(readonly play: TestGame) {
+  private constructor(readonly game: TestGame) {
     const { mgr_game } = this.gd;
     // No result screens.
     mgr_game.finishRun = () => void (this.result = true);
@@ -41,18 +41,18 @@ export class TestArena {
   }
 
   static async open(): Promise<TestArena> {
-    const play = await boot({ scene, save: (gd) => gd.doneAllGuide() });
-    await play.until(() => play.find('ui_gameTop'), 'start of play');
-    const { gd } = play;
-    const ready = play.hear('onClearCrossStage');
+    const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
+    await game.until(() => game.find('ui_gameTop'), 'start of play');
+    const { gd } = game;
+    const ready = game.hear('onClearCrossStage');
     gd.mgr_game.setGameModeType(gameMode.pvp);
     gd.mgr_event.emit('onInitShowMap', { targeMapId: ARENA_MAP, fromId: mapType.camp });
-    await play.until(() => ready.length, 'the arena');
-    return new TestArena(play);
+    await game.until(() => ready.length, 'the arena');
+    return new TestArena(game);
   }
 
   get gd(): GD {
-    return this.play.gd;
+    return this.game.gd;
   }
 
   /** Everybody on the field, the player's side first. */
@@ -62,7 +62,7 @@ export class TestArena {
   }
 
   async begin(own: PvpLineup, rival: PvpLineup, seed: number, titles: [number, number] = [0, 0]): Promise<void> {
-    const { gd, play } = this;
+    const { gd, game } = this;
     const { mgr_game, mgr_event, mgr_table, gameTool, netData } = gd;
     env.random = randomGenerator(seed);
     mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
@@ -71,9 +71,9 @@ export class TestArena {
     gameTool.pvpRivalInfo = rivalOf(rival, titles[1]);
     netData.curUseRoleTitle = titles[0];
     const { start, brokenBridge } = mgr_table.getT_editerConfig().allMap![ARENA_MAP];
-    const layer = play.node('pre_map/layer_content');
-    for (const job of putDuel(gd, layer, ARENA_MAP, start, brokenBridge)) job();
-    await play.until(() => this.duelists.every(({ isInitFinish }) => isInitFinish), 'both teams');
+    const layer = game.node('pre_map/layer_content');
+    for (const job of prepareDuel(gd, layer, ARENA_MAP, start, brokenBridge)) job();
+    await game.until(() => this.duelists.every(({ isInitFinish }) => isInitFinish), 'both teams');
     env.random = randomGenerator(seed);
     mgr_game.beginRun();
     mgr_event.emit('onMapLoadCancel');
@@ -85,7 +85,7 @@ export class TestArena {
   }
 
   async finish(): Promise<DuelResult> {
-    const { play, gd } = this;
+    const { game, gd } = this;
     const { mgr_event, mgr_game } = gd;
     const numbers: number[] = [];
     const listener = {};
@@ -93,8 +93,8 @@ export class TestArena {
     let seconds = 0;
     let meleeSince = 0;
     for (; this.result === null && seconds < MAX_DUEL_TIME; seconds++) {
-      play.step(1);
-      await play.settle();
+      game.step(1);
+      await game.settle();
       if (!mgr_game.pvpIsChangeWeapon) meleeSince = seconds + 1;
       for (const { curRoleDt, node, uId } of this.duelists) {
         const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];

@@ -17,7 +17,7 @@ let roles: number[];
 beforeAll(async () => {
   arena = await TestArena.open();
   // As on a slow phone: half as many frames a second.
-  if (DUELS) arena.play.frameTime = 1 / 30;
+  if (DUELS) arena.game.frameTime = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
 
@@ -47,7 +47,7 @@ it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, asyn
       `${DUELS} duels, seconds:`,
       [0, 0.5, 0.9, 0.999].map((at) => lengths[Math.floor(at * DUELS)]),
     );
-  expect(arena.play.errors).toEqual([]);
+  expect(arena.game.errors).toEqual([]);
 });
 const fail = (seed: number, error: unknown): never => {
   throw new Error(`seed ${seed}`, { cause: error });

@@ -43,13 +43,13 @@ it('a team that has lost half its health brings everybody to blades, and the riv
 });
 
 it('the first team without a hero has lost, whoever falls in the same moment; the last one is seen to fall', async () => {
-  const { play, gd } = arena;
+  const { game, gd } = arena;
   const [first, last] = rivals;
   first.onInjured(hitFrom(own[0], 1e12));
-  play.step(0.7);
+  game.step(0.7);
   last.onInjured(hitFrom(own[0], 1e12));
   for (const one of own) one.onInjured(hitFrom(rivals[0], 1e12));
-  play.step(0.7);
+  game.step(0.7);
   expect(last.valid).toBe(true);
   expect([arena.result, gd.mgr_game.pvpRoleList]).toEqual([null, [2, 0]]);
   expect((await arena.finish()).isWon).toBe(true);
@@ -63,16 +63,16 @@ it('after five minutes without a winner, the team with the larger share of its h
 });
 
 it('a phantom leaves with its hero', async () => {
-  const { play, gd } = arena;
+  const { game, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
     skillList.includes(HERO_SKILLS.phantom.autoCast.row),
   )!;
   const team = plainTeam(gd, 1, 4);
   team.pvpPlayerInfoList[0].curUseSkin = Number(skin);
   await arena.begin(team, team, 1);
-  play.step(1.5);
+  game.step(1.5);
   const phantomIds = (): string[] =>
-    play
+    game
       .node('pre_map/layer_content')
       .children.flatMap((node) => node.getComponent<pre_otherOne>('pre_otherOne')?.uId ?? [])
       .sort();
@@ -89,7 +89,7 @@ it('a volley scatters among the rivals as it does among the player’s own', asy
   const team = plainTeam(gd, 2, 3, 4, 5, 6, 7);
   for (const hero of team.pvpPlayerInfoList) hero.weapon_lr = [Number(shotgun), 1];
   await arena.begin(team, team, 1);
-  arena.play.step(10);
+  arena.game.step(10);
   const [lost, theirs] = [mgr_game.AllMaxHp, mgr_game.pvpAllMaxHp].map((all, side) =>
     mgr_game.duelists(side).reduce((left, { curRoleDt }) => left - curRoleDt.hp, all),
   );
@@ -125,7 +125,7 @@ it('a zombie that a rival raises fights for him and can be attacked by the playe
   rival.curAllRoleSkillDt = [{ skillType: 14, sB: 1, sG: 0.5, sO: 0.4 }];
   for (let i = 0; i < 60 && !mgr_game.pvpEnemycallMonNum; i++) {
     rival.curAtkTimeCount = 0;
-    arena.play.step(0.1);
+    arena.game.step(0.1);
   }
   expect(mgr_game.pvpEnemycallMonNum).toBe(1);
   const [id] = [...mgr_game.allloadMon.keys()].filter((one) => one.startsWith('pvpEnemyCallMon_'));

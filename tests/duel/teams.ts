@@ -1,10 +1,10 @@
-import { BOT_COUNT, teamOf } from '../../services/ladder/bots';
+import { BOT_COUNT, botTeam } from '../../services/ladder/bots';
 import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { GEAR_FIELDS } from '../../src/center/hub/gear';
 import { emptyFormation, type CrystalPlan } from '../../src/center/record';
-import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/unknownIds';
+import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/fitToTables';
 import { defines } from '../../src/configs';
 
 /** Random numbers for a team: the same seed makes the same one. */
@@ -126,8 +126,8 @@ const TRAINED: Readonly<Record<number, readonly number[]>> = {
  */
 export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], random: Random): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();
-  const camp = teamOf(1, day);
-  const camps = Array.from({ length: BOT_COUNT }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
+  const camp = botTeam(1, day);
+  const camps = Array.from({ length: BOT_COUNT }, (_, i) => botTeam(i + 1, day).pvpPlayerInfoList);
   const people = camps.flatMap(([, ...company]) => company);
   const weaponFor = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
     const all = people.map((one) => one[at]);

@@ -13,7 +13,7 @@ it.each([
 ])(
   'a duel leads to the arena and ends there: %s; the player’s own heroes are as well as before',
   async (text, own, rival) => {
-    const game = await boot({ scene, save: (gd) => gd.doneAllGuide() });
+    const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
     await game.until(() => game.find('ui_gameTop'));
     const { gd } = game;
     const reports: unknown[][] = [];

@@ -38,7 +38,7 @@ export class TestField {
     return new TestField(game);
   }
 
-  /** Adds a unit whose component has that name. Its body is 50 above its feet. */
+  /** Adds a unit whose component has that name. Shots aim 50 above its middle. */
   addUnit(name: string, id: string, x: number, y = 0, more: object = {}): Node {
     const node = new Node(name);
     const type = class extends Component {

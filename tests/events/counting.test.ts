@@ -19,7 +19,7 @@ const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'newcomerDay6', 'carniv
 
 let gd: GD;
 beforeEach(async () => {
-  ({ gd } = await boot({ save: fillSave }));
+  ({ gd } = await boot({ prepare: fillSave }));
   gd.initDayTask();
   gd.initweekTask();
   gd.netData.sixDayActivityDt = {};

@@ -14,7 +14,7 @@ let storage: Map<string, string>;
 async function open(paperCuttings?: number): Promise<void> {
   game = await boot({
     storage,
-    save(gd) {
+    prepare(gd) {
       const { mgr_game, netData, serverTime } = gd;
       if (gd.isNewGuide) gd.doneAllGuide();
       const endTime1 = serverTime + DAY;

@@ -21,7 +21,7 @@ async function startEvent(event: string, storage: Map<string, string>, now: numb
   const game = await boot({
     storage,
     now,
-    save(gd) {
+    prepare(gd) {
       gd.doneAllGuide();
       gd.netData.surviveDay = 30;
       gd.updateEventAccess();

@@ -56,7 +56,11 @@ describe('tasks of the day and the week', () => {
   });
 
   it('begin anew before the eyes of whoever looks at them on a Sunday at midnight', async () => {
-    game = await boot({ scene, now: Date.parse('2026-03-08T23:59+08:00'), save: (gd) => (gd.netData.surviveDay = 3) });
+    game = await boot({
+      scene,
+      now: Date.parse('2026-03-08T23:59+08:00'),
+      prepare: (gd) => (gd.netData.surviveDay = 3),
+    });
     await game.until(() => game.find('ui_gameTop'));
     const { netData } = game.gd;
     netData.liveness.weekL = 60;
@@ -75,7 +79,7 @@ describe('tasks of the day and the week', () => {
 
 describe('a task that is still to be done', () => {
   it('leads there, out of every pop-up', async () => {
-    game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 3) });
+    game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = 3) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open('layer_achievement');
     claim('外出探索3次');
@@ -97,7 +101,7 @@ describe.each([
 ] as const)('a quick thumb in %s', (panel, task, day) => {
   /** `pause`: seconds after the claim, while its row makes room for others or soon after. */
   it.each([0.38, 0.48, 0.7])('that taps again after %f s where it has claimed stays there', async (pause) => {
-    game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = day) });
+    game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = day) });
     await game.until(() => game.find('ui_gameTop'));
     await game.open(panel);
     game.step(1);

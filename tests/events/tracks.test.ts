@@ -5,7 +5,7 @@ import { boot, type TestGame } from '../harness';
 let game: TestGame;
 beforeEach(async () => {
   game = await boot({
-    save: (gd) => {
+    prepare: (gd) => {
       gd.initOpenBoxTwo();
       gd.initOpenBlindBox();
     },

@@ -61,7 +61,7 @@ describe('the day clock', () => {
     }
   });
 
-  it('looks at the activities by day only', () => {
+  it('looks at the events by day only', () => {
     const check = vi.spyOn(gd, 'updateEventAccess');
     startOn(3.5);
     expect(check).not.toHaveBeenCalled();

@@ -11,7 +11,7 @@ export function createHub(tables: object = {}): GD {
   return gd;
 }
 
-/** A unit at that position, with its body point 50 above it. */
+/** A unit whose middle is at that position; shots aim 50 above it. */
 export function createUnit(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
   const node = new Node();
   node.setPosition(x, y);

@@ -58,7 +58,7 @@ function checkBoards({ gd }: TestGame): void {
 
 it('taps and drags in any order lose nothing and double nothing', async () => {
   const random = randomGenerator(11);
-  const game = await boot({ save: saves.middle });
+  const game = await boot({ prepare: saves.middle });
   const { gd } = game;
   const { netData } = gd;
   Object.assign(netData, { propPurpleKey: 4000, propGoldKey: 4000, refineItem: 9000, refineLockItem: 900 });

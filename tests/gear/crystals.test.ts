@@ -6,7 +6,7 @@ import { boot, type TestGame } from '../harness';
 
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ save: saves.middle });
+  game = await boot({ prepare: saves.middle });
 });
 const addCrystals = (...qualities: number[]): CrystalPiece[] =>
   qualities.map((quality) => game.gd.netData.crystalDt[game.gd.addCrystal(quality)]);

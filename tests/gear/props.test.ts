@@ -10,7 +10,7 @@ import { boot, type TestGame } from '../harness';
 const { commonType } = enums;
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ save: saves.middle });
+  game = await boot({ prepare: saves.middle });
 });
 
 describe('the props screen', () => {

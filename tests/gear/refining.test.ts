@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../harness';
 let game: TestGame;
 let entry: RefineEntry;
 beforeEach(async () => {
-  game = await boot({ save: saves.middle });
+  game = await boot({ prepare: saves.middle });
   entry = game.gd.netData.refineInfo[2];
   Object.assign(game.gd.netData, { refineItem: 200, refineLockItem: 2 });
 });
@@ -17,7 +17,7 @@ const setRandom = (...values: number[]): void => {
 };
 
 describe('refining an entry', () => {
-  it('costs its agents, draws what is not locked, and opens the next slot after ten', () => {
+  it('costs its refining agents, draws what is not locked, and opens the next slot after ten', () => {
     const { gd } = game;
     for (let i = 0; i < 10; i++) expect(gd.refine(2)).not.toBeNull();
     expect([gd.netData.refineItem, entry.refineNum, Object.keys(entry.slotInfo)]).toEqual([100, 0, ['1', '2']]);

@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../harness';
 const { equipType, topValueType } = enums;
 let game: TestGame;
 const start = async (save: keyof typeof saves = 'middle'): Promise<void> => {
-  game = await boot({ save: saves[save] });
+  game = await boot({ prepare: saves[save] });
 };
 const cells = (list: string): Node[] => game.node(list).children;
 

@@ -9,7 +9,7 @@ const CATALOGUE = 2;
 
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
+  game = await boot({ prepare: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });
 
 async function openCard(card: number, openedFrom = OWN): Promise<void> {

@@ -10,7 +10,7 @@ const { task, tipStr, topValueType: item, uiWindowType } = enums;
 
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ save: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
+  game = await boot({ prepare: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
 });
 const headOf = (uid: number): pre_roleHead =>
   game

@@ -82,7 +82,7 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
 
 it('whoever closes the page on his first days comes back to the last step, with each reward once', async () => {
   const storage = new Map<string, string>();
-  game = await boot({ scene, storage, save: (gd) => void (gd.netData.surviveDay = 1) });
+  game = await boot({ scene, storage, prepare: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
   /** What the player owns, and how far he is. A night that he leaves is over. */

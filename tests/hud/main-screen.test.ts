@@ -61,7 +61,7 @@ describe('on a phone with a status bar', () => {
   it('hangs lower, and stays there when the window changes', async () => {
     await start();
     const y = game.node('n_uiTop').y;
-    await start({ save: (gd) => (gd.ad.isStatusBar = () => true) });
+    await start({ prepare: (gd) => (gd.ad.isStatusBar = () => true) });
     expect(game.node('n_uiTop').y).toBe(y - 40);
     viewport.height = 1600;
     game.step(0.1);
@@ -71,7 +71,7 @@ describe('on a phone with a status bar', () => {
 
   it('so does whatever is opened', async () => {
     const backButton = async (isStatusBar: boolean): Promise<number> => {
-      await start({ save: (gd) => (gd.ad.isStatusBar = () => isStatusBar) });
+      await start({ prepare: (gd) => (gd.ad.isStatusBar = () => isStatusBar) });
       await game.open('ui_pvp');
       return game.node('ui_pvp/btn_close').y;
     };
@@ -81,7 +81,7 @@ describe('on a phone with a status bar', () => {
 
 describe('the tabs', () => {
   it('open their screen below the bars, one at a time, and lead back to the camp', async () => {
-    await start({ save: (gd) => (gd.netData.surviveDay = 3) });
+    await start({ prepare: (gd) => (gd.netData.surviveDay = 3) });
     const { gd } = game;
     const hud = game.node('ui_gameTop');
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
@@ -212,7 +212,7 @@ describe('features at the sides', () => {
 });
 
 describe('the task bar', () => {
-  beforeEach(() => start({ save: (gd) => (gd.netData.surviveDay = 4) }));
+  beforeEach(() => start({ prepare: (gd) => (gd.netData.surviveDay = 4) }));
 
   it('tells how far the task is, pays it once and goes on', async () => {
     const { gd } = game;

@@ -9,7 +9,7 @@ const { guide, responseGuide, uiWindowType } = enums;
 let game: TestGame;
 let mgr_game: TestGame['gd']['mgr_game'];
 beforeEach(async () => {
-  game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 2) });
+  game = await boot({ scene, prepare: (gd) => (gd.netData.surviveDay = 2) });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   await game.wait(0.3);
   mgr_game = game.gd.mgr_game;

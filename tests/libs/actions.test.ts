@@ -7,7 +7,7 @@ beforeEach(() => {
   node = new Node();
 });
 
-describe('steps of a box', () => {
+describe('steps of an animation (`ActionBox`)', () => {
   let actions: ActionMgr;
   beforeEach(() => {
     actions = new ActionMgr();

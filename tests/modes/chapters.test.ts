@@ -6,15 +6,15 @@ import '../../src/views/modes/ui_map';
 import { boot, type TestGame } from '../harness';
 
 /** Opens the chapter view on a day. */
-async function openChapters(day: number, save?: (gd: GD) => void): Promise<TestGame> {
+async function openChapters(day: number, prepare?: (gd: GD) => void): Promise<TestGame> {
   const game = await boot({
-    save(gd) {
+    prepare(gd) {
       gd.doneAllGuide();
       gd.netData.surviveDay = day;
       gd.mgr_game.curDay = Math.floor(day);
       gd.mgr_game.isPause = false;
       gd.mgr_game.curUiWindow = enums.uiWindowType.map;
-      save?.(gd);
+      prepare?.(gd);
     },
   });
   await game.open('ui_map');

@@ -43,7 +43,7 @@ class ModeRun {
       storage,
       now,
       fetch: (url) => runs[0]?.fetch(url) ?? Promise.resolve(Response.json({ code: 0, data: now })),
-      save: (gd) => {
+      prepare: (gd) => {
         const { netData } = gd;
         if (netData.surviveDay >= 150) return;
         gd.doneAllGuide();

@@ -15,12 +15,12 @@ async function chapterView(options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
     ...options,
-    save: (gd) => {
+    prepare: (gd) => {
       if (gd.netData.surviveDay >= 150) return;
       gd.doneAllGuide();
       Object.assign(gd.netData, { surviveDay: 150, oil: 100, bullet: 5000 });
       gd.netData.brokenBridge.followList[2] = 0;
-      options.save?.(gd);
+      options.prepare?.(gd);
     },
   });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
@@ -116,7 +116,7 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
 });
 
 it('whoever falls in the cataclysm and is healed goes along again; what was searched stays, and is listed', async () => {
-  const game = await chapterView({ save: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))) });
+  const game = await chapterView({ prepare: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))) });
   const { gd } = game;
   const { mgr_game, netData } = gd;
   const team = netData.followFriends.length;
@@ -172,7 +172,7 @@ it('any open level can be swept twenty times a day once the second is cleared', 
 
 it('a stage of the cataclysm and the chests of the bridge pay once', async () => {
   const game = await chapterView({
-    save: ({ netData }) => {
+    prepare: ({ netData }) => {
       netData.gameModeCataclysmDt.curLevelId = 5;
       Object.assign(netData.brokenBridge, { boxNum: 3, nextBoxNum: 4 });
     },

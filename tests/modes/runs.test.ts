@@ -20,10 +20,10 @@ async function startInCamp(options: GameOptions = {}): Promise<TestGame> {
   const game = await boot({
     scene,
     ...options,
-    save: (gd) => {
+    prepare: (gd) => {
       gd.doneAllGuide();
       Object.assign(gd.netData, { surviveDay: 120, oil: 100, food: 50_000 });
-      options.save?.(gd);
+      options.prepare?.(gd);
     },
   });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
@@ -94,7 +94,7 @@ describe('a run', () => {
 });
 
 it('an endless night lets the player choose his skills before its first wave is announced and comes', async () => {
-  const game = await startInCamp({ save: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
+  const game = await startInCamp({ prepare: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
   const { mgr_game } = game.gd;
   const warned = game.hear('onShowMonWaveWarn');
   await toStreets(game, gameMode.endLessDef);
@@ -162,7 +162,7 @@ describe('the daily challenges', () => {
   });
 
   it('say why a card is closed, hide the last two, and share their tries with sweeps', async () => {
-    const game = await startInCamp({ save: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
+    const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
     const { gd } = game;
     await enter(game);
     const cards = [1, 2, 3, 4, 5].map((i) => game.find(`pre_gameMode${i}`)!.active);
@@ -192,7 +192,7 @@ describe('the daily challenges', () => {
 
 it('a card shows which of its prices its player lacks, until he has it', async () => {
   const game = await startInCamp({
-    save: ({ netData }) => {
+    prepare: ({ netData }) => {
       netData.food = 0;
       netData.gameModeEndLessDt.maxRecordNum = 30;
     },
@@ -208,7 +208,7 @@ it('a card shows which of its prices its player lacks, until he has it', async (
 });
 
 it('a defence that is swept pays by its best run, and takes food and fuel', async () => {
-  const game = await startInCamp({ save: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
+  const game = await startInCamp({ prepare: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
   const { gd } = game;
   gd.netData.food = 999;
   expect(sweep(gd, gameMode.endLessDef)).toMatchObject({ ok: false, why: '食物不足' });

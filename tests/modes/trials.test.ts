@@ -29,7 +29,7 @@ async function tapButtons(game: TestGame, ...buttons: string[]): Promise<void> {
 it('a boss is hurt for points, then swept; his successor wants to be looked at first', async () => {
   const game = await boot({
     scene,
-    save: (gd) => {
+    prepare: (gd) => {
       gd.doneAllGuide();
       gd.netData.surviveDay = 60;
     },

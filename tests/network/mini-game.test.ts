@@ -53,7 +53,7 @@ test('switched off, nothing of it is loaded and nothing is called', async () => 
   ad.initGameClubButton({ x: 0, y: 0 }, 10, 10);
   ad.changeShakeSwitch();
   expect(await answerOf((done) => ad.showVideo('', '', done))).toBe(true);
-  expect(await answerOf((done) => gd.askGame('/default/any', {}, done))).toBe(NO_ANSWER);
+  expect(await answerOf((done) => gd.askGameService('/default/any', {}, done))).toBe(NO_ANSWER);
   await game.open('layer_setting');
   game.tap('btn_kefu');
   game.tap('btn_giftCode');

@@ -22,7 +22,7 @@ async function closeRewards(game: TestGame): Promise<void> {
 describe('a small pass', () => {
   test('shows its levels, pays each claim once, and sells its second track', async () => {
     const game = await boot({
-      save: (gd) => gd.addCardPassCheckPoint(35),
+      prepare: (gd) => gd.addCardPassCheckPoint(35),
     });
     const { gd } = game;
     const { netData } = gd;
@@ -54,7 +54,7 @@ describe('a small pass', () => {
 
   test('pays nothing of a level that holds what is owned already', async () => {
     const game = await boot({
-      save: (gd) => {
+      prepare: (gd) => {
         copyTables(gd);
         gd.mgr_table.getT_cardPassCheckConfig()[2].commonReward[0] = '12_1_1';
         gd.mgr_table.getT_cardPassCheckConfig()[2].supperReward[0] = ['7_5_80', '12_1_1'];
@@ -79,7 +79,7 @@ describe('a small pass', () => {
   });
 
   test('opens where something waits, and begins anew once it is finished and left in another period', async () => {
-    const game = await boot({ save: (gd) => gd.addCardPassCheckPoint(15 * 15) });
+    const game = await boot({ prepare: (gd) => gd.addCardPassCheckPoint(15 * 15) });
     const { gd } = game;
     const pass = gd.netData.cardPassCheckInfo;
     for (let level = 1; level < 15; level++) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);

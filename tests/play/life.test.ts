@@ -7,8 +7,8 @@ it('finds everything that the first days offer', async () => {
   const tell = (day: DayLog): void => void days.push(day);
   await new Player('usual', 'all', 1, tell, () => {}).play(4);
   expect(days.map(({ day }) => day)).toEqual([1, 2, 3, 4]);
-  const bought = new Set(days.flatMap((day) => Object.keys(day.campActions)));
-  expect([...bought]).toEqual(
+  const actions = new Set(days.flatMap((day) => Object.keys(day.campActions)));
+  expect([...actions]).toEqual(
     expect.arrayContaining(['task', 'claim', 'crate', 'recruit', 'companion', 'gear levels', 'hero level']),
   );
   expect(days.every(({ time, kills, searched }) => time > 30 && kills > 5 && searched > 0)).toBe(true);

@@ -18,7 +18,7 @@ function quickTap(game: TestGame, target: string | Node): void {
 
 describe('whoever taps his way out of what he was shown', () => {
   it('buys nothing for half a second, wherever it lies', async () => {
-    const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
+    const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
     const { netData, gameTool } = game.gd;
     await game.open('layer_refineGift');
     gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
@@ -65,7 +65,7 @@ describe('whoever taps his way out of what he was shown', () => {
 });
 
 it('a tap that another finger meant for a pop-up that goes buys nothing below', async () => {
-  const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
+  const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
   const { netData } = game.gd;
   await game.open('layer_refineGift');
   const above = await game.open('layer_signIn');
@@ -86,7 +86,7 @@ describe('when a pop-up can’t be had', () => {
   const restoreLoading = (game: TestGame): void => void delete (game.gd.mgr_res as { loadResPb?: unknown }).loadResPb;
 
   it('the next crystals can be drawn all the same', async () => {
-    const game = await boot({ save: ({ netData }) => void (netData.crystalGacha.gachaPoint = 2) });
+    const game = await boot({ prepare: ({ netData }) => void (netData.crystalGacha.gachaPoint = 2) });
     const { netData } = game.gd;
     await game.open('layer_crystalGacha');
     failLoading(game, 'layer_commonGet');
@@ -99,7 +99,7 @@ describe('when a pop-up can’t be had', () => {
   });
 
   it('the gear stays in its list', async () => {
-    const game = await boot({ save: (gd) => void gd.gameTool.creditRewards([parseReward('1_1_1')]) });
+    const game = await boot({ prepare: (gd) => void gd.gameTool.creditRewards([parseReward('1_1_1')]) });
     await game.open('ui_equip');
     failLoading(game, 'layer_compose');
     const cells = (): number => game.node('ui_equip/n_eListContent').children.length;

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, expect, it } from 'vitest';
 import { seasonAt, seasonStart } from '../../services/calendar';
-import { teamOf } from '../../services/ladder/bots';
+import { botTeam } from '../../services/ladder/bots';
 import { Player, saveOf } from './player';
 
 const KILLS = Number(process.env.KILLS ?? 2);
@@ -102,7 +102,7 @@ class BusyPlayer {
   async play(): Promise<void> {
     try {
       const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
-      const { code } = await this.call('/api/reportLineUpData', { ...looks, data: JSON.stringify(teamOf(1, 30)) });
+      const { code } = await this.call('/api/reportLineUpData', { ...looks, data: JSON.stringify(botTeam(1, 30)) });
       this.isSeated ||= code === 0;
       for (;;) await Promise.all([this.save(), this.buy(), this.fight()]);
     } catch (error) {

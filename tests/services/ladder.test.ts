@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
-import { teamOf } from '../../services/ladder/bots';
+import { botTeam } from '../../services/ladder/bots';
 import { Player } from './player';
 
 const DAY = 86_400_000;
@@ -28,7 +28,7 @@ const services = (): ReturnType<typeof createServices> =>
 class Duelist extends Player {
   async upload(day: number): Promise<number> {
     const looks = { nickname: `阿${this.id}`, headicon: '1', avatar_frame: '1', role_title: '0', role_skin_id: 0 };
-    const body = { ...looks, data: JSON.stringify(teamOf(1, day)) };
+    const body = { ...looks, data: JSON.stringify(botTeam(1, day)) };
     return (await this.call('/api/reportLineUpData', body)).code;
   }
   async get<Data>(route: string): Promise<{ code: number; data: Data }> {
@@ -67,7 +67,7 @@ it('somebody new begins behind fifty others, whose strength rises from his own t
   expect(await me.upload(20)).toBe(0);
   const { userRank, rankList, period, grade } = await me.view();
   expect([userRank.rank, userRank.lastRank, period, grade]).toEqual([51, 0, 1, 0]);
-  expect(userRank.data).toBe(JSON.stringify(teamOf(1, 20)));
+  expect(userRank.data).toBe(JSON.stringify(botTeam(1, 20)));
   const days = rankList.map(({ data }) => JSON.parse(data).survivalDay as number);
   expect(days).toEqual([...days].sort((a, b) => b - a));
   expect([days[0], days[49]]).toEqual([85, 10]);
@@ -199,7 +199,7 @@ it('everybody who has played a round meets himself in the next, also when somebo
 
 it('newcomers have a ladder of their own', async () => {
   const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
-  const body = { openid: '1', ...looks, data: JSON.stringify(teamOf(1, 10)), force: 1 };
+  const body = { openid: '1', ...looks, data: JSON.stringify(botTeam(1, 10)), force: 1 };
   // His only season isn't spent on its last hours.
   now = START - 3 * DAY + 1;
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(1511);

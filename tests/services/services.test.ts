@@ -10,7 +10,7 @@ import { backUp } from '../../services/backup';
 import { seasonStart } from '../../services/calendar';
 import { content } from '../../services/content';
 import { Db } from '../../services/database';
-import { teamOf } from '../../services/ladder/bots';
+import { botTeam } from '../../services/ladder/bots';
 import { switchesAt } from '../../services/switches';
 import { importOldSaves } from '../../services/importOldSaves';
 import { enums } from '../../src/configs';
@@ -84,7 +84,7 @@ describe('on the disk', () => {
     const face = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
     const duelist = {
       face,
-      data: JSON.stringify(teamOf(1, 20)),
+      data: JSON.stringify(botTeam(1, 20)),
       past: '',
       uploads: 1,
       uploadDay: 1,
@@ -216,6 +216,7 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
       else expect(rows[`gameCfg_${tableOf[kind]}Info`], reward).toHaveProperty(String(id));
     }
   }
+  // The game turns every "x" into a line break.
   expect(content.notice.lines.join()).not.toContain('x');
 });
 

@@ -63,7 +63,7 @@ it.each(['new', 'middle', 'rich'])(
     const random = randomGenerator(SEED * 31 + save.length);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
     const game = await boot({
-      save(gd) {
+      prepare(gd) {
         saves[save](gd);
         gd.addTopValue(50_000, topValueType.gem);
         Object.assign(gd.ad, {

@@ -163,9 +163,9 @@ describe('a device', () => {
 
 describe('a game that is only a page', () => {
   beforeEach(() => {
-    applySettings({ native: false });
+    applySettings({ hasServices: false });
     isOffline = true;
-    return () => applySettings({ native: true });
+    return () => applySettings({ hasServices: true });
   });
 
   it('can be played, left and begun anew', async () => {

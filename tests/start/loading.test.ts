@@ -37,7 +37,7 @@ describe('the way into the camp', () => {
   });
 
   it('needs neither login nor service as a plain page', async () => {
-    settings.native = false;
+    settings.hasServices = false;
     const asked: string[] = [];
     const fetch = (url: string): Promise<Response> => (asked.push(url), Promise.reject(new Error('offline')));
     const game = await new LaunchedGame({ fetch }).ready();

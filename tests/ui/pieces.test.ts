@@ -66,7 +66,7 @@ describe('texts', () => {
     ],
     ['a ribbon', ui.ribbon('r', LONG)],
     ['a pill', ui.pill('l', 'gift', { text: '123456789012', plus: 'btn_more' })],
-    ['a price that makes its tag longer', ui.countdown('l', '365天 23:59:59')],
+    ['a countdown that grows with its text', ui.countdown('l', '365天 23:59:59')],
   ])('stay inside %s', (_, spec) => {
     const node = show(spec);
     const texts = all(node).filter((n) => n.getComponent(Label));
@@ -242,13 +242,13 @@ it('small letters have a contrast of 4.5 : 1 on everything that they are written
     sunny: c.sunny,
     fresh: c.fresh,
     cool: c.cool,
-    gone: c.muted,
+    muted: c.muted,
     well: c.well,
   };
   const letters = { ink: c.ink, strong: c.strong, soft: c.soft, good: c.good, bad: c.bad };
   const dark = { slate: c.slate };
   const onDark = { light: c.light, pale: c.pale };
-  const pale = ([colours, on]: readonly [Record<string, number>, Record<string, number>]): string[] =>
+  const tooPale = ([colours, on]: readonly [Record<string, number>, Record<string, number>]): string[] =>
     Object.entries(colours).flatMap(([name, colour]) =>
       Object.entries(on)
         .filter(([, ground]) => contrast(colour, ground) < 4.5)
@@ -256,5 +256,5 @@ it('small letters have a contrast of 4.5 : 1 on everything that they are written
     );
   const names = Object.fromEntries(NAME_COLOR.light.map((colour, quality) => [`name ${quality}`, colour]));
   const cards = { panel: grounds.panel, card: c.card };
-  expect([[letters, grounds] as const, [onDark, dark] as const, [names, cards] as const].flatMap(pale)).toEqual([]);
+  expect([[letters, grounds] as const, [onDark, dark] as const, [names, cards] as const].flatMap(tooPale)).toEqual([]);
 });

@@ -9,7 +9,7 @@ let game: TestGame;
 
 beforeEach(async () => {
   game = await boot({
-    save(gd) {
+    prepare(gd) {
       saves.rich(gd);
       const weapons = Object.keys(gd.mgr_table.getT_weaponConfig()).map(Number).filter(Boolean);
       const chips = Object.keys(gd.mgr_table.getT_slugInfoConfig()).map(Number).filter(Boolean);

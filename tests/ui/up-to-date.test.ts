@@ -38,7 +38,7 @@ async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]
 
 /** The texts of an open screen before and after something happens, and of the same screen opened anew after it. */
 async function compare(name: UiName, now: string, happen: (game: TestGame) => Promise<void>) {
-  const game = await boot({ scene, save: saves.rich, now: Date.parse(now) });
+  const game = await boot({ scene, prepare: saves.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
   useUp(game.gd);
   const read = await openAndRead(game, name);

@@ -60,7 +60,7 @@ describe('bullets', () => {
     expect(spent).toEqual(prices);
   });
 
-  it('are not spent without a target; the first parts of a rank run need some, but spend none', () => {
+  it('are not spent without a target; the first tiers of the score ladder need some, but spend none', () => {
     const { gd, game, hero } = street;
     game.step(2);
     hero.atkOfLr();

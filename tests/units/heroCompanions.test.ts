@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node, Sprite } from '../../src/engine';
+import { AI_HOLD_LINE } from '../../src/views/units/hero/ai';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { openStreet, type TestStreet } from './street';
 
@@ -104,7 +105,7 @@ it('attacks no zombies on the other side of a door', async () => {
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {
-  const friend = await street.addFriend(2, 400, 0, 2);
+  const friend = await street.addFriend(2, 400, 0, AI_HOLD_LINE);
   street.game.step(3);
   expect(distanceTo(friend)).toBe(400);
   const zombie = street.addTarget(600, 0);

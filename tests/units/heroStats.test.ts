@@ -10,7 +10,7 @@ import { giveSkills, openStreet } from './street';
 
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ save: fillSave });
+  game = await boot({ prepare: fillSave });
 });
 
 const bare = (id: number, gd = game.gd): StatSources => ({
@@ -23,7 +23,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   gear: Array.from({ length: 6 }, () => [0, 1] as const),
   chips: [0, 0],
   crystalPlan: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
-  suits: [],
+  suitSkills: [],
   collectionBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
   ownedCardStats: [0, 0, 0, 0],
   skinAdd: 0,
@@ -43,7 +43,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
     },
   });
   const skills = (...texts: string[]): Partial<StatSources> => ({
-    suits: game.gd.gameTool.getSkillDtListByStr(texts),
+    suitSkills: game.gd.gameTool.getSkillDtListByStr(texts),
   });
   // What the hero gets, the stat, what is added to it, and what the sum is multiplied with
   it.each<[string, () => Partial<StatSources>, Stat, flat: number, factor: number]>([

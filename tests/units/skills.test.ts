@@ -39,7 +39,7 @@ beforeAll(async () => {
   const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
-  const origin = { ...hero.getStatSources(), suits: [], title: 0, skins: [] };
+  const origin = { ...hero.getStatSources(), suitSkills: [], title: 0, skins: [] };
   plainGear = origin.gear;
   hero.getStatSources = () => origin;
   hero.updateRoleDt();
@@ -69,10 +69,10 @@ function equip(
 ): void {
   const { hero, gd } = street;
   ownSkills = heroSkills;
-  const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
+  const suitSkills = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const gear = [...plainGear];
   if (weapon) gear[weapon in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[weapon], 1];
-  const origin = { ...hero.getStatSources(), suits, gear };
+  const origin = { ...hero.getStatSources(), suitSkills, gear };
   hero.getStatSources = () => origin;
   hero.isCombAtk = false;
   hero.updateRoleDt();

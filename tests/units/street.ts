@@ -102,14 +102,14 @@ export function giveSkills(hero: HeroUnit, skills: readonly string[], prop = 0):
   const { gameTool } = hero.gd;
   const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
   const origin = hero.getStatSources();
-  hero.getStatSources = () => ({ ...origin, suits: [...origin.suits, ...given] });
+  hero.getStatSources = () => ({ ...origin, suitSkills: [...origin.suitSkills, ...given] });
   hero.updateRoleDt();
 }
 
-export async function openStreet(save?: (gd: GD) => void, mode: number = gameMode.normal): Promise<TestStreet> {
-  const play = await boot({ scene, save });
-  await play.until(() => play.find('ui_gameTop'), 'start of play');
-  const { gd } = play;
+export async function openStreet(prepare?: (gd: GD) => void, mode: number = gameMode.normal): Promise<TestStreet> {
+  const game = await boot({ scene, prepare });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  const { gd } = game;
   const { mgr_game } = gd;
   gd.emit('onClearMapNode', { curInMap: mapType.camp });
   mgr_game.setGameModeType(mode as never);
@@ -119,12 +119,12 @@ export async function openStreet(save?: (gd: GD) => void, mode: number = gameMod
   const layer = new Node('pre_street');
   const content = new Node('layer_content');
   layer.addChild(content);
-  play.node('Canvas').addChild(layer);
+  game.node('Canvas').addChild(layer);
   const node = gd.gameTool.getPlayerNode();
   content.addChild(node);
   const hero = node.getComponent<gamePlayer>('gamePlayer')!;
-  const street = new TestStreet(play, hero);
+  const street = new TestStreet(game, hero);
   gd.mgr_event.on('onShowDamage', (tip) => void street.tips.push(tip), street);
-  await play.until(() => hero.isInitFinish, 'the hero');
+  await game.until(() => hero.isInitFinish, 'the hero');
   return street;
 }

@@ -36,7 +36,7 @@ const groundAt = ({ x, y }: Point): Point => Camera.toWorld(x, y);
 
 describe('strollers', () => {
   it('come and go for ten minutes, rest, and never set a foot into a wall', async () => {
-    await start({ save: (gd) => [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12].forEach((hero) => gd.addFriend(hero)) });
+    await start({ prepare: (gd) => [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12].forEach((hero) => gd.addFriend(hero)) });
     const { allloadNpc } = game.gd.mgr_game;
     const walls = content()
       .children.map((piece) => piece.getComponent(PolygonCollider)!)
@@ -302,13 +302,13 @@ describe('a night', () => {
   };
 
   it('that was left by closing the game is over at the next start', async () => {
-    await start({ save: (gd) => void (gd.netData.surviveDay = 5.5) });
+    await start({ prepare: (gd) => void (gd.netData.surviveDay = 5.5) });
     expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
     await expectUsableCamp();
   });
 
   it('without zombies ends by itself', async () => {
-    await start({ save: (gd) => void (gd.netData.surviveDay = 5) });
+    await start({ prepare: (gd) => void (gd.netData.surviveDay = 5) });
     const { gd } = game;
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
@@ -322,7 +322,7 @@ describe('a night', () => {
 
   it('is fought by those who hold a line, where signs lead to one', async () => {
     settings.defenceLines = true;
-    await start({ save: (gd) => void (gd.addFriend(2), (gd.netData.surviveDay = 2)) });
+    await start({ prepare: (gd) => void (gd.addFriend(2), (gd.netData.surviveDay = 2)) });
     const { gd } = game;
     const opened = game.hear('onShowUI');
     game.tap('btn_northBtn');

@@ -141,7 +141,7 @@ async function openStreet(mapId: number, builds: string[]): Promise<void> {
 }
 
 beforeEach(async () => {
-  game = await boot({ scene, save: (gd) => gd.doneAllGuide() });
+  game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   copyTables(game.gd);
 });

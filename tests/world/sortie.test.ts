@@ -14,12 +14,12 @@ const { gameMode, responseType, uiWindowType } = enums;
 
 let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {
-  const { save, ...more } = options;
-  const prepareSave: GameOptions['save'] = (gd) => {
+  const { prepare, ...more } = options;
+  const prepareSave: GameOptions['prepare'] = (gd) => {
     gd.doneAllGuide();
-    save?.(gd);
+    prepare?.(gd);
   };
-  game = await boot({ scene, ...more, save: prepareSave });
+  game = await boot({ scene, ...more, prepare: prepareSave });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
   copyTables(game.gd);
   game.step(0.2);
@@ -52,7 +52,7 @@ describe('the briefing', () => {
     [4, 4, null],
     [5, 0, 'layer_crossStage'],
   ])('with %i oil: %i are left', async (oil, left, opens) => {
-    await start({ save: (gd) => (gd.netData.oil = oil) });
+    await start({ prepare: (gd) => (gd.netData.oil = oil) });
     await game.open('layer_goOutMap');
     const asked = game.hear('onShowUI');
     game.tap('btn_goOut');
@@ -215,7 +215,7 @@ describe('a street', () => {
   });
 
   it('at the bridge has towers that fall', async () => {
-    await start({ save: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
+    await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
     const { mgr_game, mgr_event } = game.gd;
     await openMap(gameMode.brokenBridge, 80001);
     const towers = [...mgr_game.allloadDefBulid.values()];
@@ -234,7 +234,7 @@ describe('a street', () => {
   });
 });
 
-it('a duel has six heroes a side, who count on, each with a place and his team’s pets', async () => {
+it('a duel has six heroes a side, numbered from 1 to 12, each with a place and his team’s pets', async () => {
   await start();
   const { gd } = game;
   gd.gameTool.pvpOwnInfo = plainTeam(gd, 2, 1, 4, 5, 10, 11);

@@ -1,4 +1,4 @@
-import { profileOf, teamOf } from '../../../services/ladder/bots';
+import { profileOf, botTeam } from '../../../services/ladder/bots';
 import { ARENAS } from '../../../src/center/ladders/arenas';
 import type { LadderEntry } from '../../../src/center/hub/ladders';
 import { chooseRival } from '../../../src/center/actions/duels';
@@ -32,7 +32,7 @@ const RANKING = Array.from({ length: 100 }, (_, i) => ({
 const DUEL_LADDER = Array.from({ length: 100 }, (_, i): LadderEntry => {
   const day = 110 - i;
   const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = profileOf(i + 1, day);
-  const data = JSON.stringify(teamOf(i + 1, day));
+  const data = JSON.stringify(botTeam(i + 1, day));
   return { rank: i + 1, userId: i + 1, nickname, headpic, avatarFrame, roleTitle, data };
 });
 const FIGHTS = DUEL_LADDER.slice(0, 9).map(({ userId: target, nickname, headpic: headIcon, avatarFrame }, i) => ({
@@ -113,7 +113,7 @@ const SHOW_ARGUMENTS: Record<string, unknown[]> = {
   layer_turnTableGIft: [1],
   layer_celebrateTips: [5, 100],
   layer_pvpFightLog: [FIGHTS],
-  layer_pvpPlayerInfo: [teamOf(9, 102).pvpPlayerInfoList[0]],
+  layer_pvpPlayerInfo: [botTeam(9, 102).pvpPlayerInfoList[0]],
   layer_rankRewardShow: [3, 1],
   ui_rankList: [
     { season: 1, period: 3, userRank: { rank: 37, score: 214, lastGrade: 2, lastRank: 40 }, rankList: SCORE_LADDER },

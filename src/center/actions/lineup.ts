@@ -34,7 +34,10 @@ const KINDS: Readonly<Record<number, LineupKind>> = {
 const TEAM_SIZE = 5;
 const LINE_SIZE = 6;
 
-/** A team that the player puts together. Every change is saved at once. What rivals get of one is a `PvpLineup`. */
+/**
+ * A team without fixed places: for the streets, most side modes and the camp's lines. Every change is saved at once. A
+ * team of six fixed places is a `Formation`.
+ */
 export class Lineup {
   private readonly kind: LineupKind;
 

@@ -95,9 +95,11 @@ export const celebration = hubMixin({
     const rewards = this.withoutLockedChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
   },
+  /** A random cell that a draw can still open; 0 when there is none. */
   selectCelebrationCommonId(): number {
     return randomInArray(this.netData.celebrationInfo.canSelectCommonId) ?? 0;
   },
+  /** Opens a cell of the board, and notes what it paid. */
   unLockCommonId(reward: BoardReward, id: number): void {
     const info = this.netData.celebrationInfo;
     removeFrom(info.canSelectCommonId, id);

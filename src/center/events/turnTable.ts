@@ -23,6 +23,7 @@ export const turnTable = hubMixin({
     this.nextTurnTable();
   },
 
+  /** Reads from the table what the player's wheel can hold. */
   initTurnTableReward(): void {
     const row = this.mgr_table.getT_turnTableConfig()[this.netData.turnTableInfo.id];
     if (!row) return;

@@ -48,6 +48,7 @@ export const party = gameMixin({
     this.setBandageSkillList(0, 0);
     this.emit('onSetBandageSkill', true);
   },
+  /** The healing skill of the rival's pet, and how often it can be used. */
   setPvPBandageSkillList(id: number, num: number): void {
     this.bandageSkillListPvP = { id, num };
   },

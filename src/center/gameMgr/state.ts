@@ -387,6 +387,7 @@ export class GameState extends FeatureState {
   isShowSnakeGiftRed = false;
   isShowDailyDealGiftRed = false;
   // Events and modes
+  /** A task of the carnival waits to be claimed. */
   isCanCarnivalTask = true;
   isCanShowCelebrationRed = false;
   isShowOpenBoxRed = false;

@@ -116,6 +116,7 @@ const PREFABS = {
   getRoleHeadNode: 'pre_roleHead',
   getRoleSuiPianNode: 'pre_roleSuiPian',
   getMonShowNode: 'pre_monShow',
+  /** The ring beside a workshop, which fills up within each hour. */
   getWorkTime: 'pre_workTime',
   /** Spawns the zombies that another one has called. */
   getMonResRangeNode: 'pre_monResRange',

@@ -4,7 +4,7 @@ import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
 import { GEAR_FIELDS } from '../hub/gear';
 import { emptyFormation, type CrystalPlan } from '../record';
-import { GROWTH_LIMITS, type HeroGrowth } from '../record/unknownIds';
+import { GROWTH_LIMITS, type HeroGrowth } from '../record/fitToTables';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';

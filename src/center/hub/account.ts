@@ -76,7 +76,7 @@ export const account = hubMixin({
   },
 
   /** Calls the account service. `done` always runs once, asynchronously; a ban is handled before it. */
-  askAccount<Data>(
+  askAccountService<Data>(
     route: `/api/${string}`,
     body: unknown,
     done?: (response: MaybeAnswer<Data>) => void,
@@ -113,25 +113,25 @@ export const account = hubMixin({
       } else env.error('验证用户信息并创建用户失败');
       this.loginFunc?.(data !== undefined);
     };
-    this.askAccount('/api/checkUserInfo', body, handleLogin, { identified: false });
+    this.askAccountService('/api/checkUserInfo', body, handleLogin, { identified: false });
   },
 
   /** Uploads the save. `done` gets whether the service accepted it. */
   vornRequsetDt_req(save: string, done: (accepted: boolean) => void): void {
     if (!this.ad.hasServices) return done(true);
-    this.askAccount('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
+    this.askAccountService('/api/updateUserResource', { resource: save }, (response) => done(succeeded(response)));
   },
 
   /** Reports to the operator what can't come by playing, or a purchase that can't be delivered. */
   commitUserExceptionInfo_req(info: string, done?: (accepted: boolean) => void): void {
-    this.askAccount('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
+    this.askAccountService('/api/commitUserExceptionInfo', { info }, (response) => done?.(succeeded(response)));
   },
 
   /**
    * Redeems a gift code. With code 0 the data is a JSON list of rewards like "7_5_100"; otherwise `msg` says why not.
    */
   vornGiftCodeCheck_req(code: string, done: (response: MaybeAnswer<string>) => void): void {
-    this.askAccount('/api/exchangeByCode', { code }, done);
+    this.askAccountService('/api/exchangeByCode', { code }, done);
   },
 
   /**
@@ -155,13 +155,13 @@ export const account = hubMixin({
   },
 
   vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {
-    this.askAccount('/api/getNoticeConfigs', {}, done);
+    this.askAccountService('/api/getNoticeConfigs', {}, done);
   },
 
   /** Loads the operator's switches. Without a response they stay as they are. */
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.hasServices) return done();
-    this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
+    this.askAccountService<Record<string, unknown>>('/api/getGameConfigList', {}, (response) => {
       this.areSwitchesLoaded =
         succeeded(response) && response.data instanceof Object && this.ad.dealVaxSwitch(response.data);
       if (!this.areSwitchesLoaded) env.error('获取配置列表fail');
@@ -172,7 +172,7 @@ export const account = hubMixin({
   /** Asks for the server's time. Without a response the last offset stays. */
   VKServerTime(done: (isTimeKnown: boolean) => void): void {
     // A page without a service uses the device's clock.
-    if (!settings.native && !settings.accountUrl) {
+    if (!settings.hasServices && !settings.accountUrl) {
       this.severResetTime = 0;
       env.setTimeout(() => done(true), 0);
       return;
@@ -213,7 +213,7 @@ export const account = hubMixin({
   /** Asks whether a player's name is allowed. `answered` is false when the service can't be reached. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
     if (!this.ad.hasServices) return done(false);
-    this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
+    this.askAccountService<boolean>('/api/isSensitive', { monitor_str: name }, (response) => {
       if (succeeded(response)) done(true, !response.data);
       else done(false);
     });
@@ -224,12 +224,12 @@ export const account = hubMixin({
     env.log('资源风控上报', key, change, remain);
     if (!this.ad.hasServices) return;
     if (exception) this.commitUserExceptionInfo_req(JSON.stringify({ [exception]: remain }));
-    else this.askAccount('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
+    else this.askAccountService('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
   },
 
   /** Tells the service that the player has reset his game. */
   vornRiskReset_req(): void {
-    if (this.ad.hasServices) this.askAccount('/api/resetResource', {});
+    if (this.ad.hasServices) this.askAccountService('/api/resetResource', {});
   },
 
   /**
@@ -241,6 +241,6 @@ export const account = hubMixin({
       const isKnown = response !== callResult.noAnswer;
       done(isKnown && LOGGED_OUT.includes(response.code) ? 51 : 0, isKnown);
     };
-    this.askAccount('/api/checkLoginStatus', {}, handleStatus, { method: 'GET' });
+    this.askAccountService('/api/checkLoginStatus', {}, handleStatus, { method: 'GET' });
   },
 });

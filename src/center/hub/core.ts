@@ -42,6 +42,7 @@ export class HubCore extends BaseData {
   // The save
   netData!: NetData;
   cacheData!: SaveEnvelope;
+  /** Key of the player's save in the device's storage. */
   cacheName = 'wunpa2_gd_data';
   /** Identifies this tab among those in which the game is open: only the newest one writes the save. */
   tabId: string | null = null;

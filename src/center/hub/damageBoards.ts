@@ -18,6 +18,7 @@ export interface DamageEntry {
   roleTitle: number;
   damage: number;
   roleSkinId: number;
+  /** Row of his melee weapon. */
   meleeWid: number;
 }
 
@@ -32,7 +33,7 @@ export interface DamageRanks {
 export const damageBoards = hubMixin({
   /** Health of the bosses, day by day. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
-    this.askGame<{ bossInfos: BossDay[] }>(
+    this.askGameService<{ bossInfos: BossDay[] }>(
       '/default/qorvNian/reqNianBoss',
       { openid: this.openId(), start: 1, size: 50 },
       (response) => handleResponse(this, response, done),
@@ -41,7 +42,7 @@ export const damageBoards = hubMixin({
   /** The hundred best players; `period` 1 is the last season. */
   getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
-    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>
+    this.askGameService<DamageRanks>('/default/qorvNian/reqNianRank', body, (response) =>
       handleResponse(this, response, done),
     );
   },
@@ -63,7 +64,7 @@ export const damageBoards = hubMixin({
       meleeWid: weaponBag[playerInfo.weapon_melee]?.type ?? 0,
       day,
     };
-    this.askGame('/default/qorvNian/saveNian', body, (response) =>
+    this.askGameService('/default/qorvNian/saveNian', body, (response) =>
       handleResponse(this, response, (result) => done(result - 1), { 1701: '到达次数上限！' }),
     );
   },

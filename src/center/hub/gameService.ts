@@ -8,7 +8,7 @@ import { hubMixin } from './mixin';
 /** The game service, which keeps the score ladders. */
 export const gameService = hubMixin({
   /** `done` is called once and later, whatever happens. */
-  askGame<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
+  askGameService<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
     const sdk = publisherSdk();
     if (sdk) requestBySdk(sdk, route, body, answered);
@@ -17,7 +17,7 @@ export const gameService = hubMixin({
 
   /** For testers: loads another player's save. The service decides who may do that. */
   VKGetUserInfo(userId: string, done: (loaded: boolean) => void): void {
-    this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
+    this.askGameService<{ data: string }>('/qorv/game/reqGetUser', { userId }, (response) => {
       const save = succeeded(response) && response.data ? parseSave(response.data.data) : null;
       if (!save) return done(false);
       this.resetServerNetData(save.netData);

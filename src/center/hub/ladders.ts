@@ -144,7 +144,7 @@ export const ladders = hubMixin({
 
   /** Repeats the request a few times when the service is busy. */
   askLadder<Data>(route: `/api/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {
-    this.askAccount<Data>(route, body, (response) => {
+    this.askAccountService<Data>(route, body, (response) => {
       const isBusy = response !== callResult.noAnswer && response.code === BUSY_CODE;
       if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
       this.circleNum = RETRIES;
@@ -170,7 +170,7 @@ export const ladders = hubMixin({
       }
       handleResponse(this, response, done, showsErrors && LADDER_ERRORS, NO_TEAM);
     };
-    this.askAccount('/api/getUserCompetitionDetail', {}, handleLadder, { method: 'GET' });
+    this.askAccountService('/api/getUserCompetitionDetail', {}, handleLadder, { method: 'GET' });
   },
 
   /** Uploads the player's team, for others to fight against. */
@@ -214,13 +214,13 @@ export const ladders = hubMixin({
   getPvPbattleRecord(showsErrors: boolean, done: LadderCallback<FightLogEntry[]>): void {
     const read = (response: MaybeAnswer<FightLogEntry[]>): void =>
       handleResponse(this, response, done, showsErrors && LOG_ERRORS);
-    this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
+    this.askAccountService('/api/getChallengeReport', {}, read, { method: 'GET' });
   },
 
   // Newcomers
 
   getCurRankListNewPvPDt(showsErrors: boolean, done: LadderCallback<LadderState>): void {
-    this.askGame<LadderState>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
+    this.askGameService<LadderState>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (response) => {
       if (succeeded(response) && response.data) {
         Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: response.data.season });
         this.sendNetData();
@@ -238,7 +238,7 @@ export const ladders = hubMixin({
       data: JSON.stringify(team),
       force,
     };
-    this.askGame('/default/QorvXrcb/reportHeroData', body, (response) =>
+    this.askGameService('/default/QorvXrcb/reportHeroData', body, (response) =>
       handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_UPLOAD_ERRORS),
     );
   },
@@ -255,13 +255,13 @@ export const ladders = hubMixin({
     id = 0,
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
-    this.askGame('/default/QorvXrcb/reportHeroFight', body, (response) =>
+    this.askGameService('/default/QorvXrcb/reportHeroFight', body, (response) =>
       handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, RANK_MOVED),
     );
   },
 
   getNewPvPbattleRecord(showsErrors: boolean, done: LadderCallback<FightLogEntry[]>): void {
-    this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (response) =>
+    this.askGameService<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (response) =>
       handleResponse(this, response, done, showsErrors && LOG_ERRORS),
     );
   },

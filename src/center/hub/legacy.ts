@@ -115,7 +115,7 @@ export const hubLegacy = hubMixin({
     done: LadderCallback<ProgressBoard<ProgressEntry & { damage: number }>>,
   ): void {
     const body = { openid: this.openId(), start: 1, size: 100, period };
-    this.askGame<ProgressBoard<ProgressEntry & { damage: number }>>(
+    this.askGameService<ProgressBoard<ProgressEntry & { damage: number }>>(
       '/default/qorvGradeChallenge/reqBossHellRank',
       body,
       (response) => handleResponse(this, response, done),
@@ -123,7 +123,7 @@ export const hubLegacy = hubMixin({
   },
   getCurRankListDt_cataclysm(done: LadderCallback<ProgressBoard<ProgressEntry & { maxLevel: number }>>): void {
     const body = { openid: this.openId(), start: 1, size: 100 };
-    this.askGame<ProgressBoard<ProgressEntry & { maxLevel: number }>>(
+    this.askGameService<ProgressBoard<ProgressEntry & { maxLevel: number }>>(
       '/default/qorvGradeChallenge/reqRank2',
       body,
       (response) => handleResponse(this, response, done),
@@ -154,11 +154,11 @@ export const hubLegacy = hubMixin({
       avatar_frame_id: playerHeadFrameId,
       title_id: curUseRoleTitle,
     };
-    this.askAccount('/api/updateUserInfo', profile, (response) => done(succeeded(response)));
+    this.askAccountService('/api/updateUserInfo', profile, (response) => done(succeeded(response)));
   },
   /** `done` gets whether the service has such a table. */
   vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
-    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (response) => done(succeeded(response)));
+    this.askAccountService('/api/getNewConfigs', { key, version: '1' }, (response) => done(succeeded(response)));
   },
   addSignInNum(): void {
     Object.assign(this.netData.signInRecord, { num: 1, lastRecord: this.serverTime });

@@ -38,7 +38,7 @@ export const orders = hubMixin({
   /** Creates an order, for which the host then takes the money. */
   vorn_sendPayInfo(productId: string | number, done: (order: Order | false) => void): void {
     if (!this.hasAccount()) return done(false);
-    this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (response) => {
+    this.askAccountService<Order>('/api/createRecharge', { product_id: productId }, (response) => {
       const order = (succeeded(response) && response.data) || false;
       if (order) {
         const product = String(order.product_id);
@@ -54,7 +54,7 @@ export const orders = hubMixin({
   vorn_queryPendingOrder(done: (orders: Order[] | false) => void): void {
     if (!this.hasAccount() || this.isQueryPendingOrder) return done(false);
     this.ad.setQueryOrderTime(true);
-    this.askAccount<Order[]>('/api/getRechargeNotDistributeRewards', {}, (response) => {
+    this.askAccountService<Order[]>('/api/getRechargeNotDistributeRewards', {}, (response) => {
       this.ad.setQueryOrderTime(false);
       done(succeeded(response) && Array.isArray(response.data) ? response.data : false);
     });
@@ -106,7 +106,7 @@ export const orders = hubMixin({
       done?.(false);
       return;
     }
-    this.askAccount('/api/distributeReward', { game_order: gameOrder }, (response) => {
+    this.askAccountService('/api/distributeReward', { game_order: gameOrder }, (response) => {
       if (!succeeded(response)) env.error('订单确认失败', gameOrder);
       done?.(succeeded(response));
     });

@@ -74,7 +74,7 @@ function takeLogin(gd: GD, sdk: PublisherSdk, reply: SdkReply | null): boolean {
 
 /** One of the operator's tables, or null. */
 function getConfig<Table>(gd: GD, key: string, done: (table: Table | null) => void): void {
-  gd.askGame<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (response) =>
+  gd.askGameService<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (response) =>
     done((succeeded(response) && response.data?.[key]) || null),
   );
 }
@@ -150,7 +150,7 @@ export const publisher = hubMixin({
    */
   VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
-    this.askGame('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
+    this.askGameService('/default/game/reqSaveUser', body, (response) => done(succeeded(response)));
   },
 
   // The operator's tables. `done` gets whether they could be loaded
@@ -193,11 +193,11 @@ export const publisher = hubMixin({
 
   VKgiftCodeCheck(code: string, done: (response: MaybeAnswer) => void): void {
     const body = { userId: requireSdk().Info.uid, giftCode: code, capsLock: true };
-    this.askGame('/default/fun/checkExchangeCode', body, done);
+    this.askGameService('/default/fun/checkExchangeCode', body, done);
   },
   VKgiftCodeSend(code: string, done: (response: MaybeAnswer) => void): void {
     const body = { userId: requireSdk().Info.uid, giftCode: code, capsLock: true };
-    this.askGame('/default/fun/exchangeCode', body, done);
+    this.askGameService('/default/fun/exchangeCode', body, done);
   },
 
   // Purchases
@@ -230,7 +230,7 @@ export const publisher = hubMixin({
 
   VK_getUserPurchase(done: (purchase: unknown) => void): void {
     const body = { openid: requireSdk().Info.openId };
-    this.askGame<{ data?: unknown }>('/default/product/getUserPurchase', body, (response) =>
+    this.askGameService<{ data?: unknown }>('/default/product/getUserPurchase', body, (response) =>
       done((succeeded(response) && response.data?.data) || null),
     );
   },

@@ -30,6 +30,7 @@ export interface ScoreLadderState {
 export interface ProgressEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
   headicon: number;
   roleSkinId: number;
+  /** Row of his melee weapon. */
   meleeWid: number;
 }
 export interface ProgressBoard<Entry extends ProgressEntry> {
@@ -108,12 +109,14 @@ export const scoreLadder = hubMixin({
       }
       handleResponse(this, response, (result) => done(result), ERROR_TEXTS);
     };
-    this.askGame<ScoreAnswer>('/default/qorvGradeChallenge/saveRank', body, handleAnswer);
+    this.askGameService<ScoreAnswer>('/default/qorvGradeChallenge/saveRank', body, handleAnswer);
   },
 
   getCurRankListDt(showsErrors: boolean, done: LadderCallback<ScoreLadderState>): void {
-    this.askGame<ScoreLadderState>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (response) =>
-      handleResponse(this, response, done, showsErrors && ERROR_TEXTS),
+    this.askGameService<ScoreLadderState>(
+      '/default/qorvGradeChallenge/reqRank',
+      { openid: this.openId() },
+      (response) => handleResponse(this, response, done, showsErrors && ERROR_TEXTS),
     );
   },
 });

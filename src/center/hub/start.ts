@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { claimSave, loadSave, noteUploadedKills, recordDigest, uploadedKills } from '../record/store';
-import { fitRecordToTables } from '../record/unknownIds';
+import { fitRecordToTables } from '../record/fitToTables';
 import { repaired } from '../record/repair';
 import { LEVELLED_BAGS, GEAR_BAG_KINDS } from './gear';
 import { isNewDeviceDay } from './days';

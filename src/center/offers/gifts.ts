@@ -84,7 +84,7 @@ export const gifts = hubMixin({
     this.sendNetData();
     return received;
   },
-  /** Notes that the card was claimed today. */
+  /** Notes that the card was claimed today. The caller pays it. */
   getDailyDealGift(card: number): void {
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();

@@ -31,7 +31,7 @@ export interface ProfileRecord {
   xxxxxfirstLoginTime: Time;
   /** The player has hidden the button to the players' chat group. */
   isHidePlayerGroup: boolean;
-  /** Entries with unknown ids that were set aside, by the bag that they come from. See `unknownIds.ts`. */
+  /** Entries with unknown ids that were set aside, by the bag that they come from. See `fitToTables.ts`. */
   strangers: Dict<Dict<unknown>>;
   /** Number of lists of steps in `hub/migrations.ts` that this save has been through. */
   edition: number;

@@ -18,8 +18,8 @@ const PLACES_PER_SIDE = 6;
 const OWN_SIDE = 1;
 const RIVAL_SIDE = 2;
 
-/** Both teams of a duel, each hero with a place of his own, and their pets. */
-export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, spots: readonly Spot[]): Job[] {
+/** Returns the jobs that put both teams on the field: each hero on a place of his own, and their pets. */
+export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, spots: readonly Spot[]): Job[] {
   const { mgr_game, mgr_pool, gameTool } = gd;
   const { pvpOwnInfo, pvpRivalInfo } = gameTool;
   mgr_game.beginDuel();

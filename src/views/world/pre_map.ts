@@ -5,7 +5,7 @@ import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Air } from './air';
-import { putDuel } from './duel';
+import { prepareDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
@@ -341,7 +341,7 @@ export class pre_map extends BaseView {
   private placeUnits({ start, brokenBridge }: MapLayout): (() => void)[] {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
-    if (mgr_game.isDuel()) return putDuel(gd, layer_content, this.mapId, start, brokenBridge);
+    if (mgr_game.isDuel()) return prepareDuel(gd, layer_content, this.mapId, start, brokenBridge);
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     if (isBridge) mgr_game.camarePos = start;
     const party = isBridge ? putDefenders(gd, layer_content, brokenBridge) : putParty(gd, layer_content, start);

@@ -276,7 +276,8 @@ export const damageTaken = heroMixin({
 
   // Saved and shown
 
-  keepsHealthAfterFight(): boolean {
+  /** His wounds last beyond this fight. */
+  keepsWounds(): boolean {
     return MODES_WITH_LASTING_WOUNDS.includes(this.gd.mgr_game.gameModeType);
   },
 
@@ -286,7 +287,7 @@ export const damageTaken = heroMixin({
   },
 
   saveHp(): void {
-    if (this.keepsHealthAfterFight()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
+    if (this.keepsWounds()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
 
   updateHp(): void {
