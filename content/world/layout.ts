@@ -25,6 +25,7 @@ export interface Spot {
 export type Bounds = [number, number, number, number];
 
 export interface Outline {
+  /** Corners of what blocks the way, from the thing's own place. Without them one can walk through. */
   arrPoint?: Spot[];
   offsetX?: number;
   offsetY?: number;
@@ -34,7 +35,7 @@ export interface Outline {
 /** Outline, movement and light of all decorations of a type. */
 export interface DecKind extends Outline {
   /** How the thing moves: in the wind, or like a fire. */
-  live?: ThingAnimation;
+  animation?: ThingAnimation;
   /** Where it hangs, from its foot. */
   hook?: readonly [x: number, y: number];
   /** Where it smokes, how large the puffs are, and their colour. */
@@ -66,7 +67,7 @@ export interface ColPiece extends Spot {
   scaleY?: number;
 }
 export interface Door extends Spot {
-  /** Width and height of the area that leads through it. */
+  /** Width and height of the area that a hero touches to go through. */
   wNum: number;
   hNum: number;
 }
@@ -204,7 +205,7 @@ export const decKinds: Record<number, DecKind> = Object.fromEntries(
       thing.type,
       {
         ...outlineOf(thing),
-        ...(ANIMATED[name] && { live: ANIMATED[name] }),
+        ...(ANIMATED[name] && { animation: ANIMATED[name] }),
         ...(HOOKS[name] && { hook: HOOKS[name] }),
         ...(SMOKING[name] && { smoke: SMOKING[name] }),
         ...(LIGHTS[name] && { light: LIGHTS[name] }),

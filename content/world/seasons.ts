@@ -8,7 +8,7 @@ import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import type { SurfaceName } from './surfaces';
 import type { ThingName } from './things';
 
-/** The first chapter has none. In `wild` everything is overgrown. */
+/** The first chapter has none. `wild` is a summer in which everything is overgrown. */
 export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
 export type Season = (typeof SEASONS)[number];
 

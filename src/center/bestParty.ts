@@ -1,4 +1,4 @@
-import { attackBonusIndexes, defines } from '../configs';
+import { attackIndexBySkill, defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { buildHero, statSourcesOf, type StatSources } from './heroBuild';
@@ -10,9 +10,9 @@ const LOYALTY_BONUS = 1.1;
 
 /** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
-  const { gear, chips, crystalPlan } = statSourcesOf(gd, 0);
-  const input = { ...statSourcesOf(gd, uid), gear, chips, crystalPlan, ...raised };
-  const { role } = buildHero(gd, input, attackBonusIndexes('companion'));
+  const { gear, chips, crystalBoard } = statSourcesOf(gd, 0);
+  const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, ...raised };
+  const { role } = buildHero(gd, input, attackIndexBySkill('companion'));
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }
 

@@ -8,7 +8,7 @@ import type { Bonus, RoleStats } from './gameTool/heroRules';
 import type { LineupFighter } from './gameTool/lineups';
 import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
 import { GEAR_FIELDS } from './hub/gear';
-import type { CrystalPlan } from './record';
+import type { CrystalBoard } from './record';
 
 /** A weapon's row, raised by its level. */
 export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
@@ -25,7 +25,7 @@ export interface StatSources {
   /** Melee weapon, gun, armour, belt, helmet, ornament; type 0 is an empty place. */
   gear: readonly Piece[];
   chips: readonly number[];
-  crystalPlan: CrystalPlan;
+  crystalBoard: CrystalBoard;
   suitSkills: readonly SkillEntry[];
   /** Cards, props, refining. */
   collectionBonuses: readonly BonusTotals[];
@@ -53,8 +53,8 @@ export interface HeroBuild {
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
-/** Which number of a hero skill's text raises both attacks, by the skill's kind. */
-export type AttackBonusIndexes = Readonly<Partial<Record<number, number>>>;
+/** By the kind of a skill: the index of the number in its text that is the percent which it adds to both attacks. */
+export type AttackIndexBySkill = Readonly<Partial<Record<number, number>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
@@ -72,7 +72,8 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     ...hero,
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
-    crystalPlan: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
+    crystalBoard:
+      [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suitSkills: gameTool.getSuitSkillByRole(uid),
     collectionBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
@@ -98,7 +99,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
       return [type, type ? level : 1];
     }),
     chips: [fighter.slug1, fighter.slug2],
-    crystalPlan: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
+    crystalBoard: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
     suitSkills: gameTool.getPvPSuitSkillByRole(fighter),
     collectionBonuses: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
@@ -114,7 +115,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
 export function crystalPoints({
   equipCrystal,
   isFullCharge,
-}: Pick<CrystalPlan, 'equipCrystal' | 'isFullCharge'>): number[] {
+}: Pick<CrystalBoard, 'equipCrystal' | 'isFullCharge'>): number[] {
   const points = [0, 0, 0, 0];
   for (const { quality, crystalDt } of equipCrystal) {
     for (const { attribute } of crystalDt) points[attribute - 1] += POINTS_BY_QUALITY[quality] * (isFullCharge ? 2 : 1);
@@ -123,13 +124,13 @@ export function crystalPoints({
 }
 
 /** 1 to 3 with a full crystal board of a high level. */
-export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
+export function crystalTier({ isFullCharge, level }: CrystalBoard): number {
   const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
   return isFullCharge
     ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((minLevel) => level >= minLevel).length
     : 0;
 }
-export const crystalBonus = (plan: CrystalPlan): number => CRYSTAL_BONUS[crystalTier(plan)];
+export const crystalBonus = (board: CrystalBoard): number => CRYSTAL_BONUS[crystalTier(board)];
 
 type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
@@ -143,14 +144,14 @@ export function raisedBySkill(
   type: number,
   values: readonly number[],
   day: number,
-  attackBonusIndexes: AttackBonusIndexes,
+  attackIndexBySkill: AttackIndexBySkill,
 ): [stats: readonly RaisedStat[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
   if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
-  const index = attackBonusIndexes[type];
+  const index = attackIndexBySkill[type];
   return [ATTACKS, index ? values[index] : 0, 0];
 }
 
@@ -187,7 +188,7 @@ function openSkills(
   gd: GD,
   { curQuality, breakNum, day }: StatSources,
   ids: readonly number[],
-  attackBonusIndexes: AttackBonusIndexes,
+  attackIndexBySkill: AttackIndexBySkill,
   sums: Sums,
 ): HeroBuild['ownSkills'] {
   return ids.slice(0, 2).flatMap((id, slot) => {
@@ -195,14 +196,14 @@ function openSkills(
     if (unLockQua > curQuality) return [];
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
-    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackBonusIndexes);
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackIndexBySkill);
     addBonus(more, ...stats.map((stat) => sums[stat]));
     return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });
 }
 
 /** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: AttackBonusIndexes): HeroBuild {
+export function buildHero(gd: GD, sources: StatSources, attackIndexBySkill: AttackIndexBySkill): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
     sources.id,
@@ -242,14 +243,14 @@ export function buildHero(gd: GD, sources: StatSources, attackBonusIndexes: Atta
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillExtras] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, sources, base.skillList, attackBonusIndexes, sums);
+  const ownSkills = openSkills(gd, sources, base.skillList, attackIndexBySkill, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (sources.title) {
     const { addBuff } = mgr_table.getT_roleTitleConfig()[sources.title];
     gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
   }
 
-  const [hpPoints, defPoints, gunPoints, meleePoints] = crystalPoints(sources.crystalPlan);
+  const [hpPoints, defPoints, gunPoints, meleePoints] = crystalPoints(sources.crystalBoard);
   const pieces = worn as readonly Partial<Record<Stat, number>>[];
   const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *

@@ -189,6 +189,7 @@ export const events = {
   onCardUseResShowRed: 'onCardUseResShowRed',
   onCardUseListChanges: 'onCardUseListChanges',
   onUpdateCardUpLevelRed: 'onUpdateCardUpLevelRed',
+  /** Research in the background starts or stops: `mgr_game.instituteGachaNum` says how many draws are left. */
   onInstituteGachaPlay: 'onInstituteGachaPlay',
   onUpdateCardPassCheckRed: 'onUpdateCardPassCheckRed',
   upDateCardPassReward: 'upDateCardPassReward',

@@ -178,8 +178,8 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
-/** Index of the number in a skill's text ("id_a_b_c") that raises both attacks of that fighter, by the skill's kind. */
-export const attackBonusIndexes = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
+/** By the kind of a skill: the index of the number in its text ("id_a_b_c") that raises both attacks of that fighter. */
+export const attackIndexBySkill = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
   Object.fromEntries(
     SKILLS.flatMap(({ kind, raisesAttack }) => {
       const index = raisesAttack?.[fighter];

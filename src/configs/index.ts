@@ -1,5 +1,5 @@
 export {
-  attackBonusIndexes,
+  attackIndexBySkill,
   GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,

@@ -39,6 +39,7 @@ export interface ShowAdRequest {
 /** Volume and pitch are 1 unless given. */
 export interface SoundRequest {
   type: AudioType;
+  /** Stops this sound instead of playing it. */
   isStop?: boolean;
   volume?: number;
   pitch?: number;

@@ -3,7 +3,7 @@ import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { GEAR_FIELDS } from '../../src/center/hub/gear';
-import { emptyFormation, type CrystalPlan } from '../../src/center/record';
+import { emptyFormation, type CrystalBoard } from '../../src/center/record';
 import { GROWTH_LIMITS, type HeroGrowth } from '../../src/center/record/fitToTables';
 import { defines } from '../../src/configs';
 
@@ -20,7 +20,7 @@ export function pick<T>(random: Random, from: readonly T[], count: number): T[] 
   );
 }
 
-function randomCrystalBoard(random: Random): CrystalPlan {
+function randomCrystalBoard(random: Random): CrystalBoard {
   const equipCrystal = Array.from({ length: randomBelow(random, 8) }, (_, id) => ({
     id,
     quality: 1 + randomBelow(random, 6),

@@ -40,8 +40,8 @@ function checkBoards({ gd }: TestGame): void {
   const { crystalDt } = gd.netData;
   const placed: number[] = [];
   for (const uid of gd.gameTool.getHeroUids()) {
-    for (const plan of [1, 2, 3]) {
-      const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalBoardOf(plan, uid)!;
+    for (const boardNumber of [1, 2, 3]) {
+      const { embedDt, equipCrystal, level, isFullCharge } = gd.crystalBoardOf(boardNumber, uid)!;
       const cells = embedDt.flat();
       const keys = [...new Set(cells)].filter(Boolean);
       placed.push(...keys);

@@ -88,7 +88,7 @@ describe('the board', () => {
     expect(game.find('pre_crystalShow')).toBeNull();
   });
 
-  it('counts in the plan that is in use', async () => {
+  it('counts on the board that is in use', async () => {
     addCrystals(6);
     await game.open('ui_crystal');
     drag(game.screenPosition(cells('content')[0]), thumbAt(0, 0));

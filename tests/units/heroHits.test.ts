@@ -140,7 +140,7 @@ it('only a full crystal board guards, hero and companions alike', async () => {
   for (const unit of [hero, friend]) {
     resetStats(unit);
     for (const [isFullCharge, level, cost] of costs) {
-      Object.assign(unit.crystalPlan, { isFullCharge, level });
+      Object.assign(unit.crystalBoard, { isFullCharge, level });
       expect(damageTaken(unit), `${unit.uId} ${level}`).toBe(cost);
     }
   }

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { fillSave } from '../../scripts/lib/shots/rich';
 import { buildHero, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
 import { emptyBonuses } from '../../src/center/gameTool/bonuses';
-import type { CrystalPlan } from '../../src/center/record';
+import type { CrystalBoard } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { FIGHTER_RULES } from '../../src/views/units/hero/fighterRules';
 import { boot, type TestGame } from '../harness';
@@ -22,7 +22,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   breakNum: 0,
   gear: Array.from({ length: 6 }, () => [0, 1] as const),
   chips: [0, 0],
-  crystalPlan: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
+  crystalBoard: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
   suitSkills: [],
   collectionBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
   ownedCardStats: [0, 0, 0, 0],
@@ -34,8 +34,12 @@ type Stat = 'atk1' | 'atk2' | 'def' | 'hp' | 'crit' | 'critDamage' | 'dodge' | '
 
 describe('every source of strength counts, flat numbers before percents', () => {
   const cell = (attribute: number) => ({ id: 1, attribute, x: 0, y: 0 });
-  const crystals = (quality: number, isFullCharge: boolean, ...attributes: number[]): { crystalPlan: CrystalPlan } => ({
-    crystalPlan: {
+  const crystals = (
+    quality: number,
+    isFullCharge: boolean,
+    ...attributes: number[]
+  ): { crystalBoard: CrystalBoard } => ({
+    crystalBoard: {
       isFullCharge,
       level: 10,
       embedDt: [],
@@ -86,7 +90,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
   const build = (fighter: keyof typeof FIGHTER_RULES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[fighter].attackBonusIndexes);
+    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[fighter].attackIndexBySkill);
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { role } = build('companion', 1, { curQuality: 2 });

@@ -183,7 +183,7 @@ it.each<[weapon: WeaponName, isFullCharge: boolean, rageBuffDt: number, hit: num
 ])('%s, crystal board full: %s, rage %f: %i', async (weapon, isFullCharge, rageBuffDt, hit) => {
   const { hero } = street;
   equip([], [], 0, weapon);
-  hero.crystalPlan = { ...hero.crystalPlan, level: 120, isFullCharge };
+  hero.crystalBoard = { ...hero.crystalBoard, level: 120, isFullCharge };
   Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
   randomValue = 0.5;
   expect(await attack(weapon)).toEqual([[hit]]);

@@ -138,7 +138,7 @@ export class Collections {
   /** A hero's attack times his health, as if part of his equipment were another. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, FIGHTER_RULES.hero.attackBonusIndexes);
+    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, FIGHTER_RULES.hero.attackIndexBySkill);
     const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

@@ -217,7 +217,7 @@ export class Diary {
     const { gd } = this.game();
     const heroes = gd.gameTool
       .getHeroUids()
-      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndexes));
+      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

@@ -21,7 +21,7 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; toughness: number } => {
-      const { role } = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndexes);
+      const { role } = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill);
       return { attack: Math.max(role.atk1, role.atk2), toughness: effectiveHealth(role.hp, role.def) };
     };
     const before = strength();
@@ -46,7 +46,7 @@ export function skipToDay(gd: GD, day: number): void {
     const armourKinds: readonly number[] = [armor, belt, helmet];
     growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', attack(day) / attack(from), (kind) => !armourKinds.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackBonusIndexes).role.hp;
+    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill).role.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

@@ -41,7 +41,7 @@ function finishMerge(gd: GD, keys: readonly number[]): ActionResult<NewCrystals>
   return crystalResult(keys);
 }
 
-// Boards: a hero has several; `plan` is the number of one
+// Boards: each hero has three, numbered from 1
 
 /** Cells of a piece have the coordinates -0.5, 0.5 and 1.5 in its 3 x 3 frame: this is the middle one. */
 const CENTER_COORDINATE = 0.5;
@@ -75,23 +75,29 @@ export const gridWithoutPiece = (grid: Grid, key: number): number[][] =>
   grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
 
 /** Lays a piece on a hero's board, or moves it there. */
-export function placeCrystal(gd: GD, uid: number, plan: number, { id }: CrystalPiece, at: GridPosition): ActionResult {
-  const { embedDt } = gd.crystalBoardOf(plan, uid)!;
+export function placeCrystal(
+  gd: GD,
+  uid: number,
+  boardNumber: number,
+  { id }: CrystalPiece,
+  at: GridPosition,
+): ActionResult {
+  const { embedDt } = gd.crystalBoardOf(boardNumber, uid)!;
   const piece = gd.netData.crystalDt[id];
   const isNew = !embedDt.flat().includes(id);
   const grid = piece && gridWithPiece(embedDt, piece, at);
   if (!grid || (isNew && piece.isEquip)) return failure();
-  gd.useCrystal(piece, grid, plan, id, isNew, uid);
+  gd.useCrystal(piece, grid, boardNumber, id, isNew, uid);
   return { ok: true };
 }
 
-export function removeCrystal(gd: GD, uid: number, plan: number, piece: CrystalPiece): ActionResult {
-  const { embedDt } = gd.crystalBoardOf(plan, uid)!;
+export function removeCrystal(gd: GD, uid: number, boardNumber: number, piece: CrystalPiece): ActionResult {
+  const { embedDt } = gd.crystalBoardOf(boardNumber, uid)!;
   if (!embedDt.flat().includes(piece.id)) return failure();
-  gd.unEquipCrystal(piece, gridWithoutPiece(embedDt, piece.id), plan, piece.id, uid);
+  gd.unEquipCrystal(piece, gridWithoutPiece(embedDt, piece.id), boardNumber, piece.id, uid);
   return { ok: true };
 }
 
-export const clearBoard = (gd: GD, uid: number, plan: number): void => gd.clearEquipCrystal(plan, uid);
+export const clearBoard = (gd: GD, uid: number, boardNumber: number): void => gd.clearEquipCrystal(boardNumber, uid);
 /** The board that counts from now on. */
-export const selectBoard = (gd: GD, uid: number, plan: number): void => gd.setCrystalPlan(uid, plan);
+export const selectBoard = (gd: GD, uid: number, boardNumber: number): void => gd.setCrystalPlan(uid, boardNumber);

@@ -22,7 +22,7 @@ export interface Task {
   /** Points that it gives towards the list's chests. */
   points: number;
   rewards: readonly CommonGetDt[];
-  place?: LinkTarget;
+  link?: LinkTarget;
 }
 
 interface TaskList {
@@ -52,7 +52,7 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonT
 const { gem, gift } = enums.topValueType;
 
 /** Texts of the newcomers' tasks, and where each can be done. */
-const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: LinkTarget]>(
+const SIX_DAY_TASKS = rowsById<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, link?: LinkTarget]>(
   enums.sixDayTaskType,
   {
     signIn: [(n) => `登录${n}天`],
@@ -81,7 +81,7 @@ const recurringTasks = (
     Object.values(rows(gd)).map(({ id, info, targetNum, reward, place }) => {
       const { targetNum: progress = 0, getState = 0 } = records(gd)[id] ?? {};
       const state = getState;
-      return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], place };
+      return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], link: place };
     }),
   claim(gd, { id, points }) {
     gd.addLiveness(points, kind);
@@ -104,7 +104,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
       const isClaimed = sixDayTaskLoad[day]?.[id]?.getState === taskState.claimed;
       const isDone = progress >= goal && day <= newcomerDay(gd);
       const state = isClaimed ? taskState.claimed : isDone ? taskState.done : taskState.running;
-      const [text, place] = SIX_DAY_TASKS[id];
+      const [text, link] = SIX_DAY_TASKS[id];
       return {
         id,
         text: text(goal),
@@ -113,7 +113,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
         state,
         points: reward[id],
         rewards: [item(gem, SIX_DAY_GEMS)],
-        place,
+        link,
       };
     });
   },
@@ -138,7 +138,7 @@ const eventTasks = (id: TaskEventId): TaskList => ({
         state,
         points: 0,
         rewards: [item(EVENTS[id].tasks.pointItem, points), item(gem, gems)],
-        place,
+        link: place,
       };
     }),
   claim(gd, task) {
@@ -181,7 +181,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
           points: 0,
           // Trophies for the carnival's shop.
           rewards: [item(gift, reward)],
-          place,
+          link: place,
         };
       }),
     claim(gd, { id }) {

@@ -254,6 +254,7 @@ export const sortie = gameMixin({
   subTrueMonList(count: number): void {
     this.trueMonNodeNum = Math.max(this.trueMonNodeNum - count, 0);
   },
+  /** No zombie is on the field any more: their count begins at 0. */
   resetTrueMonList(): void {
     this.trueMonNodeNum = 0;
   },

@@ -1,7 +1,7 @@
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj } from '../../libs/tool/values';
 import { GEAR_FIELDS } from '../hub/gear';
-import type { CrystalPlan } from '../record';
+import type { CrystalBoard } from '../record';
 import type { BonusTotals } from './bonuses';
 import { GEAR_KINDS } from './gearPieces';
 import { suitTiersOf } from './gearRules';
@@ -30,9 +30,9 @@ export interface LineupFighter {
   curUseSkin: number;
   /** Percent of attack that his player's skins for him add. */
   curSkinAdd: number;
-  crystalBag: CrystalPlan;
-  crystalBag2: CrystalPlan;
-  crystalBag3: CrystalPlan;
+  crystalBag: CrystalBoard;
+  crystalBag2: CrystalBoard;
+  crystalBag3: CrystalBoard;
   curSelectCrystalBag: number;
 }
 

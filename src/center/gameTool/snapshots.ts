@@ -1,6 +1,6 @@
 import { simpleCopyObj } from '../../libs/tool/values';
 import { GEAR_FIELDS } from '../hub/gear';
-import type { CrystalPlan, HeroRecord } from '../record';
+import type { CrystalBoard, HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
@@ -9,7 +9,7 @@ import { toolMixin } from './mixin';
 export const LEADER_HERO_ID = 1;
 const EMPTY = -1;
 
-const emptyCrystalPlan = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
+const emptyCrystalBoard = (): CrystalBoard => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
 /** A hero of a line-up without gear. */
 const newFighter = (id: number): LineupFighter => ({
@@ -28,9 +28,9 @@ const newFighter = (id: number): LineupFighter => ({
   slug2: 0,
   curUseSkin: 0,
   curSkinAdd: 0,
-  crystalBag: emptyCrystalPlan(),
-  crystalBag2: emptyCrystalPlan(),
-  crystalBag3: emptyCrystalPlan(),
+  crystalBag: emptyCrystalBoard(),
+  crystalBag2: emptyCrystalBoard(),
+  crystalBag3: emptyCrystalBoard(),
   curSelectCrystalBag: 1,
 });
 
@@ -64,7 +64,11 @@ export const snapshots = toolMixin({
   initNewPvPDate(): void {
     const team = this.copyTeam(this.gd.netData.newPvpModeDt.followList);
     for (const hero of team.pvpPlayerInfoList) {
-      Object.assign(hero, { crystalBag2: emptyCrystalPlan(), crystalBag3: emptyCrystalPlan(), curSelectCrystalBag: 1 });
+      Object.assign(hero, {
+        crystalBag2: emptyCrystalBoard(),
+        crystalBag3: emptyCrystalBoard(),
+        curSelectCrystalBag: 1,
+      });
     }
     this.newPvpUpLoadInfo = team;
   },

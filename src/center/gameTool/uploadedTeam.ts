@@ -3,7 +3,7 @@ import { MAX_CARRIED_CARDS } from '../hub/cards';
 import { LOADOUT_SIZE, TOP_PROP_STAR } from '../hub/props';
 import { MAX_SUCCESSES } from '../hub/refining';
 import { GEAR_FIELDS } from '../hub/gear';
-import { emptyFormation, type CrystalPlan } from '../record';
+import { emptyFormation, type CrystalBoard } from '../record';
 import { GROWTH_LIMITS, type HeroGrowth } from '../record/fitToTables';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
@@ -32,9 +32,9 @@ const MAX_ATTRIBUTE = 4;
 const MAX_CELLS = 25;
 
 /** Reads a crystal board. In a fight only its pieces count, not their positions. */
-function readCrystalPlan(value: unknown): CrystalPlan {
-  const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalPlan>;
-  const pieces = (asList(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
+function readCrystalBoard(value: unknown): CrystalBoard {
+  const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalBoard>;
+  const pieces = (asList(equipCrystal) as CrystalBoard['equipCrystal']).filter((piece) => {
     const { quality, crystalDt } = asObject(piece);
     const isIntegerUpTo = (n: unknown, max: number): boolean => Number.isInteger(n) && integerBetween(n, 1, max) === n;
     return (
@@ -152,9 +152,9 @@ export const readUploadedTeam = toolMixin({
         sent.curSkinAdd,
         this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number)),
       ),
-      crystalBag: readCrystalPlan(sent.crystalBag),
-      crystalBag2: readCrystalPlan(sent.crystalBag2),
-      crystalBag3: readCrystalPlan(sent.crystalBag3),
+      crystalBag: readCrystalBoard(sent.crystalBag),
+      crystalBag2: readCrystalBoard(sent.crystalBag2),
+      crystalBag3: readCrystalBoard(sent.crystalBag3),
       curSelectCrystalBag: integerBetween(sent.curSelectCrystalBag, 1, 3),
     };
   },

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { env } from '../../engine';
 import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/values';
 import type { ComposeTriple } from '../gameTool/merging';
-import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
+import { newCrystalBoard, type CrystalPiece, type CrystalBoard } from '../record';
 import { freeKey } from './bags';
 import { MERGE_COUNT } from './gear';
 import { hubMixin } from './mixin';
@@ -27,7 +27,7 @@ const SHAPES: Record<number, readonly (readonly number[])[]> = {
 /** What a crystal adds to the level of its board. */
 const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
 
-/** Owned crystals, and the three boards of each hero (`plan`, in the save `crystalBag…`), numbered from 1. */
+/** Owned crystals, and the three boards of each hero, numbered from 1. */
 export const crystals = hubMixin({
   /** Returns the new piece's key. `isMerged`: the merge pop-up shows it. */
   addCrystal(quality: number, isMerged = false): number {
@@ -63,20 +63,20 @@ export const crystals = hubMixin({
     return shape.sort((a, b) => a - b);
   },
 
-  crystalBoardOf(plan: number, uid = 0): CrystalPlan | undefined {
-    const name = BOARD_FIELDS[plan - 1];
+  crystalBoardOf(boardNumber: number, uid = 0): CrystalBoard | undefined {
+    const name = BOARD_FIELDS[boardNumber - 1];
     return name && this.heroOf(uid)[name];
   },
 
   /** Saves a board after a piece was placed on it (`isNew`) or moved. `grid` is the board with the piece. */
-  useCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, isNew: boolean, uid = 0): void {
-    const crystalPlan = this.crystalBoardOf(plan, uid);
-    if (crystalPlan) {
-      crystalPlan.embedDt = simpleCopyObj(grid);
-      crystalPlan.isFullCharge = grid.every((row) => !row.includes(0));
+  useCrystal(piece: CrystalPiece, grid: number[][], boardNumber: number, key: number, isNew: boolean, uid = 0): void {
+    const crystalBoard = this.crystalBoardOf(boardNumber, uid);
+    if (crystalBoard) {
+      crystalBoard.embedDt = simpleCopyObj(grid);
+      crystalBoard.isFullCharge = grid.every((row) => !row.includes(0));
       if (isNew) {
-        crystalPlan.equipCrystal.push(simpleCopyObj(piece));
-        crystalPlan.level = Math.min(crystalPlan.level + levelPoints(piece), MAX_LEVEL);
+        crystalBoard.equipCrystal.push(simpleCopyObj(piece));
+        crystalBoard.level = Math.min(crystalBoard.level + levelPoints(piece), MAX_LEVEL);
       }
     }
     const owned = this.netData.crystalDt[key];
@@ -84,24 +84,24 @@ export const crystals = hubMixin({
     this.applyCrystalChange(uid);
   },
 
-  unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
-    const crystalPlan = this.crystalBoardOf(plan, uid);
-    if (crystalPlan) {
-      const at = crystalPlan.equipCrystal.findIndex(({ id }) => id === piece.id);
-      if (at >= 0) crystalPlan.equipCrystal.splice(at, 1);
-      crystalPlan.embedDt = simpleCopyObj(grid);
-      crystalPlan.isFullCharge = false;
-      crystalPlan.level = Math.max(crystalPlan.level - levelPoints(piece), 0);
+  unEquipCrystal(piece: CrystalPiece, grid: number[][], boardNumber: number, key: number, uid = 0): void {
+    const crystalBoard = this.crystalBoardOf(boardNumber, uid);
+    if (crystalBoard) {
+      const at = crystalBoard.equipCrystal.findIndex(({ id }) => id === piece.id);
+      if (at >= 0) crystalBoard.equipCrystal.splice(at, 1);
+      crystalBoard.embedDt = simpleCopyObj(grid);
+      crystalBoard.isFullCharge = false;
+      crystalBoard.level = Math.max(crystalBoard.level - levelPoints(piece), 0);
     }
     if (this.netData.crystalDt[key]) this.changeCrystalState(false, key);
     this.applyCrystalChange(uid);
   },
 
-  clearEquipCrystal(plan: number, uid = 0): void {
-    const crystalPlan = this.crystalBoardOf(plan, uid);
-    if (crystalPlan) {
-      const pieces = new Set(crystalPlan.embedDt.flat());
-      Object.assign(crystalPlan, newCrystalPlan());
+  clearEquipCrystal(boardNumber: number, uid = 0): void {
+    const crystalBoard = this.crystalBoardOf(boardNumber, uid);
+    if (crystalBoard) {
+      const pieces = new Set(crystalBoard.embedDt.flat());
+      Object.assign(crystalBoard, newCrystalBoard());
       for (const key of pieces) if (this.netData.crystalDt[key]) this.netData.crystalDt[key].isEquip = false;
     }
     this.applyCrystalChange(uid);
@@ -116,8 +116,8 @@ export const crystals = hubMixin({
   },
 
   /** Selects the board that counts. */
-  setCrystalPlan(uid: number, plan: number): void {
-    if (BOARD_FIELDS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
+  setCrystalPlan(uid: number, boardNumber: number): void {
+    if (BOARD_FIELDS[boardNumber - 1]) this.heroOf(uid).curSelectCrystalBag = boardNumber;
     this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();

@@ -48,7 +48,7 @@ export interface LadderState {
 
 /**
  * A duel in the player's log. Either side may have started it. `userId` and `rank` are the player's own, `winner` is the
- * id of whoever won, and all else is his opponent's.
+ * id of whoever won, and all else is his opponent's. `target` is 0 if he had left the ladder.
  */
 export interface FightLogEntry {
   userId: number;

@@ -1,7 +1,7 @@
 import { enums, type GameMode } from '../../configs';
 import { env } from '../../engine';
 import type { GD } from '../GD';
-import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } from '../record';
+import { newCrystalBoard, type EndlessRecord, type GameModeRecord, type Time } from '../record';
 import { succeeded } from './account';
 import { BOARD_FIELDS } from './crystals';
 import { gear, type GearField } from './gear';
@@ -52,7 +52,7 @@ export const hubLegacy = hubMixin({
 
   /** Clears only the grids of the player's own boards. */
   initCrystalEmbt(): void {
-    for (const field of BOARD_FIELDS) this.netData.playerInfo[field].embedDt = newCrystalPlan().embedDt;
+    for (const field of BOARD_FIELDS) this.netData.playerInfo[field].embedDt = newCrystalBoard().embedDt;
     this.sendNetData();
   },
   setAutoCrystalNum(n: number): void {

@@ -20,7 +20,7 @@ export interface CrystalPiece {
   crystalDt: CrystalCell[];
 }
 
-/** One crystal board of a hero. */
+/** One crystal board of a hero. Fixed names call it a plan or a bag, all others a board. */
 export interface CrystalPlan {
   /** Every cell is covered, which doubles what the board adds. */
   isFullCharge: boolean;
@@ -30,6 +30,7 @@ export interface CrystalPlan {
   embedDt: number[][];
   level: number;
 }
+export type CrystalBoard = CrystalPlan;
 
 export interface HeroRecord {
   /** Row of the hero table. */
@@ -63,7 +64,7 @@ export interface HeroRecord {
   curSelectCrystalBag: number;
 }
 
-export const newCrystalPlan = (): CrystalPlan => ({
+export const newCrystalBoard = (): CrystalBoard => ({
   isFullCharge: false,
   equipCrystal: [],
   embedDt: simpleCopyObj(defines.floorPointList2),
@@ -90,9 +91,9 @@ export const newHero = (id: number, level: number, hp: number, curQuality: numbe
   curUseSkin: 0,
   breakNum: 0,
   isCanBreak: false,
-  crystalBag: newCrystalPlan(),
-  crystalBag2: newCrystalPlan(),
-  crystalBag3: newCrystalPlan(),
+  crystalBag: newCrystalBoard(),
+  crystalBag2: newCrystalBoard(),
+  crystalBag3: newCrystalBoard(),
   curSelectCrystalBag: 1,
 });
 

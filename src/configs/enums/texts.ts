@@ -1,6 +1,6 @@
 /** Texts that players read, word for word. */
 export const texts = {
-  /** Notices that end the run. */
+  /** Notices with which the game stops for good: it has to be started again. */
   banTip: {
     moreLoadTip: '已在其他设备登录!\n频繁切换可能会导致丢档',
     unusualTip: '账号异常!请重新登录!',

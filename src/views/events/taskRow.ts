@@ -46,12 +46,12 @@ export class TaskRow extends BaseView {
   show(task: Task, claim: () => void): void {
     this.task = task;
     this.claim = claim;
-    const { text, progress, goal, state, points, rewards, place } = task;
+    const { text, progress, goal, state, points, rewards, link } = task;
     this.find('lbl_text', Label).text = text;
     this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showRewards(points, rewards);
-    const canGo = state === taskState.running && hasTaskLink(this.gd, place);
+    const canGo = state === taskState.running && hasTaskLink(this.gd, link);
     setButtonText(this.btn_claim, canGo ? '前往' : BUTTON_TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.muted : COLOR.card;
@@ -75,10 +75,10 @@ export class TaskRow extends BaseView {
   }
 
   private btn_claim_cb(): void {
-    const { state, place } = this.task;
-    if (state === taskState.running && place) {
+    const { state, link } = this.task;
+    if (state === taskState.running && link) {
       // A player who is still tapping to claim, or to close rewards, doesn't want to leave.
-      if (!input.isTapTooSoon) openTaskLink(this.gd, place);
+      if (!input.isTapTooSoon) openTaskLink(this.gd, link);
       return;
     }
     this.claim();

@@ -46,6 +46,7 @@ export class layer_roleChoose extends BaseView {
   private curRoleChooseType: number = mode.gear;
   /** The workshop that needs a worker. */
   private curBuildUId = '';
+  /** Uid of the hero who was picked when the list opened. */
   private initChooseRoleId = 0;
   private curChooseRoleUID = 0;
 

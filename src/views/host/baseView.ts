@@ -18,7 +18,7 @@ export class BaseView extends Component {
   /** Its `show` may be called again while it is open. Others refuse a second caller. */
   readonly canShowWhileOpen: boolean = false;
   /** It shows what was won, and is tapped away without a look: the next taps count as accidental for longer. */
-  readonly needsLongTapGuard: boolean = false;
+  readonly needsLongerTapGuard: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 

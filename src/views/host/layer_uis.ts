@@ -214,7 +214,7 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    input.guardNextTaps(node.getComponent(BaseView)?.needsLongTapGuard);
+    input.guardNextTaps(node.getComponent(BaseView)?.needsLongerTapGuard);
     this.exit(node);
     input.ignoreDoubleTap();
   }

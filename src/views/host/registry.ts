@@ -49,7 +49,10 @@ const pieces = loaders(
   /^(pre_|gamePlayer$)/,
 );
 
-/** Screens come when they are first opened; what battle and lists are made of comes together, before the game starts. */
+/*
+ * All prefabs belong to the bundle `delay`, whenever they are loaded: screens when they are first opened; what battle and
+ * lists are made of together, before the game starts.
+ */
 assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
 assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);
 assets.registerPrefabs('delay', 'prefabs', pieces);

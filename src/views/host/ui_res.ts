@@ -100,6 +100,7 @@ export class ui_res extends BaseView {
   ): Skeleton | null {
     const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
     if (!figure) {
+      // This text is fixed, word for word.
       env.error('ui_layerEffects playAni no this nodeSpine');
       return null;
     }

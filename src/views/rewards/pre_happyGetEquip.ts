@@ -25,15 +25,17 @@ export class pre_happyGetEquip extends BaseView {
   private readonly lbl_name = this.find('lbl_name', Label);
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
-  /** Alone over the dark it is big. `count`: how many came; shown for items and for shards of props. */
-  show(kind: number, id: number, isBig = false, count = 1): void {
+  /**
+   * `isSingle`: it is shown alone, over the dark. `count`: how many came; shown for items and for shards of props.
+   */
+  show(kind: number, id: number, isSingle = false, count = 1): void {
     const { gd } = this;
     const info = gd.gameTool.getRewardInfo(kind, id);
     gd.gameTool.showRewardImg(kind, info, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    nameBelow(this.lbl_name, info.name, info.nameColorQuality, isBig ? 'dark' : 'light');
-    this.shine.load(gd, info.nameColorQuality, isBig);
+    nameBelow(this.lbl_name, info.name, info.nameColorQuality, isSingle ? 'dark' : 'light');
+    this.shine.load(gd, info.nameColorQuality, isSingle);
   }
 
   /** Its light lies there from now on, once the list has placed the cell. */

@@ -26,7 +26,7 @@ export class pre_happyGetRole extends BaseView {
   private readonly lbl_name = this.find('lbl_name', Label);
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
-  show({ rType, rId, rNum = 0 }: HeroDrawResult, isBig = false): void {
+  show({ rType, rId, rNum = 0 }: HeroDrawResult, isSingle = false): void {
     const { gd } = this;
     const { gameTool } = gd;
     const { quality, name } = gd.mgr_table.getT_roleConfig()[rId];
@@ -38,7 +38,7 @@ export class pre_happyGetRole extends BaseView {
     this.lbl_num.text = isShards ? `x${rNum}` : '';
     showName(this.lbl_name, name, quality + QUALITY_OFFSET, 'dark');
     this.lbl_name.node.opacity = 0;
-    this.shine.load(gd, quality + QUALITY_OFFSET, isBig);
+    this.shine.load(gd, quality + QUALITY_OFFSET, isSingle);
     this.find('sp_shine').active = false;
   }
 

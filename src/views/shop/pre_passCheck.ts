@@ -5,7 +5,7 @@ import type { TrackPlace, TrackStep } from '../../center/rewardTracks';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, node } from '../../ui';
-import { PassPage, passParts } from '../heroes/passes/smallPass';
+import { PassPage, passParts } from '../heroes/passes/passPage';
 import { PASS_PAGES_TOP } from './passLayout';
 import { showPrice } from './checkout';
 

@@ -56,14 +56,14 @@ export class ArtPrefetch {
     const { mgr_table, gameTool } = this.gd;
     const { allRoomPolygon, allRoom } = mgr_table.getT_editerConfig();
     this.addDrive();
-    this.addRoom(street);
+    this.addLayout(street);
     for (const { kind, layoutId } of readBuilds(builds).values()) {
       const house = allRoomPolygon?.[kind];
       if (!house) continue;
-      this.addRoom(house);
-      if (house.imgType) this.fetch('build', house.imgType, (...to) => gameTool.getImgByBuild_cb(...to));
+      this.addLayout(house);
+      if (house.imgType) this.fetch('build', house.imgType, (...args) => gameTool.getImgByBuild_cb(...args));
       const room = house.exit && allRoom?.[layoutId];
-      if (room) this.addRoom(room);
+      if (room) this.addLayout(room);
     }
   }
 
@@ -71,7 +71,7 @@ export class ArtPrefetch {
   addCamp(): void {
     this.addDrive();
     const camp = Object.values(this.gd.mgr_table.getT_editerConfig().allCamp ?? {})[0];
-    if (camp) this.addRoom(camp);
+    if (camp) this.addLayout(camp);
     // All its buildings lie on one atlas page.
     this.fetch('campBuild', 1, (type, got) => this.gd.gameTool.getImgByCampBuild(type, 1, got));
   }
@@ -82,17 +82,19 @@ export class ArtPrefetch {
     this.fetch('bus', 0, (_, got) => mgr_res.getSpineByCb('campBus', got, 'ui/'));
   }
 
-  addRoom({ allFloor, allDec, allCol = {} }: Pieces): void {
+  addLayout({ allFloor, allDec, allCol = {} }: Pieces): void {
     const { gameTool } = this.gd;
-    for (const { id } of Object.values(allFloor)) this.fetch('floor', id, (...to) => gameTool.getImgByFloor_cb(...to));
-    for (const { type } of Object.values(allDec)) this.fetch('dec', type, (...to) => gameTool.getImgByDec_cb(...to));
+    for (const { id } of Object.values(allFloor))
+      this.fetch('floor', id, (...args) => gameTool.getImgByFloor_cb(...args));
+    for (const { type } of Object.values(allDec))
+      this.fetch('dec', type, (...args) => gameTool.getImgByDec_cb(...args));
     for (const { type } of Object.values(allCol)) {
       this.fetch('col', type, (id, got) => gameTool.getImgByCol_cb(id, true, got));
     }
   }
 
   addMonster(type: number): void {
-    this.fetch('mon', type, (...to) => this.gd.gameTool.getSpineByMon_cb(...to));
+    this.fetch('mon', type, (...args) => this.gd.gameTool.getSpineByMon_cb(...args));
   }
 
   /** All zombies of a spawner. */

@@ -26,7 +26,7 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
 /** Draws the hero over those who hide him, with a bright edge, so that players always find themselves. */
 export class HeroSilhouette extends Visual {
   private figure: Node | null = null;
-  private isHidden = false;
+  private isHeroCovered = false;
   private opacity = 0;
   private sinceCheck = 0;
 
@@ -34,16 +34,18 @@ export class HeroSilhouette extends Visual {
     this.sinceCheck += dt;
     if (this.sinceCheck >= CHECK_INTERVAL) this.updateVisibility();
     const step = dt / FADE_TIME;
-    this.opacity = this.isHidden ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
+    this.opacity = this.isHeroCovered ? Math.min(this.opacity + step, 1) : Math.max(this.opacity - step, 0);
   }
 
   private updateVisibility(): void {
     this.sinceCheck = 0;
     const hero = GD.instance.mgr_game.playerTs?.node;
     // Each map has its own layer for him.
-    this.isHidden =
-      !!hero && hero.parent?.parent === this.node.parent && isCovered(hero, this.isHidden ? HIDE_BELOW : SHOW_ABOVE);
-    if (this.isHidden) this.figure = hero!.getChildByName('sp_body');
+    this.isHeroCovered =
+      !!hero &&
+      hero.parent?.parent === this.node.parent &&
+      isCovered(hero, this.isHeroCovered ? HIDE_BELOW : SHOW_ABOVE);
+    if (this.isHeroCovered) this.figure = hero!.getChildByName('sp_body');
   }
 
   override draw(batcher: Batcher): void {

@@ -98,11 +98,11 @@ export class Lighting extends Visual {
       const kind = allDecPolygon?.[type];
       if (!kind?.light) continue;
       const [dx, dy, radius] = kind.light;
-      const isFaulty = !kind.live && (x * 7 + y * 13) % 5 === 0;
+      const isFaulty = !kind.animation && (x * 7 + y * 13) % 5 === 0;
       this.addLamp(
         { x: x + dx * sX, y: y + dy },
         radius,
-        kind.live === 'fire' ? 'fire' : isFaulty ? 'faulty' : 'steady',
+        kind.animation === 'fire' ? 'fire' : isFaulty ? 'faulty' : 'steady',
       );
     }
   }

@@ -63,7 +63,9 @@ const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
   16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
 };
 
-/** Light and weather of a season, and the share of the street's own light that it leaves. */
+/**
+ * Light and weather of a season, and the share of the street's own light that it leaves. `wild` is the overgrown summer.
+ */
 const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; drift?: Drift }> = {
   wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
   autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, count: 20 } },

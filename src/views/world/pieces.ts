@@ -64,7 +64,7 @@ export function putCol(
 /**
  * Jobs that return the ground of a layer to its pool, a piece each: there are hundreds, and nobody sees them any more.
  */
-export const floorsToClear = (layer: Node): (() => void)[] =>
+export const jobsToClearFloors = (layer: Node): (() => void)[] =>
   [...layer.children].reverse().map((floor) => () => {
     if (floor.parent === layer) floor.getComponent(pre_floor)!.delSelf();
   });

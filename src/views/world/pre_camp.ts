@@ -20,7 +20,7 @@ import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId, readResponse } from './mapData';
 import { moodOf } from './mood';
 import { Lighting } from './lighting';
-import { floorsToClear, putDec, putFloor } from './pieces';
+import { jobsToClearFloors, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
 import { HeroRings } from './heroRings';
 import { Shadows } from './shadows';
@@ -311,7 +311,7 @@ export class pre_camp extends BaseView {
 
   // Strollers
 
-  /** Called every `creatNpcTime` seconds. */
+  /** Sends one more stroller: every `creatNpcTime` seconds, and at once when a new morning comes. */
   private selecItem(): void {
     this.sendStroller();
   }
@@ -341,7 +341,7 @@ export class pre_camp extends BaseView {
     this.layout = null;
     this.unschedule(this.selecItem);
     for (const effect of [this.lighting, this.air, this.shadows]) effect.clear();
-    this.jobs.add(...floorsToClear(this.layer_floor));
+    this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;
   }

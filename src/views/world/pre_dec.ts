@@ -40,7 +40,7 @@ export class pre_dec extends BaseView {
   /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
   /** How it moves, if it does. */
-  private animation: DecKind['live'];
+  private animation: DecKind['animation'];
   /** When the fire crackles again. */
   private nextCrackle = 0;
   /** Its place, and from there the hook on which it hangs. */
@@ -57,8 +57,8 @@ export class pre_dec extends BaseView {
     gameTool.getImgByDec(type, this.sprite);
 
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
-    this.animation = kind.live;
-    this.sprite.isWaving = kind.live === 'cloth';
+    this.animation = kind.animation;
+    this.sprite.isWaving = kind.animation === 'cloth';
     const { node, drawnAt } = this;
     const [hookX, hookY] = kind.hook ?? [0, 0];
     Object.assign(drawnAt, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });

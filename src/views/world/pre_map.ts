@@ -14,7 +14,7 @@ import { mapKey, findRow, mapObjectId, placeMonsters, readBuilds, type House } f
 import { dismissMonsters, putMonster } from './monsters';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
 import { moveParty, putDefenders, putParty, putPets } from './party';
-import { floorsToClear, putCol, putDec, putFloor } from './pieces';
+import { jobsToClearFloors, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_SPAWN_INTERVAL } from './pre_response';
@@ -274,7 +274,7 @@ export class pre_map extends BaseView {
     const { gd } = this;
     const layout = findRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');
     if (!layout) return;
-    this.prefetch.addRoom(layout);
+    this.prefetch.addLayout(layout);
     if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, layoutId);
   }
 
@@ -391,7 +391,7 @@ export class pre_map extends BaseView {
     this.allLoadBuild.clear();
     dismissMonsters(this.gd);
     for (const effect of [this.lighting, this.air, this.shadows, this.wetGround]) effect.clear();
-    this.jobs.add(...floorsToClear(this.layer_floor));
+    this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
     // Nothing scheduled in this sortie happens in the next one.

@@ -1,5 +1,5 @@
 import { cellPositions, type GridPosition } from '../../../center/actions/crystals';
-import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import type { CrystalPiece, CrystalBoard } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 import { findPiece, nearestFit, PITCH, pointOf, gridPositionAt } from './grid';
@@ -26,7 +26,7 @@ interface CrystalGridView {
   list: ScrollView;
   /** Dragged crystals are drawn here, in front of everything. */
   window: Node;
-  plan(): CrystalPlan;
+  board(): CrystalBoard;
   /** The crystal of the list under a finger. */
   cellAt(x: number, y: number): pre_crystalInfo | null;
   /** Hides a lifted piece on the board. */
@@ -78,8 +78,8 @@ export class CrystalDrag {
 
   private pressBoard({ x, y }: FingerEvent): void {
     this.endDrag();
-    const { n_inlay, plan } = this.gridView;
-    const { embedDt } = plan();
+    const { n_inlay, board } = this.gridView;
+    const { embedDt } = board();
     const at = n_inlay.toLocal(x, y);
     const { row, column } = gridPositionAt(at.x, at.y);
     const key = embedDt[row]?.[column];
@@ -123,7 +123,7 @@ export class CrystalDrag {
     const columns = piece.crystalDt.map(({ x }) => x);
     const offsetX = (1 - Math.min(...columns) - Math.max(...columns)) * (PITCH / 2);
     const at = gridView.n_inlay.toLocal(finger.x - offsetX, finger.y + THUMB_DISTANCE + height);
-    this.target = this.isOverList ? null : nearestFit(gridView.plan().embedDt, piece, at.x, at.y);
+    this.target = this.isOverList ? null : nearestFit(gridView.board().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
     const cells = this.target ? cellPositions(piece, this.target) : [];
     gridView.glow.forEach((light, i) => {

@@ -6,7 +6,7 @@ import {
   type GridPosition,
 } from '../../../center/actions/crystals';
 import type { GD } from '../../../center/GD';
-import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import type { CrystalPiece, CrystalBoard } from '../../../center/record/heroes';
 import { defines, enums } from '../../../configs';
 import type { Node } from '../../../engine';
 import { pre_crystal } from './pre_crystal';
@@ -53,8 +53,8 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
-/** Draws all pieces of a plan. Returns their cells by piece. */
-export function drawCrystals(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<number, pre_crystal[]> {
+/** Draws all pieces of a board. Returns their cells by piece. */
+export function drawCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
   const drawn = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {
     const found = key ? findPiece(gd.netData, embedDt, key) : null;

@@ -12,7 +12,7 @@ import { QUALITIES } from './qualities';
 
 const BEST_QUALITY = 6;
 
-/** The main crystal stands between its copies. */
+/** The main crystal stands between the two that are merged with it. */
 const SLOTS = [
   { name: 'btn_mainEquip', x: -134 },
   { name: 'btn_otherE1', x: -262 },
@@ -62,7 +62,7 @@ export class layer_crystalCompose extends BaseView {
   );
 
   private pieces: CrystalPiece[] = [];
-  /** The main crystal and its copies; a place may be empty. */
+  /** The main crystal and the other two; a place may be empty. */
   private readonly picks: (CrystalPiece | null)[] = [null, null, null];
   private readonly pickedCells: (pre_crystalInfo | null)[] = [null, null, null];
   /** From a merge until the player has seen what it made. */
@@ -124,7 +124,7 @@ export class layer_crystalCompose extends BaseView {
     this.showPicks();
   }
 
-  /** Without the main crystal its copies go, too. */
+  /** Without the main crystal the other two go as well. */
   private unpick(index: number): void {
     if (!this.picks[index]) return;
     if (index) this.picks[index] = null;

@@ -9,15 +9,15 @@ const BOARDS = [1, 2, 3];
 const SCALE = 0.58;
 const GRID_SIZE = CELLS_PER_SIDE * PITCH * SCALE;
 
-/** Changes between a hero's three boards (`plan`), each with crystals of its own. */
+/** Changes between a hero's three boards, each with crystals of its own. */
 export class layer_crystalPlanChange extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
-    BOARDS.map((plan) =>
-      well(`n_board${plan}`, { w: GRID_SIZE + 12, h: GRID_SIZE + 12 }, [
-        node(`n_content${plan}`, { scale: SCALE, y: 2 }),
+    BOARDS.map((boardNumber) =>
+      well(`n_board${boardNumber}`, { w: GRID_SIZE + 12, h: GRID_SIZE + 12 }, [
+        node(`n_content${boardNumber}`, { scale: SCALE, y: 2 }),
       ]),
     ),
-    BOARDS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: GRID_SIZE + 12 })),
+    BOARDS.map((boardNumber) => button(`btn_plan${boardNumber}`, '使用', { size: 'small', w: GRID_SIZE + 12 })),
   ]);
 
   private curRoleId = 0;
@@ -27,29 +27,32 @@ export class layer_crystalPlanChange extends BaseView {
   private readonly drawn: Map<number, pre_crystal[]>[] = [];
 
   override onLoad(): void {
-    for (const plan of BOARDS) this.bindBtn(this.find(`btn_plan${plan}`), () => this.btn_plan_cb(plan));
+    for (const boardNumber of BOARDS)
+      this.bindBtn(this.find(`btn_plan${boardNumber}`), () => this.btn_plan_cb(boardNumber));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  show(uid = 0, plan = 1): void {
+  show(uid = 0, boardNumber = 1): void {
     this.curRoleId = uid;
-    this.curSelectId = this.lastSelectId = plan;
-    for (const plan of BOARDS) {
-      this.drawn.push(drawCrystals(this.gd, this.gd.crystalBoardOf(plan, uid)!, this.find(`n_content${plan}`)));
+    this.curSelectId = this.lastSelectId = boardNumber;
+    for (const boardNumber of BOARDS) {
+      this.drawn.push(
+        drawCrystals(this.gd, this.gd.crystalBoardOf(boardNumber, uid)!, this.find(`n_content${boardNumber}`)),
+      );
     }
     this.showChoice();
   }
 
   private showChoice(): void {
-    for (const plan of BOARDS) {
-      setButtonText(this.find(`btn_plan${plan}`), plan === this.curSelectId ? '使用中' : '使用');
+    for (const boardNumber of BOARDS) {
+      setButtonText(this.find(`btn_plan${boardNumber}`), boardNumber === this.curSelectId ? '使用中' : '使用');
     }
   }
 
-  private btn_plan_cb(plan: number): void {
-    if (plan === this.curSelectId) return;
-    selectBoard(this.gd, this.curRoleId, plan);
-    this.curSelectId = plan;
+  private btn_plan_cb(boardNumber: number): void {
+    if (boardNumber === this.curSelectId) return;
+    selectBoard(this.gd, this.curRoleId, boardNumber);
+    this.curSelectId = boardNumber;
     this.showChoice();
   }
 

@@ -1,7 +1,7 @@
 import { giveCrystal } from '../../../center/actions/testers';
 import { clearBoard, placeCrystal, removeCrystal } from '../../../center/actions/crystals';
 import { crystalPoints, crystalTier } from '../../../center/heroBuild';
-import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import type { CrystalPiece, CrystalBoard } from '../../../center/record/heroes';
 import { defines } from '../../../configs';
 import { input, Label, ScrollView, type NodeSpec } from '../../../engine';
 import {
@@ -139,15 +139,15 @@ export class ui_crystal extends BaseView {
     glow: Array.from({ length: MAX_CELLS }, (_, i) => this.find(`img_glow${i}`)),
     list: this.scroll,
     window: this.find('window'),
-    plan: () => this.plan,
+    board: () => this.board,
     cellAt: (x, y) =>
       this.scroll.content.children.find((cell) => cell.contains(x, y))?.getComponent(pre_crystalInfo) ?? null,
     showPiece: (key, isShown) => {
       for (const { node } of this.drawnCrystals.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
-    place: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.planNumber, piece, at).ok && this.showAll(),
-    remove: (piece) => removeCrystal(this.gd, this.curRoleId, this.planNumber, piece).ok && this.showAll(),
+    place: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.boardNumber, piece, at).ok && this.showAll(),
+    remove: (piece) => removeCrystal(this.gd, this.curRoleId, this.boardNumber, piece).ok && this.showAll(),
   });
 
   /** Hero whose board is shown; 0 is the player himself. */
@@ -158,7 +158,7 @@ export class ui_crystal extends BaseView {
     const { gd } = this;
     input.multiTouch = false;
     this.on('onResetRoleCrystalInfo', this.showList);
-    this.on(defines.events.onUpdateCrystalPlan, this.showPlan);
+    this.on(defines.events.onUpdateCrystalPlan, this.showBoard);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('btn_help'), () => gd.open('layer_normalRuler', 8));
     this.bindBtn(this.find('btn_gacha'), () => this.gd.open('layer_crystalGacha'));
@@ -189,25 +189,25 @@ export class ui_crystal extends BaseView {
     super.onDestroy();
   }
 
-  private get planNumber(): number {
+  private get boardNumber(): number {
     return this.gd.heroOf(this.curRoleId).curSelectCrystalBag;
   }
-  private get plan(): CrystalPlan {
-    return this.gd.crystalBoardOf(this.planNumber, this.curRoleId)!;
+  private get board(): CrystalBoard {
+    return this.gd.crystalBoardOf(this.boardNumber, this.curRoleId)!;
   }
 
   private chooseRole(uid: number): void {
     if (uid === this.curRoleId) return;
     this.curRoleId = uid;
     this.heads.refillAll();
-    this.showPlan();
+    this.showBoard();
   }
 
   // What is shown
 
   private showAll(): void {
     this.showList();
-    this.showPlan();
+    this.showBoard();
   }
 
   /** Crystals that lie on no board, the best and newest first. */
@@ -226,15 +226,15 @@ export class ui_crystal extends BaseView {
     this.scroll.scrollToTop();
   }
 
-  private showPlan(): void {
-    const { plan } = this;
+  private showBoard(): void {
+    const { board } = this;
     clearCrystals(this.drawnCrystals);
-    this.drawnCrystals = drawCrystals(this.gd, plan, this.n_pieces);
+    this.drawnCrystals = drawCrystals(this.gd, board, this.n_pieces);
     setButtonTone(this.find('btn_allDisequip'), this.drawnCrystals.size ? 'cream' : 'grey');
-    const points = crystalPoints(plan);
-    this.find('lab_level', Label).text = String(plan.level);
+    const points = crystalPoints(board);
+    this.find('lab_level', Label).text = String(board.level);
     for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;
-    const reached = crystalTier(plan) - 1;
+    const reached = crystalTier(board) - 1;
     for (const { name, values } of TIERS)
       values.forEach((_, i) => (this.find(name).getChildByName(`lbl${i}`)!.color = i === reached ? GREEN : GREY));
   }
@@ -242,7 +242,7 @@ export class ui_crystal extends BaseView {
   // Changes
 
   private btn_allDisequip_cb(): void {
-    clearBoard(this.gd, this.curRoleId, this.planNumber);
+    clearBoard(this.gd, this.curRoleId, this.boardNumber);
     this.showAll();
   }
 

@@ -44,9 +44,9 @@ function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLin
   });
 }
 
-function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | null {
-  const row = gd.mgr_table.getT_propInfoConfig()[id];
-  const owned = gd.netData.propBag[id];
+function propDetails(gd: GD, rowId: number, isPreview: boolean): PieceDetails | null {
+  const row = gd.mgr_table.getT_propInfoConfig()[rowId];
+  const owned = gd.netData.propBag[rowId];
   if (!row || !(owned || isPreview)) return null;
   const { level, star } = isPreview ? { level: 1, star: TOP_PROP_STAR } : owned;
   return {
@@ -58,7 +58,7 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
     cap: defines.propMaxLevel[row.quality - 1],
     star,
     headings: [propValues, starSkills],
-    stats: { [row.selfAdd[0]]: gd.gameTool.getPropBonus(id, level, star) },
+    stats: { [row.selfAdd[0]]: gd.gameTool.getPropBonus(rowId, level, star) },
     skills: row.skill.map(([minStars, skill]) => ({
       text: `星级${minStars}:${gd.gameTool.getESkillStr(skill, 1)}`,
       isActive: star >= minStars,
@@ -68,12 +68,18 @@ function propDetails(gd: GD, id: number, isPreview: boolean): PieceDetails | nul
 }
 
 /** Null for an unknown piece. A preview shows the first level, and a prop with all its stars. */
-export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, isPreview: boolean): PieceDetails | null {
+export function detailsOf(
+  gd: GD,
+  kind: EquipType,
+  key: number,
+  rowId: number,
+  isPreview: boolean,
+): PieceDetails | null {
   const { gameTool, mgr_table } = gd;
-  if (kind === prop) return propDetails(gd, type, isPreview);
+  if (kind === prop) return propDetails(gd, rowId, isPreview);
   const common = { headings: [values, skills] as const, star: 0 };
   if (kind === slug) {
-    const row = mgr_table.getT_slugInfoConfig()[type];
+    const row = mgr_table.getT_slugInfoConfig()[rowId];
     if (!row?.id) return null;
     const { name, intro, quality } = row;
     const lines = gearSkills(gd, row.eMode, quality);
@@ -91,9 +97,9 @@ export function detailsOf(gd: GD, kind: EquipType, key: number, type: number, is
       isSuit: false,
     };
   }
-  if (!LEVELLED_BAGS[kind] || !gameTool.getGearRow(kind, type)?.id) return null;
+  if (!LEVELLED_BAGS[kind] || !gameTool.getGearRow(kind, rowId)?.id) return null;
   const level = gd.pieceOf(kind, key)?.level ?? 1;
-  const row = gameTool.getGearByLevel(kind, type, level);
+  const row = gameTool.getGearByLevel(kind, rowId, level);
   const { name, intro, quality } = row;
   return {
     ...common,

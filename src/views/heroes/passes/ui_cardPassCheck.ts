@@ -1,5 +1,5 @@
 import { passKind } from '../../../center/hub/passes';
-import { passScreen, SmallPassScreen } from './smallPass';
+import { passScreen, SmallPassScreen } from './passPage';
 
 /** The lab's pass: serum that is spent there earns its points. */
 export class ui_cardPassCheck extends SmallPassScreen {

@@ -1,5 +1,5 @@
 import { passKind } from '../../../center/hub/passes';
-import { passScreen, SmallPassScreen } from './smallPass';
+import { passScreen, SmallPassScreen } from './passPage';
 
 /** The pass of the battle props: each that is drawn earns its points. */
 export class ui_propPassCheck extends SmallPassScreen {

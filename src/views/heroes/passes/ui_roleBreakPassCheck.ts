@@ -1,5 +1,5 @@
 import { passKind } from '../../../center/hub/passes';
-import { passScreen, SmallPassScreen } from './smallPass';
+import { passScreen, SmallPassScreen } from './passPage';
 
 /** The boss trial's pass: it pays what breakthroughs cost. */
 export class ui_roleBreakPassCheck extends SmallPassScreen {

@@ -59,7 +59,7 @@ export class layer_roleGacha extends BaseView {
   ]);
 
   private isGachaIng = false;
-  /** Its textures are still being loaded. */
+  /** The horn of the reveal, while its textures are still being loaded. */
   private horn: CompiledSkeleton | null = null;
   private curResultType: number = resultType.none;
 

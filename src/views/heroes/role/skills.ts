@@ -1,4 +1,4 @@
-import type { AttackBonusIndexes } from '../../../center/heroBuild';
+import type { AttackIndexBySkill } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import { raisedBySkill } from '../../../center/heroBuild';
@@ -35,9 +35,9 @@ export function skillInfosOf(gd: GD, skills: readonly number[], quality: number,
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
-/** Some skills raise the player's own hero more than his companions. */
-export const attackBonusIndexesOf = (uid: number): AttackBonusIndexes =>
-  FIGHTER_RULES[uid ? 'companion' : 'hero'].attackBonusIndexes;
+/** Some skills raise the attacks only of the player's own hero, others only those of companions. */
+export const attackIndexBySkillOf = (uid: number): AttackIndexBySkill =>
+  FIGHTER_RULES[uid ? 'companion' : 'hero'].attackIndexBySkill;
 
 /** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
 export function statsWithSkills(
@@ -48,7 +48,7 @@ export function statsWithSkills(
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const bonuses = skills.flatMap(({ type, values, lockHint }, index) =>
-    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackBonusIndexesOf(uid))],
+    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackIndexBySkillOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
     let percentSum = 0;

@@ -19,7 +19,7 @@ const percentFactor = (n: number): number => 1 + n / 100;
 
 /** Bonuses that multiply the damage of every attack at the end. */
 const finalFactor = (hero: HeroUnit): number =>
-  percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalPlan));
+  percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalBoard));
 
 /** Rolls the damage of one attack with that weapon. */
 export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll {

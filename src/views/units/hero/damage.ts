@@ -191,7 +191,7 @@ export const damageTaken = heroMixin({
     const reduction =
       this.endlessBuff(ENDLESS_SKILLS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
-      crystalBonus(this.crystalPlan) / 100;
+      crystalBonus(this.crystalBoard) / 100;
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 

@@ -1,6 +1,6 @@
-import type { AttackBonusIndexes } from '../../../center/heroBuild';
+import type { AttackIndexBySkill } from '../../../center/heroBuild';
 import {
-  attackBonusIndexes,
+  attackIndexBySkill,
   defines,
   enums,
   modeGroups,
@@ -31,7 +31,7 @@ export interface FighterRules {
   /** Who blocks its way. */
   walker: WalkerRules;
   /** By kind of skill: which number of the skill's text raises both attacks. */
-  attackBonusIndexes: AttackBonusIndexes;
+  attackIndexBySkill: AttackIndexBySkill;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -53,7 +53,7 @@ export interface FighterRules {
 const duelist = {
   isDuel: true,
   walker: WALKERS.duelist,
-  attackBonusIndexes: attackBonusIndexes('duel'),
+  attackIndexBySkill: attackIndexBySkill('duel'),
   skinSkills: autoCastSkills('duel'),
   usesBulletsIn: [],
   swingsWhileWalking: true,
@@ -72,7 +72,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
-    attackBonusIndexes: attackBonusIndexes('hero'),
+    attackIndexBySkill: attackIndexBySkill('hero'),
     skinSkills: autoCastSkills('hero'),
     usesBulletsIn: [...modeGroups.exploration, gameMode.rank],
     swingsWhileWalking: false,
@@ -88,7 +88,7 @@ export const FIGHTER_RULES = {
     from: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
-    attackBonusIndexes: attackBonusIndexes('companion'),
+    attackIndexBySkill: attackIndexBySkill('companion'),
     skinSkills: autoCastSkills('companion'),
     usesBulletsIn: modeGroups.exploration,
     swingsWhileWalking: true,

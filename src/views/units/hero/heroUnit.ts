@@ -1,5 +1,5 @@
 import type { Weapon } from '../../../center/heroBuild';
-import type { CrystalPlan, HeroRecord } from '../../../center/record';
+import type { CrystalBoard, HeroRecord } from '../../../center/record';
 import type { BonusTotals } from '../../../center/gameTool/bonuses';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
@@ -80,7 +80,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** The hero's own two. */
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
-  crystalPlan!: CrystalPlan;
+  crystalBoard!: CrystalBoard;
   /** Bonuses of the side's props. */
   propBonuses!: BonusTotals;
   /** His gun wants more bullets than there are. */

@@ -24,8 +24,8 @@ export const stats = heroMixin({
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const sources = this.getStatSources();
-    const build = buildHero(gd, sources, rules.attackBonusIndexes);
-    this.crystalPlan = sources.crystalPlan;
+    const build = buildHero(gd, sources, rules.attackIndexBySkill);
+    this.crystalBoard = sources.crystalBoard;
     // In this order: cards, props, refining.
     [, this.propBonuses] = sources.collectionBonuses;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
@@ -46,7 +46,7 @@ export const stats = heroMixin({
       // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
       // The robotic arm and bombs come only with a first skill, and only to heroes whose attacks it raises.
-      else if (!isPrimary || !(skillType in rules.attackBonusIndexes)) continue;
+      else if (!isPrimary || !(skillType in rules.attackIndexBySkill)) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
     }

@@ -16,8 +16,8 @@ export type CampPlot = CampLayout['allBuild'][string];
 const { camp, campMonWave } = enums.uiWindowType;
 
 /**
- * Base of the camp's ten buildings: picture, sign, walls, and the screen that a tap opens. Each has a class named by
- * its number. Before its unlock day it is grey and has no sign.
+ * Base of the camp's ten buildings: picture, signboard, walls, and the screen that a tap opens. Each has a class named by
+ * its number. Before its unlock day it is grey and has no signboard.
  */
 export abstract class CampBuilding extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -40,8 +40,8 @@ export abstract class CampBuilding extends BaseView {
 
   /** The event that a visit sends to the statistics. */
   protected readonly analyticsName: string = '';
-  /** How far the sign hangs above the roof. */
-  protected readonly signGap: number = 20;
+  /** How far the signboard hangs above the roof. */
+  protected readonly signboardGap: number = 20;
 
   /** "campBuild_3": key of its saved record, and of its walls. */
   curId = '';
@@ -69,7 +69,7 @@ export abstract class CampBuilding extends BaseView {
     gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
       if (!frame || !this.valid) return;
       this.find(node.name, Sprite).frame = frame;
-      this.btn_click.y = node.height + this.signGap;
+      this.btn_click.y = node.height + this.signboardGap;
       this.btn_click.opacity = 255;
       this.limitPos = boundsOf(node);
       this.onPictureLoaded();
@@ -111,7 +111,7 @@ export abstract class CampBuilding extends BaseView {
     return !this.isLocked && !this.isAttacked;
   }
 
-  /** Updates sign and state. One that works for the first time gets a saved record. */
+  /** Updates signboard and state. One that works for the first time gets a saved record. */
   protected updateWork(): void {
     const { gd, isLocked } = this;
     if (!isLocked) {
@@ -128,8 +128,8 @@ export abstract class CampBuilding extends BaseView {
     if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
   }
 
-  /** Shows a badge on the sign while something waits inside. */
-  protected bindSignBadge(event: BusEvent, isWaiting: () => boolean): void {
+  /** Shows a badge on the signboard while something waits inside. */
+  protected bindSignboardBadge(event: BusEvent, isWaiting: () => boolean): void {
     const show = (): void => setBadge(this.btn_click, isWaiting());
     this.on(event, show);
     show();

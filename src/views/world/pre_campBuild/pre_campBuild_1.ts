@@ -19,7 +19,7 @@ export class pre_campBuild_1 extends CampBuilding {
 
   // The statistics' own name for it, though companions are recruited here.
   protected override readonly analyticsName = 'Equipment_Workshop';
-  protected override readonly signGap = 5;
+  protected override readonly signboardGap = 5;
 
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
   curHp = 0;
@@ -40,7 +40,7 @@ export class pre_campBuild_1 extends CampBuilding {
     this.on(`onGameAtk${curId}`, this.onGameAtk);
     this.on('onSetUiWindow', this.showBar);
     gd.gameTool.isHaveFreeGachaRed_role();
-    this.bindSignBadge('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
+    this.bindSignboardBadge('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
   }
 
   protected override onPictureLoaded(): void {

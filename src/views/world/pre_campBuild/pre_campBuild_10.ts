@@ -4,7 +4,7 @@ import { CampBuilding } from './campBuilding';
 export class pre_campBuild_10 extends CampBuilding {
   protected override onWallsReady(): void {
     const { mgr_game } = this.gd;
-    this.bindSignBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
+    this.bindSignboardBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
   }
 
   protected open(): void {

@@ -8,7 +8,7 @@ const CRATES = [1, 2, 3, 4];
 /** Here crates with gear are opened. */
 export class pre_campBuild_2 extends CampBuilding {
   protected override readonly analyticsName = 'Weapon_Workshop';
-  protected override readonly signGap = 5;
+  protected override readonly signboardGap = 5;
 
   protected override get shownLevel(): number {
     return this.level;
@@ -17,7 +17,7 @@ export class pre_campBuild_2 extends CampBuilding {
   protected override onWallsReady(): void {
     const { gameTool, mgr_game } = this.gd;
     gameTool.isHaveFreeGachaRed_equip();
-    this.bindSignBadge('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
+    this.bindSignboardBadge('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
   }
 
   /** Here the tutorial begins. */

@@ -11,12 +11,12 @@ const HURT_RATIO = 0.7;
 /** The clinic. */
 export class pre_campBuild_7 extends CampBuilding {
   protected override readonly analyticsName = 'Medical_Room';
-  protected override readonly signGap = 10;
+  protected override readonly signboardGap = 10;
 
   /** The tutorial leads here after the first day. */
   protected override onPictureLoaded(): void {
     const { mgr_game } = this.gd;
-    this.bindSignBadge('onMainTime', () => this.isNeeded());
+    this.bindSignboardBadge('onMainTime', () => this.isNeeded());
     if (!this.gd.isDoneResponseGuide(addHp)) {
       mgr_game.guideMaskPos[addHp] = this.node.toWorld(0, this.node.height / 2);
     }
