@@ -56,7 +56,7 @@ const prefetchStart: Plugin = {
       const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
-      const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
+      const { pages: atlasPages } = JSON.parse(read('start/index.json')) as { pages: string[] };
       const { json } = JSON.parse(read('async/index.json')) as { json: Record<string, string> };
       // Where updates are kept on the phone, what is asked for here might be read by nobody, and keep its connection.
       const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
@@ -83,7 +83,7 @@ const prefetchStart: Plugin = {
       const headStart = () => new Promise((resolve) => setTimeout(resolve, ${PICTURES_HEAD_START}));
       // As "fitViewport" counts them.
       const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
-      const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(pages.map(lowResPath))} : ${filesOf(pages)};
+      const pictures = density <= ${LOW_PIXEL_RATIO} || navigator.deviceMemory <= 2 ? ${filesOf(atlasPages.map(lowResPath))} : ${filesOf(atlasPages)};
       let last = Promise.all(request('low', pictures)).then(headStart);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = request('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');

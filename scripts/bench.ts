@@ -28,7 +28,7 @@ const browser = await chromium.launch({ executablePath: await findBrowser() });
 const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
 /** Median script time of a frame. */
-async function frameTime(renderer: 'pixiOnly' | 'game'): Promise<number> {
+async function crowdTime(renderer: 'pixiOnly' | 'game'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(renderer, error));
   page.setDefaultTimeout(120_000);
@@ -102,8 +102,8 @@ async function endlessTime(): Promise<number> {
 // In turns, so that a busy machine slows both down; the fastest round counts.
 const best = { pixiOnly: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
-  best.pixiOnly = Math.min(best.pixiOnly, await frameTime('pixiOnly'));
-  best.game = Math.min(best.game, await frameTime('game'));
+  best.pixiOnly = Math.min(best.pixiOnly, await crowdTime('pixiOnly'));
+  best.game = Math.min(best.game, await crowdTime('game'));
 }
 console.log(`PixiJS alone ${best.pixiOnly.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
 console.log(`crowd ratio ${(best.game / best.pixiOnly).toFixed(2)}`);

@@ -77,23 +77,23 @@ await build({
   },
 });
 
-const modeRuns = to
+const modeRunArgs = to
   .split(',')
   .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
-const runs = (modes.length ? modeRuns : [[to, from, MORNINGS]]).flatMap((what) =>
-  habits.flatMap((habit) => variants.flatMap((variant) => seeds.map((seed) => ({ habit, variant, seed, what })))),
+const runs = (modes.length ? modeRunArgs : [[to, from, MORNINGS]]).flatMap((runArgs) =>
+  habits.flatMap((habit) => variants.flatMap((variant) => seeds.map((seed) => ({ habit, variant, seed, runArgs })))),
 );
 const isAlone = runs.length === 1;
 const playthroughs: Playthrough[] = [];
 let failed = 0;
 
 /** Runs one player to the end. When there are several, only his summary and his errors are printed. */
-const play = ({ habit, variant, seed, what }: (typeof runs)[number]): Promise<void> =>
+const play = ({ habit, variant, seed, runArgs }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, variant, String(seed), ...what],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, variant, String(seed), ...runArgs],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],

@@ -12,8 +12,8 @@
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
-import { shootDuel } from './lib/game-page/duel';
-import { MODE_DAYS, shootModeRun, type ScreenshotMode } from './lib/game-page/mode-run';
+import { takeDuelScreenshots } from './lib/game-page/duel';
+import { MODE_DAYS, takeRunScreenshots, type ScreenshotMode } from './lib/game-page/mode-run';
 import { servePages } from './lib/pages';
 import { findBrowser } from './lib/setup.mjs';
 
@@ -93,9 +93,9 @@ for (const name of names) {
   for (const each of (await groups[name]?.()) ?? [name]) {
     const shot =
       each === 'duel'
-        ? shootDuel(...shotOptions)
+        ? takeDuelScreenshots(...shotOptions)
         : each in MODE_DAYS
-          ? shootModeRun(each as ScreenshotMode, ...shotOptions)
+          ? takeRunScreenshots(each as ScreenshotMode, ...shotOptions)
           : shootPage(each);
     await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);

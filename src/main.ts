@@ -26,8 +26,8 @@ scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
 /** Seconds for which the cover waits for the camp's pictures; what is missing then comes during play. */
 const CAMP_TIMEOUT = 6;
-/** One picture of each page that all screens are made of: what comes later is only an icon in its frame. */
-const UI_PAGES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
+/** One picture of each atlas page that all screens are made of: what comes later is only an icon in its frame. */
+const UI_ATLAS_PICTURES = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
 /** While a phone is held sideways the page asks to turn it (see index.html), and the game is paused. */
 let pauseInLandscape = (setPaused: (isSideways: boolean) => void): void => {
   let isSideways = false;
@@ -76,7 +76,7 @@ scenes.register('game', async () => {
     startedAt ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
     return (
-      (camp.opacity === 255 && preloadTextures(camp, ...UI_PAGES.map((path) => assets.frame(path)))) ||
+      (camp.opacity === 255 && preloadTextures(camp, ...UI_ATLAS_PICTURES.map((path) => assets.frame(path)))) ||
       director.time - startedAt > CAMP_TIMEOUT
     );
   };

@@ -81,6 +81,7 @@ const skyAndGround = (): string => {
   return `${defs}<rect width="16" height="200" fill="${fill}"/><rect y="200" width="16" height="200" fill="${GROUND}"/>`;
 };
 
+/** For `layer_crossStage`, the loading screen between camp and streets. */
 const picture = (name: string, w: number, h: number, svg: () => string, density: number): Picture => ({
   path: `img/crossStage/${name}`,
   bundle: 'async',

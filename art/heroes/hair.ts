@@ -95,7 +95,7 @@ export const HAIR = {
       CROWN,
     ),
   }),
-  /** Combed back tightly; the tail itself is a part of the skeleton. */
+  /** Combed back tightly. */
   tied: (c: string): Worn => ({
     behind: lock(BACK, darken(c, 0.15)),
     front: lock(

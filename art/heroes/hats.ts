@@ -32,7 +32,7 @@ const goggles = (y: number, c: string, glass: string): string =>
 
 export const HATS = {
   police: (): Worn => ({ front: fromBust('man-police-officer-light', range(50, 58)) }),
-  fire: (): Worn => ({
+  firefighter: (): Worn => ({
     front: fromBust('woman-firefighter-light', [...range(48, 52), ...range(58, 61), 66, 72], 1, 0, 7.2),
   }),
   cook: (): Worn => ({ front: fromBust('man-cook-light', range(62, 67), 0, -6, 7.2) }),

@@ -136,7 +136,7 @@ export const HEROES: Record<number, HeroLook> = {
   8: {
     face: { kind: 'woman', browShape: 'stern', mouth: 'smirk' },
     hair: ['long', '#7a2f24'],
-    hats: ['fire'],
+    hats: ['firefighter'],
     top: '#c9362f',
     gloves: '#f0b429',
     legs: '#34384a',

@@ -60,7 +60,7 @@ export const HUMAN: Proportions = {
 
 /**
  * Everything that can be drawn; `lids` are the closed eyes over the head. `pack` is whatever hangs on the back, a cape
- * too, and `tail` a ponytail: these two follow late.
+ * too, and `tail` a ponytail, which nobody wears so far: these two follow late.
  */
 export const PARTS = [
   'shadow',

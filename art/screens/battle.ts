@@ -16,7 +16,7 @@ function counter(w: number, h: number, top: number, icon: string): string {
   );
 }
 
-/** A boss's health. */
+/** The health of a boss, a defended building or a team. */
 function healthBar(light: string, middle: string, dark: string): string {
   const [defs, face] = gradient([light, middle, dark]);
   return defs + rect(0, 0, 40, 30, face, 8) + rect(4, 4, 32, 8, '#fff', 4, 'opacity=".42"');

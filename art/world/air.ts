@@ -19,6 +19,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   w,
   h,
   svg,
+  // Together with the ground and the things of the camp.
   atlas: 'yard',
   density,
 });

@@ -246,7 +246,7 @@ const snowMound = (w: number, h: number): string =>
     .join('');
 
 /** Under snow these are small heaps. */
-const FLOWERS: readonly SurfaceName[] = ['leaves', 'blossoms', 'tufts'];
+const BURIED_BY_SNOW: readonly SurfaceName[] = ['leaves', 'blossoms', 'tufts'];
 /** Grass fades in autumn, it doesn't burn. */
 const GRASS: readonly SurfaceName[] = ['grass', 'meadow', 'grassPatch', 'tufts'];
 const recolorGrass = (svg: string, season: Season): string =>
@@ -266,7 +266,7 @@ const floor = (name: SurfaceName, season: Season): Picture => {
     path: `img/floor_${id}_${season}`,
     atlas: season,
     svg: () => {
-      if (season === 'winter' && FLOWERS.includes(name)) return snowMound(w, h);
+      if (season === 'winter' && BURIED_BY_SNOW.includes(name)) return snowMound(w, h);
       // Snow hides cracks; there are footprints instead.
       if (season === 'winter' && name === 'crack') return placed(w / 2, h / 2, footprints(-24));
       const shown = REPLACED_DECALS[season]?.[name] ?? name;

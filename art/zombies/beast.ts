@@ -19,6 +19,7 @@ export interface Beast {
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
 
+// Keyframes are "time:value:easing", times as parts of the clip.
 const gait = (lift: number, swing: number): BoneTracks => {
   const step = keyframes(`0:${-swing} 0.5:${swing} 0.76:0`);
   const knee = keyframes('0:4 0.5:6 0.74:-44');

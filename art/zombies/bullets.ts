@@ -255,7 +255,7 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
 }));
 
 /** A shot as it lies in a hand: larger, since figures are drawn larger than the world. */
-export function heldAmmo(n: number, angle = 0): Shape {
+export function heldBullet(n: number, angle = 0): Shape {
   const [w, h, svg] = DRAWINGS[n];
   const k = 1.5;
   const r = (Math.hypot(w, h) / 2) * k;

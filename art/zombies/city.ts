@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldAmmo } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
 import { brimmedHat, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
@@ -46,7 +46,7 @@ export const CITY: Record<number, ZombieLook> = {
     legs: '#c23a28',
     chest: () => rect(-40, -30, 80, 9, '#ffd25e') + zip('#ffd25e') + stain(14, -10, 7, '#4a2d33'),
     onBack: customShape(-10, -58, 74, 92, () => emoji('fuel-pump', -8, -54, 78)),
-    ammo: heldAmmo(4),
+    ammo: heldBullet(4),
   },
   19: {
     face: { skin: SKIN.ice, eyes: 'tired' },
@@ -60,7 +60,7 @@ export const CITY: Record<number, ZombieLook> = {
     chest: () =>
       line('M-16 -54q2 22 -10 30M12 -54q0 22 12 30', '#cfd9e6', 4) + shaded('M-24 8L-16 -8L-6 12Z', '#bfeaff'),
     onBack: crate(74, 62, '#f4f8fc', () => rect(0, -12, 70, 10, '#3c8fe0') + textAt(35, 19, 21, '冰棍', '#3c8fe0')),
-    ammo: heldAmmo(5),
+    ammo: heldBullet(5),
   },
   20: {
     face: { skin: SKIN.clay, eyes: 'tired', mark: 'spots', jaw: 1.04 },
@@ -158,7 +158,7 @@ export const CITY: Record<number, ZombieLook> = {
         shaded('M-14 -14C10 -18 30 -8 34 6C44 40 54 70 58 88C34 80 10 92 -24 84C-14 50 -18 20 -14 -14Z', '#c9344f') +
         shaded('M4 -10C20 20 26 60 24 86L40 84C38 50 30 14 16 -10Z', darken('#c9344f', 0.2)),
     ),
-    ammo: heldAmmo(7, 20),
+    ammo: heldBullet(7, 20),
   },
   24: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.04 },
@@ -211,7 +211,7 @@ export const CITY: Record<number, ZombieLook> = {
     legs: '#42536e',
     gloves: '#f0883a',
     chest: () => vest('#f0a51e', '#fff'),
-    ammo: heldAmmo(8),
+    ammo: heldBullet(8),
   },
   26: {
     bodyType: 'giant',
@@ -287,7 +287,7 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(8, -8, 34, 26, 6, '#4a5078') +
         placed(12, -34, emoji('laptop', 0, 0, 28)),
     ),
-    ammo: heldAmmo(9, 20),
+    ammo: heldBullet(9, 20),
   },
   30: {
     face: { skin: SKIN.moss, eyes: 'hollow', mark: 'scar' },
@@ -399,7 +399,7 @@ export const CITY: Record<number, ZombieLook> = {
           [56, -34],
         ]),
     ),
-    ammo: heldAmmo(12),
+    ammo: heldBullet(12),
   },
   34: {
     bodyType: 'round',
@@ -436,7 +436,7 @@ export const CITY: Record<number, ZombieLook> = {
         shaded('M-30 -20q40 -16 70 6l-6 44q-34 14 -62 -6z', '#f7f9fd') +
         line('M-20 -10l56 12M-22 6l54 12', '#3c8fe0', 6),
     ),
-    ammo: heldAmmo(13),
+    ammo: heldBullet(13),
   },
   35: {
     face: { skin: SKIN.bile, eyes: 'wide', mark: 'stitch' },
@@ -469,6 +469,6 @@ export const CITY: Record<number, ZombieLook> = {
         shadedBox(4, -72, 52, 13, 5, '#59657a') +
         shadedBox(4, 18, 52, 12, 5, '#59657a'),
     ),
-    ammo: heldAmmo(14),
+    ammo: heldBullet(14),
   },
 };

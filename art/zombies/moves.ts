@@ -1,7 +1,7 @@
 /** How zombies walk, strike and fall: movements by bone, on top of their stance. */
 import { wave, type Keyframe, type BoneTracks } from '../rig';
 
-/** "time:value:easing time:value …" */
+/** "time:value:easing time:value …", times as parts of the clip. */
 export const keyframes = (text: string): Keyframe[] =>
   text.split(' ').map((keyframe) => keyframe.split(':').map(Number) as Keyframe);
 

@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldAmmo } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { combOver, moustache, perm } from './hair';
 import { brimmedHat, cap, headband, helmet, visor } from './hats';
@@ -43,7 +43,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
       176,
       () => sack(12, -112, -8, '#e0c89a', '大米') + sack(18, -66, 6, '#cfae78') + sack(10, -22, -4, '#e0c89a'),
     ),
-    ammo: heldAmmo(29, -14),
+    ammo: heldBullet(29, -14),
   },
   // Man who feeds gulls
   46: {
@@ -153,7 +153,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${shadedBox(-2, -132, 84, 44, 6, '#ffd23c')}${textAt(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
     ),
     held: held('megaphone', 84, 70, 0.62, 0.62),
-    ammo: heldAmmo(15),
+    ammo: heldBullet(15),
   },
   // Shopper behind a trolley, which stops bullets from the front
   51: {
@@ -199,7 +199,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         line('M60 -96V-124', '#59657a', 4) +
         shaded('M60 -124L84 -116L60 -106Z', '#e2492f'),
     ),
-    ammo: heldAmmo(30, -12),
+    ammo: heldBullet(30, -12),
   },
   // Farmer with burning straw
   54: {
@@ -222,7 +222,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
         emoji('sheaf-of-rice', -8, -88, 92) +
         placed(36, -104, emoji('fire', 0, 0, 34)),
     ),
-    ammo: heldAmmo(31),
+    ammo: heldBullet(31),
   },
   // Pig farmer with a bucket
   55: {

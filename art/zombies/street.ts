@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldAmmo } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
 import { brimmedHat, cap, chef, cross, hardHat, headband, helmet, hood, peakedCap, star } from './hats';
@@ -89,7 +89,7 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#5b5f74',
     sleeves: 'short',
     chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
-    ammo: heldAmmo(1),
+    ammo: heldBullet(1),
   },
   56: {
     bodyType: 'slim',
@@ -208,7 +208,7 @@ export const STREET: Record<number, ZombieLook> = {
       146,
       () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`,
     ),
-    ammo: heldAmmo(2, 60),
+    ammo: heldBullet(2, 60),
   },
   9: {
     bodyType: 'slim',

@@ -2,7 +2,7 @@
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
-import { heldAmmo } from './bullets';
+import { heldBullet } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { brimmedHat, cap, headband } from './hats';
@@ -121,7 +121,7 @@ export const WINTER: Record<number, ZombieLook> = {
         shadedBox(4, -124, 34, 30, 5, '#2c2836') +
         shadedBox(-8, -38, 62, 56, 12, '#5a4f3a'),
     ),
-    ammo: heldAmmo(26),
+    ammo: heldBullet(26),
   },
   41: {
     bodyType: 'round',
@@ -175,7 +175,7 @@ export const WINTER: Record<number, ZombieLook> = {
       () =>
         `<g transform="rotate(10)">${rect(28, -100, 6, 110, '#8a6a3c', 3)}${shadedBox(-8, -118, 80, 46, 6, '#fff3d0')}${textAt(32, -86, 27, '专家号', '#c9344f')}</g>`,
     ),
-    ammo: heldAmmo(27, -10),
+    ammo: heldBullet(27, -10),
   },
   43: {
     bodyType: 'slim',
@@ -210,6 +210,6 @@ export const WINTER: Record<number, ZombieLook> = {
           .join('') +
         `<path d="M36 -106Q54 -60 10 -20" fill="none" stroke="#ff9ab0" stroke-width="3"/>`,
     ),
-    ammo: heldAmmo(28),
+    ammo: heldBullet(28),
   },
 };

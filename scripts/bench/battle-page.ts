@@ -20,7 +20,7 @@ const ZOMBIE_HEALTH = 60;
 const SPAWN_INTERVAL = 12;
 
 /** From here on random numbers are the same every time. */
-async function startMeasuring(): Promise<void> {
+async function makeRepeatable(): Promise<void> {
   await game.until(() => preloadTextures(director.scene), 60_000);
   env.random = randomGenerator(1);
 }
@@ -58,7 +58,7 @@ const fights = {
       zombie.initSetResponMon();
     });
     await game.step(2);
-    await startMeasuring();
+    await makeRepeatable();
   },
 
   async night(): Promise<void> {
@@ -68,7 +68,7 @@ const fights = {
     mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: mapType.outMap });
     await game.until(() => mgr_game.isNightWave && mgr_game.playerTs);
     await game.step(0.5);
-    await startMeasuring();
+    await makeRepeatable();
     mgr_event.emit('onCampMonWave');
     director.on('layout', heal);
   },

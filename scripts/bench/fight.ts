@@ -41,12 +41,11 @@ export const FIGHT = `
     ts.initSetResponMon();
   }
   gd.netData.weaponBag[9001] = { type: 12, level: 1 };
-  const arm = (unit, isBurning) => {
+  const arm = (unit, setsFires) => {
     gd.heroOf(unit.id).weapon_lr = 9001;
     unit.updateRoleDt();
     immortal(unit);
-    // Some of his shots set the ground on fire.
-    if (isBurning) unit.curAllRoleSkillDt = [{ skillType: 18, sB: 0.2, sG: 0.6, sO: 0 }];
+    if (setsFires) unit.curAllRoleSkillDt = [{ skillType: 18, sB: 0.2, sG: 0.6, sO: 0 }];
   };
   arm(hero);
   for (const [i, uid] of Object.keys(gd.netData.friendInfo).slice(0, 3).map(Number).entries()) {

@@ -15,7 +15,10 @@ declare global {
 export const GPU_ARGS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
-/** An empty page for measuring: a cheap phone is `slowdown` times slower. With less than usual the page itself is slowed down. */
+/**
+ * An empty page for measuring. A cheap phone is `slowdown` times slower than it; below `PHONE_SLOWDOWN` the page is throttled
+ * to make up for the rest.
+ */
 export async function openPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
   const page = await context.newPage();
   if (slowdown < PHONE_SLOWDOWN) {

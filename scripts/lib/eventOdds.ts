@@ -86,12 +86,12 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
       if (info.floorNum > 60) info.floorNum = 0;
     }
     const { reward, keyConfig, supperConfig } = gd.mgr_game.activeInfo;
-    const key = info.drawNum + 1 >= 20 ? 1 : info.drawNum >= keyConfig[0] ? keyConfig[1] / 100 : 0;
+    const keyChance = info.drawNum + 1 >= 20 ? 1 : info.drawNum >= keyConfig[0] ? keyConfig[1] / 100 : 0;
     const [from, chance, max] = supperConfig;
     const greatChance = info.drawNum >= from && info.superRewardNum < max ? chance / 100 : 0;
-    tally.expect([KEY], key);
-    tally.expect(withList(reward[1], 1), (1 - key) * greatChance);
-    tally.expect(withList(reward[0], 0), (1 - key) * (1 - greatChance));
+    tally.expect([KEY], keyChance);
+    tally.expect(withList(reward[1], 1), (1 - keyChance) * greatChance);
+    tally.expect(withList(reward[0], 0), (1 - keyChance) * (1 - greatChance));
     const { type, id, num, rewardType } = gd.selectReward();
     info.drawNum++;
     info.isGetKey = rewardType === 2;

@@ -12,6 +12,7 @@ export interface HostActivity {
   changeLogin(): void;
   cancelAccount(): void;
   querySubscription(): void;
+  /** Tells of a new player; `upLoadRoleInfo` tells who plays. */
   upLoadRoleInfoBegan(player: string): void;
   upLoadRoleInfo(player: string): void;
   Payment(player: string, goods: string): void;
@@ -29,6 +30,7 @@ export interface HostUser {
 export interface HostGoods {
   goodsId: string | number;
   goodsName: string;
+  /** The game's own number of the order; "cp" is the content provider. */
   cpOrderId: string;
   price: number;
   goodsdesc: string;
@@ -116,9 +118,9 @@ export class androidSDK {
     return this.realHost !== undefined;
   }
 
-  saveName(userId: number | string): string {
+  nameOfSave(userId: number | string): string {
     const usual = `brel_${userId}`;
-    return this.host === this.pageHost ? this.pageHost.saveName(usual) : usual;
+    return this.host === this.pageHost ? this.pageHost.nameOfSave(usual) : usual;
   }
 
   /** HTTP headers by which services know the player. */
@@ -271,12 +273,14 @@ export class androidSDK {
     if (payment) payment.paidAt = env.now();
     this.gd?.ad.lunXunQueryOrder();
   }
+  /** The host calls this, too; there is nothing to do. */
   sendPayRwardLoad(): void {}
 
   openQuitGame(): void {
     this.gd?.open('layer_quitGame');
   }
 
+  /** As little to do as in `sendPayRwardLoad`. */
   videoAdPlaySucessCb(): void {}
   videoAdSucessCallBack(result: unknown): void {
     const { videoDone } = this;

@@ -9,7 +9,7 @@ type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : neve
 /** An answer of this version is for the store's reviewers, who get values of their own. */
 const REVIEW = '1.0.0';
 
-/** Kinds of ads of other firms. */
+/** Kinds of ads of other firms, by fixed numbers. Nothing in the game reads them. */
 export const adType = {
   blockAd: 1,
   fullAd: 2,

@@ -107,7 +107,7 @@ export interface Platform {
     /** What the host's login gave. */
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
     /** Where this device keeps the save of the player who is logged in. */
-    saveName(userId: number | string): string;
+    nameOfSave(userId: number | string): string;
     /** Tells the host who plays; the second one about a new player. */
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
@@ -142,7 +142,7 @@ export const noPlatform = (): Platform => ({
   channel: {
     userId: 0,
     userInfo: null,
-    saveName: (userId) => `brel_${userId}`,
+    nameOfSave: (userId) => `brel_${userId}`,
     uploadRoleInfo: () => {},
     uploadRoleInfoBegan: () => {},
     startPayItem: () => {},

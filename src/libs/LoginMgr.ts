@@ -6,8 +6,8 @@ import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 const ID_KEY = 'uid:';
 const NAME_KEY = 'nickname:';
 /** Where players come from, as the service counts them. */
-const GUEST = { type: 'web', photo: '', share_id: 2, channel: 7 };
-const MESSENGER_APP = { share_id: 0, channel: 0 };
+const GUEST_SOURCE = { type: 'web', photo: '', share_id: 2, channel: 7 };
+const MESSENGER_APP_SOURCE = { share_id: 0, channel: 0 };
 
 /** What the messenger app tells of a player who agreed. */
 export interface WxLogin {
@@ -24,7 +24,7 @@ interface Guest {
 /** Gets the body of a good answer, else null. */
 type Done = (body: unknown) => void;
 
-/** Login and a few stored values at the service of the signed messages. */
+/** Login and a few stored values at the message service (`settings.messageUrl`). */
 export class LoginMgr {
   constructor(private readonly network: NetworkMgr) {}
 
@@ -44,7 +44,11 @@ export class LoginMgr {
   }
 
   reqWxLogin({ wxcode, encryptedData, iv }: WxLogin, done: Done): void {
-    this.request('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER_APP }, done);
+    this.request(
+      'http.reqWxLogin',
+      { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER_APP_SOURCE },
+      done,
+    );
   }
 
   reqWxCodeLogin(code: string, done: Done): void {
@@ -52,7 +56,7 @@ export class LoginMgr {
   }
 
   reqLogin(done: Done, { openid, nickname } = this.getDevelopLoginData()): void {
-    this.request('http.reqLogin', { ...GUEST, openid, name: nickname }, done);
+    this.request('http.reqLogin', { ...GUEST_SOURCE, openid, name: nickname }, done);
   }
 
   /** Reads the values that `setInfo` has stored. */

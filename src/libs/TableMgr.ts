@@ -125,6 +125,7 @@ const TABLES = {
   getT_campBuildConfig: rows<CampBuilding>('gameCfg_campBuildInfo'),
   getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
   getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
+  /** Single values by number, see content/economy/other.ts. */
   getT_otherConfig: single<OtherRows>('gameCfg_other'),
   getT_addResConfig: rows<SupplyRow>('gameCfg_addResInfo'),
   getT_gachaConfig: rows<GachaRow>('gameCfg_gachaInfo'),
@@ -162,6 +163,7 @@ const TABLES = {
   getT_blindBoxShopConfig: rows<ExchangeRow>('gameCfg_blindBoxShop'),
   getT_turnTableConfig: rows<WheelRow>('gameCfg_turnTable'),
   getT_turnTableShopConfig: rows<ExchangeRow>('gameCfg_turnTableShop'),
+  /** What the paper cuttings that zombies drop are exchanged for. */
   getT_killActionChange: rows<PaperCuttingRow>('gameCfg_killActionChange'),
 };
 

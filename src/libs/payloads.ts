@@ -28,7 +28,7 @@ export interface ShowUIRequest {
   done?(view: Component | null): void;
 }
 
-/** Asks whoever has ads of that kind to show or hide one. */
+/** Asks whoever has ads of that kind to show or hide `num` of them, and to call `func` back. */
 export interface ShowAdRequest {
   type: number;
   isShow: boolean;
@@ -460,7 +460,7 @@ export interface EventPayloads {
   onCheckDoubleBuy: string;
   /** True: only shards changed; false: a new hero came. */
   onUpdateRoleSuiPian: boolean;
-  /** Key of the building. */
+  /** A workshop's worker has changed: key of the building. */
   onResetRoleBuildWork: string;
   /** Key of the pet in the bag. */
   onBuyPetReward: number;

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { balanceOf } from '../../src/center/actions/result';
 import { collectFinds } from '../../src/center/actions/sorties';
 import type { GD } from '../../src/center/GD';
-import { hardLockReason } from '../../src/center/sorties/levels';
+import { whyHardLevelLocked } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
@@ -145,7 +145,7 @@ it('levels of the hard mode open one after the other, on their day, and say what
     netData.rewardHardLevelID = cleared;
     Object.assign(netData, { surviveDay: day });
     mgr_game.updateDay();
-    return [1, 2, 3, 4].map((level) => hardLockReason(gd, level));
+    return [1, 2, 3, 4].map((level) => whyHardLevelLocked(gd, level));
   };
   const first = '通关上一个难度解锁';
   const days = Object.values(gd.mgr_table.getT_mapHardConfig()).map(({ unLockDay }) => `第${unLockDay}天解锁`);

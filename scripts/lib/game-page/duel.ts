@@ -1,7 +1,7 @@
 import { withGamePage, type GamePageOptions } from '../game-page';
 
 /** Four screenshots of a duel: guns, the change to blades, the fight with them, and the result. */
-export async function shootDuel(options: GamePageOptions, suffix = ''): Promise<void> {
+export async function takeDuelScreenshots(options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: 40, ...options }, async (gamePage) => {
     const until = (test: string, seconds: number): Promise<void> =>
       gamePage.play(seconds, `await game.until(() => ${test}, 600_000)`);

@@ -11,7 +11,7 @@ import { findBrowser } from '../setup.mjs';
 
 export interface GamePageOptions {
   /** A new save, one right after the tutorial (the default), one of some weeks, or one with everything. */
-  save?: 'new' | 'done' | 'middle' | 'rich';
+  save?: 'new' | 'afterTutorial' | 'middle' | 'rich';
   day?: number;
   seed?: number;
   width?: number;

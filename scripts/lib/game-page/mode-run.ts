@@ -14,7 +14,7 @@ export const MODE_DAYS = {
 export type ScreenshotMode = keyof typeof MODE_DAYS;
 
 /** Three screenshots of a run, after 3, 15 and 30 seconds. */
-export async function shootModeRun(name: ScreenshotMode, options: GamePageOptions, suffix = ''): Promise<void> {
+export async function takeRunScreenshots(name: ScreenshotMode, options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: MODE_DAYS[name], ...options }, async (gamePage) => {
     await gamePage.play(0, `(await import('/scripts/lib/shots/mode-run.ts')).showModeRun(game.gd, '${name}')`);
     await gamePage.play(1, `await game.until(() => game.gd.mgr_game.playerTs && !game.gd.mgr_game.isPause, 600_000)`);

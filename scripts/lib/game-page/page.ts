@@ -94,8 +94,8 @@ const game = {
 export type GameApi = typeof game;
 Object.assign(window, { game });
 
-const save = options.get('save') ?? 'done';
-if (save === 'done') gd.doneAllGuide();
+const save = options.get('save') ?? 'afterTutorial';
+if (save === 'afterTutorial') gd.doneAllGuide();
 else if (save !== 'new') saves[save](gd);
 const day = Number(options.get('day'));
 if (day) gd.netData.surviveDay = day;

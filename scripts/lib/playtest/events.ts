@@ -15,6 +15,7 @@ import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
+/** How one draw is made, for each event that has daily tasks; those of `DRAW_EVENT_IDS` share a rule. */
 const DRAWS: Record<TaskEventId, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...toRecord(

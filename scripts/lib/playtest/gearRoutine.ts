@@ -53,7 +53,9 @@ export class GearRoutine {
     const { gameTool, netData } = gd;
     const hero = gd.heroOf();
     const price =
-      hero.level < gameTool.getLevelCap(hero) ? gameTool.getLevelPrice(hero.level) : gameTool.getBreakPrice(hero);
+      hero.level < gameTool.getLevelCap(hero)
+        ? gameTool.getLevelPrice(hero.level)
+        : gameTool.getBreakthroughPrice(hero);
     const [, gold] = price.find(([type]) => type === item.gold) ?? [0, 0];
     return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
   }

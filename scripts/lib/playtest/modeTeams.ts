@@ -1,7 +1,7 @@
 import { Formation } from '../../../src/center/actions/formation';
 import { Lineup } from '../../../src/center/actions/lineup';
 import type { GD } from '../../../src/center/GD';
-import { hardLockReason } from '../../../src/center/sorties/levels';
+import { whyHardLevelLocked } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { enums, type GameMode } from '../../../src/configs';
 
@@ -16,9 +16,9 @@ export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
   if (which === mode.brokenBridge) {
-    const bridge = new Formation(gd, 1);
-    for (const uid of [0, ...heroes]) if (!bridge.members.includes(uid)) bridge.toggle(uid);
-    return bridge.members.filter((uid) => uid > 0).length;
+    const bridgeTeam = new Formation(gd, 1);
+    for (const uid of [0, ...heroes]) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
+    return bridgeTeam.members.filter((uid) => uid > 0).length;
   }
   const team = new Lineup(
     gd,
@@ -38,5 +38,7 @@ export function nextLevel(gd: GD, which: GameMode): number | null {
     return gd.mgr_table.get_gameRankConfig()[Math.max(gd.netData.rankModeDt.curPart, 1)].targetMap;
   if (which !== mode.hard) return 0;
   const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
-  return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLockReason(gd, level)) ?? null;
+  return (
+    levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !whyHardLevelLocked(gd, level)) ?? null
+  );
 }

@@ -56,7 +56,7 @@ const TUTORIAL_DELAY = 1.5;
 const SELF_CLOSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
 /** He gets no further, or the game has thrown an error. */
-export class StuckError extends Error {
+export class PlaytestError extends Error {
   constructor(
     readonly kind: 'stuck' | 'error',
     message: string,
@@ -190,7 +190,7 @@ export class Player {
       unlockMode(gd, mode);
       const run = await this.sideModeRoutine.play(mode, tactic);
       const [error] = this.game.errors;
-      if (error || !run) throw new StuckError('error', error ?? `day ${this.today}: no way there`);
+      if (error || !run) throw new PlaytestError('error', error ?? `day ${this.today}: no way there`);
       runs.push(run);
       while (left > 1 && gd.mgr_game.curUiWindow >= uiWindowType.outMap) {
         await this.closeScreens();
@@ -252,7 +252,7 @@ export class Player {
     }
     if (!this.isCampDone) await this.runErrands();
     if (diary.day.lost >= MAX_TRIES)
-      throw new StuckError('stuck', `day ${today} lost ${MAX_TRIES} times: ${Diary.describe(diary.day)}`);
+      throw new PlaytestError('stuck', `day ${today} lost ${MAX_TRIES} times: ${Diary.describe(diary.day)}`);
     if (diary.day.lost - this.defeatsSleptOn >= this.habit.stopsAfter) {
       this.defeatsSleptOn = diary.day.lost;
       await this.closeGame(HOURS_TO_TOMORROW);
@@ -342,7 +342,7 @@ export class Player {
   private async checkProgress(): Promise<void> {
     const { game, diary } = this;
     const [error] = game.errors;
-    if (error) throw new StuckError('error', error);
+    if (error) throw new PlaytestError('error', error);
     const isTooLong = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
     if (game.now - diary.lastProgressAt <= STUCK_AFTER * 1000 && !isTooLong) return;
     // On a sortie he gives up when he gets no further, and tries again.
@@ -353,7 +353,7 @@ export class Player {
     ) {
       diary.logOtherAction(GAVE_UP);
       diary.noteProgress();
-    } else throw new StuckError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
+    } else throw new PlaytestError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }
 
   /** Where he stands, for the report of a run that got stuck. */

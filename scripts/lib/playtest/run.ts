@@ -8,7 +8,7 @@ import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
-import { Player, StuckError, type Morning } from './player';
+import { Player, PlaytestError, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
 
 /** One simulated player from his first day to his last. */
@@ -50,9 +50,9 @@ const player = new Player(
 );
 
 function finish(error?: unknown): never {
-  const isStuck = error instanceof StuckError && error.kind === 'stuck';
+  const isStuck = error instanceof PlaytestError && error.kind === 'stuck';
   if (error) {
-    const what = error instanceof StuckError ? error.message : ((error as Error).stack ?? String(error));
+    const what = error instanceof PlaytestError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
     console.log(
       `again: npm run playtest -- --days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`,

@@ -17,7 +17,7 @@ interface Accounts {
   names: Record<string, string>;
   /** Where the save of each is kept: there it stays, whatever number a service gives its player later. */
   saves: Record<string, string>;
-  /** This one is to be deleted, but nobody has said whether it is. */
+  /** The account that is being deleted: the service was asked to, and hasn't confirmed it yet. */
   leaving?: string;
 }
 
@@ -93,7 +93,7 @@ export class PageHost implements HostActivity {
   }
 
   /** No two accounts of this device share a place. */
-  saveName(usual: string): string {
+  nameOfSave(usual: string): string {
     const accounts = readAccounts();
     const { saves } = accounts;
     const { currentKey } = this;

@@ -17,7 +17,7 @@ interface BannerSlot {
   position: BannerPosition;
   /** It shows, or will as soon as it has come. */
   isShown: boolean;
-  /** Milliseconds that it was seen before that time. */
+  /** Milliseconds for which it was seen before `lastShowTime`. */
   addUpTime: number;
   lastShowTime: number;
 }
@@ -26,10 +26,12 @@ const emptySlot = (): BannerSlot => ({ ad: null, position: 0, isShown: false, ad
 
 /** Banners at the bottom edge. Those of the list take turns, so that each is seen long enough. */
 export class Banners extends MiniGamePlatform {
+  /** Milliseconds: at least so long from one turn to the next, and so long each banner is seen. */
   private refleshBannerTime = 30_000;
   private showBannerTime = 8000;
   private slots: BannerSlot[] = [];
   private current = 0;
+  /** The banners that take turns are to be seen; `isBannerShow` is for the single one. */
   private isShowBanner = false;
   private lastRefleshTime = 0;
   private ticker: TimerHandle = 0;

@@ -116,7 +116,7 @@ export interface MessengerApp {
   createInterstitialAd(ad: AdUnit): InterstitialAd;
   createGridAd(ad: AdUnit & { adTheme: 'white'; gridCount: number; style: ScreenBox }): GridAd;
 
-  /** Statistics by stages, where their part is built in. */
+  /** "ald" is a statistics kit that only some builds include. It follows players from stage to stage. */
   aldSendEvent?(name: string, params?: object): void;
   aldStage?: { onStart(stage: object): void; onEnd(stage: object): void };
 }

@@ -12,7 +12,7 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough:
   const hero = gd.heroOf(uid);
   const isBreakthrough = hero.level >= gameTool.getLevelCap(hero);
   if (isBreakthrough && hero.breakNum >= defines.roleBreakCost.length) return failure();
-  if (!spend(gd, isBreakthrough ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
+  if (!spend(gd, isBreakthrough ? gameTool.getBreakthroughPrice(hero) : gameTool.getLevelPrice(hero.level))) {
     return failure(tipStr.costNotEnough);
   }
   if (isBreakthrough) {

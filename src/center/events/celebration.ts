@@ -91,6 +91,7 @@ export const celebration = hubMixin({
       for (const list of closed) removeFrom(list, decoy);
     }
   },
+  /** Draws one of the common rewards by their weights. */
   selectCommonRewardBySort(): BoardReward {
     const rewards = this.withoutLockedChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];

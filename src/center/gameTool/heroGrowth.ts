@@ -28,7 +28,7 @@ export const heroGrowth = toolMixin({
       ? [gold]
       : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
   },
-  getBreakPrice({ level, breakNum }: HeroRecord): Price {
+  getBreakthroughPrice({ level, breakNum }: HeroRecord): Price {
     return level < defines.firstLevelWithManuals
       ? this.getLevelPrice(level)
       : [[item.breakItem, defines.roleBreakCost[breakNum]]];
@@ -64,7 +64,7 @@ export const heroGrowth = toolMixin({
 
   isCanBreakRole(hero: HeroRecord): boolean {
     const isAtCap = hero.level >= this.getLevelCap(hero) && hero.breakNum < defines.roleBreakCost.length;
-    return isAtCap && this.canAfford(this.getBreakPrice(hero));
+    return isAtCap && this.canAfford(this.getBreakthroughPrice(hero));
   },
   isHaveRoleCanbreak(): void {
     const canBreak = this.allHeroes().some((hero) => this.isCanBreakRole(hero));

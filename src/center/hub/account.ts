@@ -106,7 +106,7 @@ export const account = hubMixin({
     const handleLogin = (response: MaybeAnswer<LoginData>): void => {
       const data = succeeded(response) ? response.data : undefined;
       if (data) {
-        this.cacheName = channel.saveName(data.user_id);
+        this.cacheName = channel.nameOfSave(data.user_id);
         channel.userId = data.user_id;
         this.getServerTimeOff(data.service_time);
         this.severDate = readServerSave(data.resource);

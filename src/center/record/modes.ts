@@ -7,6 +7,7 @@ export interface GameModeRecord {
   maxRecordNum: number;
   /** Last daily reset. */
   lastTime: Time;
+  /** The team: uids of its heroes. On the bridge and the ladders of duels it has six places, -1 for nobody. */
   followList: number[];
   /** The team as it was confirmed last. */
   loadfollowList: number[];

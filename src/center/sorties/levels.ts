@@ -12,7 +12,7 @@ export const DIFFICULTY_COUNT = 3;
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTY_COUNT) + 1;
 
 /** Why that level of the hard mode can't be played yet; undefined when it can. */
-export function hardLockReason({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
+export function whyHardLevelLocked({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
   const { rewardHardLevelID: cleared } = netData;
   if (cleared.includes(level)) return undefined;
   const isNext = level === 1 || cleared.includes(level - 1);

@@ -8,7 +8,7 @@ import { ARENAS, type Arena } from '../ladders/arenas';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
 import type { BossHitFacts, RunFacts, ModesRecord, RunResult, PendingReport } from '../record';
-import { hardLockReason, cataclysmLevelName } from './levels';
+import { whyHardLevelLocked, cataclysmLevelName } from './levels';
 import { springLockReason } from './springTrial';
 import { tierRewards, type Tier } from './rewards';
 
@@ -294,7 +294,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.hard]: {
     name: '困难模式',
     cost: { oil: defines.costOil },
-    whyLocked: hardLockReason,
+    whyLocked: whyHardLevelLocked,
     countRunForTasks: (gd) => {
       countSortie(gd);
       countHard(gd);

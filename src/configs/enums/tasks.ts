@@ -77,8 +77,8 @@ export const tasks = {
 
   /**
    * The main chain, one task at a time. `explore` counts what was found in containers, `roleExplore` sorties with
-   * companions, `upWorker` companions who were sent to work in the food workshop, `studyCard` series of researches in the
-   * lab, `boos` attempts at the boss trial.
+   * companions, `killMon` kills while the gun is in hand, `upWorker` companions who were sent to work in the food workshop,
+   * `studyCard` series of researches in the lab, `boos` attempts at the boss trial.
    */
   task: {
     treatRole: 1,

@@ -244,7 +244,7 @@ export class ui_role extends BaseView {
   private get price() {
     const { gameTool } = this.gd;
     const hero = this.gd.heroOf(this.curRoleUId);
-    return this.isBreakthrough ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level);
+    return this.isBreakthrough ? gameTool.getBreakthroughPrice(hero) : gameTool.getLevelPrice(hero.level);
   }
 
   private showLevelUp(isPossible: boolean): void {

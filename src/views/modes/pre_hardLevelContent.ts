@@ -1,4 +1,4 @@
-import { DIFFICULTY_COUNT, hardLockReason } from '../../center/sorties/levels';
+import { DIFFICULTY_COUNT, whyHardLevelLocked } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -25,14 +25,14 @@ class HardLevel extends BaseView {
 
   show(level: number): void {
     this.level = level;
-    const lock = hardLockReason(this.gd, level);
+    const lock = whyHardLevelLocked(this.gd, level);
     setAvailable(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
     this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }
 
   private openHardLevel(): void {
-    if (!hardLockReason(this.gd, this.level)) this.gd.open('layer_goOutHardMap', this.level);
+    if (!whyHardLevelLocked(this.gd, this.level)) this.gd.open('layer_goOutHardMap', this.level);
   }
 }
 
@@ -72,7 +72,7 @@ export class pre_hardLevelContent extends BaseView {
   /** One open chapter, or several locked ones. */
   show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTY_COUNT + 1;
-    const isOpen = !hardLockReason(this.gd, first);
+    const isOpen = !whyHardLevelLocked(this.gd, first);
     this.find('n_open').active = isOpen;
     if (isOpen) {
       this.find('lbl_part', Label).text = this.nameOf(chapter);
@@ -94,7 +94,7 @@ export class pre_hardLevelContent extends BaseView {
     row.active = chapter !== undefined;
     if (chapter === undefined) return;
     row.getChildByName('lbl_name')!.getComponent(Label)!.text = this.nameOf(chapter);
-    const lock = hardLockReason(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
+    const lock = whyHardLevelLocked(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
     row.getChildByName('lbl_when')!.getComponent(Label)!.text = lock ?? '';
   }
 }

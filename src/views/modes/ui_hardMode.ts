@@ -1,4 +1,4 @@
-import { DIFFICULTY_COUNT, hardLockReason } from '../../center/sorties/levels';
+import { DIFFICULTY_COUNT, whyHardLevelLocked } from '../../center/sorties/levels';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { CHAPTER_CARD_SIZE, MAX_LOCKED_CHAPTERS, pre_hardLevelContent } from './pre_hardLevelContent';
 
@@ -14,7 +14,7 @@ export class ui_hardMode extends ChapterScreen<readonly number[]> {
   override start(): void {
     const levels = Object.keys(this.gd.mgr_table.getT_mapHardConfig()).map(Number);
     const count = levels.length / DIFFICULTY_COUNT;
-    const isOpen = (chapter: number): boolean => !hardLockReason(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
+    const isOpen = (chapter: number): boolean => !whyHardLevelLocked(this.gd, (chapter - 1) * DIFFICULTY_COUNT + 1);
     // An open chapter has a row of its own; up to MAX_LOCKED_CHAPTERS locked ones share one.
     const rows: number[][] = [];
     for (let chapter = 1; chapter <= count; chapter++) {
