@@ -166,7 +166,7 @@ export class PageHost implements HostActivity {
   upLoadRoleInfo(): void {}
 
   async Payment(_player: string, text: string): Promise<void> {
-    // A trial of the shop names no goods.
+    // `startPay` opens the payment without an order: there is nothing to sell.
     if (!text.startsWith('{')) return;
     const goods = JSON.parse(text) as HostGoods;
     const pick = await sheets.ask({

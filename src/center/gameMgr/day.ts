@@ -57,7 +57,7 @@ export const day = gameMixin({
   },
 
   /** The day is won. It is followed by a night if the camp is attacked on it, else by the next morning. */
-  endDay(): void {
+  startNightOrMorning(): void {
     const { gd } = this;
     if (gd.mgr_table.getT_campMonConfig()[this.curDay]) this.toNight();
     else this.toTomorrow();

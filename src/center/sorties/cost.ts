@@ -11,7 +11,8 @@ export interface Cost {
   food?: number;
 }
 
-export interface Shortage extends ActionFailure {
+/** Why a run or a sweep does not start. */
+export interface RunRefusal extends ActionFailure {
   /** The screen may offer to buy oil. */
   needsOil?: boolean;
 }
@@ -22,7 +23,7 @@ export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueTy
   ...(netData.oil < oil ? [topValueType.oil] : []),
 ];
 
-export function shortage(gd: GD, cost: Cost): Shortage | undefined {
+export function whyNotAffordable(gd: GD, cost: Cost): RunRefusal | undefined {
   if (input.isTapTooSoon) return failure();
   const [missing] = missingFor(gd, cost);
   if (missing === topValueType.food) return failure(tipStr.foodEnough);

@@ -3,7 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
-import { collectedLoot, isKillDropItem } from './end';
+import { collectedLoot, isPaperCutting } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
 
@@ -39,7 +39,7 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
-  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isKillDropItem(b)) - Number(isKillDropItem(a)));
+  return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isPaperCutting(b)) - Number(isPaperCutting(a)));
 }
 
 function grantDayRewards(gd: GD): CommonGetDt[] {
@@ -51,7 +51,7 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
   const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
   for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
   prepareOffers(gd, curDay);
-  mgr_game.endDay();
+  mgr_game.startNightOrMorning();
   return rewards;
 }
 

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import type { PvpLineup, PvpRival } from '../gameTool/lineups';
-import type { Shortage } from './cost';
+import type { RunRefusal } from './cost';
 import { startRun } from './start';
 
 const { gameMode } = enums;
@@ -12,7 +12,7 @@ export function startDuel(
   own: PvpLineup,
   rival: PvpRival,
   mode: typeof gameMode.pvp | typeof gameMode.newPlayerPvp = gameMode.pvp,
-): { ok: true } | Shortage {
+): { ok: true } | RunRefusal {
   gd.gameTool.pvpOwnInfo = own;
   gd.gameTool.pvpRivalInfo = rival;
   return startRun(gd, mode);

@@ -19,7 +19,7 @@ export interface RunEnd extends RunResult, Payout {
 }
 
 /** Whether it is a paper cutting, which zombies drop during the kill-drop event: it is credited at once. */
-export const isKillDropItem = ({ cType, cId }: CommonGetDt): boolean =>
+export const isPaperCutting = ({ cType, cId }: CommonGetDt): boolean =>
   cType === kind.item && cId === item.partKillReward;
 
 /** All that was found on the way. */
@@ -40,8 +40,8 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const mode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = mode.isLootHeldBack ? [...onTheWay.filter(isKillDropItem), ...mgr_game.searchFinds] : onTheWay;
-  const heldLoot = mode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isKillDropItem(one)) : [];
+  const ownLoot = mode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.searchFinds] : onTheWay;
+  const heldLoot = mode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
   const rewards = mode.rewards(gd, run);
   const gearBoxBonus = mode.gearBoxBonus?.(gd);
 

@@ -82,7 +82,7 @@ export interface SideMode {
   /** Prepares a new run. */
   prepare?(gd: GD, level: number): void;
   /** The event that closes its entrance screen. */
-  closeEvent: 'onCloseChallengeUi' | 'onCloseEndLessUi';
+  entranceCloseEvent: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
 
   // Ending
@@ -186,7 +186,7 @@ function challenge(number: ChallengeNumber): SideMode {
       return `${before.name}最大击杀超过${requiredKills}后解锁!`;
     },
     countRunForTasks: countChallenge,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) =>
         gd.netData[`gameMode${number}Dt`].maxRecordNum < SWEEP_KILLS
@@ -237,7 +237,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     countRunForTasks: (gd) =>
       countForTasks(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepare: ({ mgr_game }) => mgr_game.resetResponMonNum(),
-    closeEvent: 'onCloseEndLessUi',
+    entranceCloseEvent: 'onCloseEndLessUi',
     sweep: {
       score: ({ netData }) => netData.gameModeEndLessDt[field],
       cost: { food, oil },
@@ -299,7 +299,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countSortie(gd);
       countHard(gd);
     },
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: ({ netData }) =>
         netData.rewardHardLevelID.includes(SWEEP_UNLOCK_LEVEL) ? undefined : tipStr.saoDownNumIsNod,
@@ -342,7 +342,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countSortie(gd);
       countForTasks(gd, { main: task.cataclysm });
     },
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     resultType: 4,
     subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isLootHeldBack: true,
@@ -366,7 +366,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
     countRunForTasks: countSortie,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     resultType: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
@@ -385,7 +385,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.costBossTestNum(-n),
     },
     lineupId: 8,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) => {
         const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
@@ -420,7 +420,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     lineupId: 9,
     whyLocked: springLockReason,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) => (bestScore(gd, mode.newYearBossTest) ? springLockReason(gd) : NO_SCORE),
       score: (gd) => bestScore(gd, mode.newYearBossTest),
@@ -448,7 +448,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
     lineupId: 6,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     resultType: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
@@ -468,7 +468,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
     prepare: resetDuel,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     resultType: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
@@ -486,7 +486,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },
     prepare: resetDuel,
-    closeEvent: 'onCloseChallengeUi',
+    entranceCloseEvent: 'onCloseChallengeUi',
     resultType: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,

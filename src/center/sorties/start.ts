@@ -2,7 +2,7 @@ import { enums, type GameMode, type UiName } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { failure } from '../actions/result';
 import type { GD } from '../GD';
-import { spendCost, shortage, type Shortage } from './cost';
+import { spendCost, whyNotAffordable, type RunRefusal } from './cost';
 import { SIDE_MODES, type SideMode } from './sideModes';
 
 const { mapType, tipStr, uiWindowType } = enums;
@@ -11,39 +11,43 @@ const { mapType, tipStr, uiWindowType } = enums;
 const RUN_SCREENS: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
 const ENDLESS_SCREENS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
 
-function findObstacle(gd: GD, { attempts, cost }: SideMode): Shortage | undefined {
-  return attempts && !attempts.left(gd) ? failure(tipStr.challengeNotEnough) : shortage(gd, cost);
+function findObstacle(gd: GD, { attempts, cost }: SideMode): RunRefusal | undefined {
+  return attempts && !attempts.left(gd) ? failure(tipStr.challengeNotEnough) : whyNotAffordable(gd, cost);
 }
 
 /**
  * Starts a run of a side mode, on its map or that level. Nothing is spent before its screens are loaded. From then on
  * nothing is saved until the run has ended.
  */
-export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
+export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | RunRefusal {
   const mode = SIDE_MODES[which]!;
   const why = mode.whyLocked?.(gd, level);
   const refusal = why ? failure(why) : findObstacle(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
   const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
-  loadScreens(gd, [...RUN_SCREENS, end, ...(mode.closeEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])], () => {
-    // Another tap may have started a run meanwhile.
-    if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
-    gd.setIsSaveCache(false);
-    spendCost(gd, mode.cost);
-    mgr_game.setGameModeType(which);
-    mode.prepare?.(gd, level);
-    mode.countRunForTasks?.(gd);
-    mode.attempts?.use(gd, 1);
-    mgr_game.resetGoOutItem();
-    mgr_game.resetBossRewardItemList();
-    mgr_game.setCurUiWindow(uiWindowType.outMap);
-    const targeMapId = level || randomInArray(mode.maps ?? []) || 0;
-    gd.open('layer_crossStage', 1).onOpen(() => {
-      gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
-      gd.emit(mode.closeEvent);
-    });
-  });
+  loadScreens(
+    gd,
+    [...RUN_SCREENS, end, ...(mode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],
+    () => {
+      // Another tap may have started a run meanwhile.
+      if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
+      gd.setIsSaveCache(false);
+      spendCost(gd, mode.cost);
+      mgr_game.setGameModeType(which);
+      mode.prepare?.(gd, level);
+      mode.countRunForTasks?.(gd);
+      mode.attempts?.use(gd, 1);
+      mgr_game.resetGoOutItem();
+      mgr_game.resetBossRewardItemList();
+      mgr_game.setCurUiWindow(uiWindowType.outMap);
+      const targeMapId = level || randomInArray(mode.maps ?? []) || 0;
+      gd.open('layer_crossStage', 1).onOpen(() => {
+        gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
+        gd.emit(mode.entranceCloseEvent);
+      });
+    },
+  );
   return { ok: true };
 }
 

@@ -3,7 +3,7 @@ import { failure } from '../actions/result';
 import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { spendCost, shortage, type Shortage } from './cost';
+import { spendCost, whyNotAffordable, type RunRefusal } from './cost';
 import { SIDE_MODES, reportStatusOf, type RunResult, type ReportStatus } from './sideModes';
 import { grantRewards, type Payout } from './rewards';
 import { reportRun } from './reports';
@@ -33,7 +33,7 @@ export function sweep(
   which: GameMode,
   done: (swept: SweepResult) => void = () => {},
   level = 0,
-): { ok: true } | Shortage {
+): { ok: true } | RunRefusal {
   const mode = SIDE_MODES[which]!;
   const {
     whyLocked,
@@ -47,7 +47,7 @@ export function sweep(
   if (attempts && !attempts.left(gd)) return failure(noAttemptsTip);
   const { run, rewards } = runOf(gd, which, level);
   if (!rewards.length && !mode.service) return failure(tipStr.curWaveTooMin);
-  const missing = shortage(gd, cost);
+  const missing = whyNotAffordable(gd, cost);
   if (missing) return missing;
   spendCost(gd, cost);
   attempts?.use(gd, 1);

@@ -1,6 +1,6 @@
 import { startRun } from '../../center/sorties/start';
 import { bestScore, SIDE_MODES, type SideMode } from '../../center/sorties/sideModes';
-import { missingFor, type Cost, type Shortage } from '../../center/sorties/cost';
+import { missingFor, type Cost, type RunRefusal } from '../../center/sorties/cost';
 import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
@@ -123,7 +123,7 @@ class ModeCard extends BaseView {
 
   /** A daily challenge, not an endless defence. */
   private get isChallenge(): boolean {
-    return this.mode.closeEvent === 'onCloseChallengeUi';
+    return this.mode.entranceCloseEvent === 'onCloseChallengeUi';
   }
 
   override start(): void {
@@ -191,7 +191,7 @@ class ModeCard extends BaseView {
     this.showResult(sweep(this.gd, this.options.mode, ({ granted }) => gameTool.showRewards(granted)));
   }
 
-  private showResult(result: { ok: true } | Shortage): void {
+  private showResult(result: { ok: true } | RunRefusal): void {
     // Whoever lacks fuel for a defence isn't offered any.
     if (this.isChallenge || result.ok) showStartFailure(this, result);
     else showFailure(this, result);

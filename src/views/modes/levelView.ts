@@ -1,5 +1,5 @@
 import { startRun } from '../../center/sorties/start';
-import type { Shortage } from '../../center/sorties/cost';
+import type { RunRefusal } from '../../center/sorties/cost';
 import { enums, type GameMode } from '../../configs';
 import { instantiate, Layout, ScrollView, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -32,7 +32,7 @@ export const rewardList = (name: string, hasNotes = false): NodeSpec =>
   });
 
 /** Says why a run can't start, or offers fuel. */
-export function showStartFailure(view: BaseView, result: { ok: true } | Shortage): void {
+export function showStartFailure(view: BaseView, result: { ok: true } | RunRefusal): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
   else showFailure(view, result);
