@@ -85,7 +85,7 @@ const skyAndGround = (): string => {
 const picture = (name: string, w: number, h: number, svg: () => string, density: number): Picture => ({
   path: `img/crossStage/${name}`,
   bundle: 'async',
-  atlas: 'crossing',
+  atlas: 'drive',
   w,
   h,
   svg,
@@ -116,7 +116,7 @@ const sprite = (name: string, w: number, h: number, svg: () => string): EffectSp
   w,
   h,
   svg,
-  atlas: 'crossing',
+  atlas: 'drive',
 });
 const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84, 84, draw);
 /** Everybody looks where the bus goes: to the right. */

@@ -102,10 +102,10 @@ export const battle: Picture[] = [
   // The number's place in the first is (34, -10) from the middle, in the second (21, 0).
   picture('counter_kills', 'hud', 216, 76, () => counter(216, 76, 22, 'skull')),
   picture('counter_score', 'hud', 216, 76, () => counter(216, 76, 12, 'trophy')),
-  picture('boss_life_foe', 'sortie', 40, 30, () => healthBar('#ff9a7c', '#ef4a34', '#b8241c'), {
+  picture('health_bar_foe', 'sortie', 40, 30, () => healthBar('#ff9a7c', '#ef4a34', '#b8241c'), {
     slice: [10, 0, 10, 0],
   }),
-  picture('boss_life_own', 'sortie', 40, 30, () => healthBar('#c3f486', '#6cc93c', '#3c8f22'), {
+  picture('health_bar_own', 'sortie', 40, 30, () => healthBar('#c3f486', '#6cc93c', '#3c8f22'), {
     slice: [10, 0, 10, 0],
   }),
   picture('result_won', 'sortie', W, H, won, { density: 1.25 }),

@@ -82,8 +82,8 @@ const EYES_SCALE = 0.56;
 
 export const campers: SkeletonSource[] = [
   camper('clerk', 1, 4.2, WARMING, 3),
-  camper('fire', 8, 5, IN_LAP, -3),
-  camper('spark', 18, 4.6, WARMING, 3.4),
+  camper('firefighter', 8, 5, IN_LAP, -3),
+  camper('fireworksGirl', 18, 4.6, WARMING, 3.4),
   startFigure('camper_dog', dog, { idle: dog.clips.idle }),
   zombieInTheDark('a', 1),
   zombieInTheDark('b', 3),

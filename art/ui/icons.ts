@@ -23,7 +23,7 @@ const GLYPHS: Record<Icon, () => string> = {
   clock: () => stroke('M24 6A18 18 0 1 1 23.9 6Z', 5.5) + stroke('M24 14V24L31 29', 5),
   cross: () => stroke('M12 12L36 36M36 12L12 36', 8.5),
   crown: () => solid('M6 14L15 23L24 9L33 23L42 14L38 37H10Z'),
-  drop: () => solid('M11 17H37L24 33Z'),
+  arrowDown: () => solid('M11 17H37L24 33Z'),
   fast: () => solid('M7 12L22 24L7 36ZM25 12L41 24L25 36Z'),
   film: () => solid('M6 13H31V35H6ZM34 21L43 15V33L34 27Z'),
   flag: () => stroke('M12 6V42', 5.5) + solid('M15 9H38L32 18L38 27H15Z'),

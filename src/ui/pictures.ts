@@ -1,13 +1,13 @@
 import type { DrawEventId } from '../configs';
 
-/** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
+/** Shapes in one colour, drawn white: tint them with `color`. `arrow` points right. */
 export const ICONS = [
   'arrow',
   'bolt',
   'clock',
   'cross',
   'crown',
-  'drop',
+  'arrowDown',
   'fast',
   'film',
   'flag',

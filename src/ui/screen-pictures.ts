@@ -29,7 +29,7 @@ export const screenPictures = {
     img_growthFund: list('fund', 'img/screens/fund_special'),
     img_otherUi: list('img/screens/counter_kills', 'img/screens/counter_score'),
   },
-  pre_bossHp: { img_hpList: list('img/screens/boss_life_foe', 'img/screens/boss_life_own') },
+  pre_bossHp: { img_hpList: list('img/screens/health_bar_foe', 'img/screens/health_bar_own') },
   layer_dayEnd: { sp_titleListBg: list('img/screens/result_won', 'img/screens/result_lost') },
   layer_dayEnd2: { sp_titleListBg: list('img/screens/result_won', 'img/screens/result_lost') },
   layer_addRes: {

@@ -105,9 +105,9 @@ export const startView: NodeSpec = node(
     image('img_city', 'img/start/start_city'),
     ...ZOMBIES.map(({ name, x }) => figure(name, x, 56, 0.72)),
     image('img_camp', 'img/start/start_camp'),
-    figure('camper_spark', -26, -64, 0.86),
+    figure('camper_fireworksGirl', -26, -64, 0.86),
     figure('camper_clerk', 146, -124, 1),
-    figure('camper_fire', -146, -118, 1, -1),
+    figure('camper_firefighter', -146, -118, 1, -1),
     figure('camper_dog', 276, -196, 0.9),
     image('img_glow', 'img/start/start_glow', { x: FIRE.x, y: FIRE.y + 50, w: 520, h: 400 }),
     node('n_fire', { ...FIRE }, [

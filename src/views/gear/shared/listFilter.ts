@@ -12,7 +12,7 @@ export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {
     { w: 150, h: 64, ...layout },
     [
       label('lbl_equipList', kinds[0][1], { style: 'outlined', x: -18, y: 3 }),
-      image('img_arrow', 'drop', { x: 46, y: 3, w: 30, h: 30 }),
+      image('img_arrow', 'arrowDown', { x: 46, y: 3, w: 30, h: 30 }),
     ],
     [sprite('small_blue')],
   );
