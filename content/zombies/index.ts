@@ -48,7 +48,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
 
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
-    const area = ability.ground && i === effects.length - 1;
+    const area = ability.groundHazard && i === effects.length - 1;
     check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `shows effect ${n} where it doesn't belong`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });

@@ -46,7 +46,7 @@ export class AD implements Platform {
 
   readonly channel = androidSDK.getInstance();
   disanfang = new Switches();
-  messenger: wechat_base | null = null;
+  messengerApp: wechat_base | null = null;
   /** Main screens that are open. */
   showUiNum = 0;
   private gd: GD | null = null;
@@ -67,14 +67,14 @@ export class AD implements Platform {
     this.channel.setGd(gd);
     this.showUiNum = 0;
     gd.mgr_event.on('onShowAdUi', this.onShowAdUi, this);
-    this.messenger = null;
+    this.messengerApp = null;
     if (settings.miniGame) void this.loadMiniGame(gd, settings.miniGame);
   }
 
   private async loadMiniGame(gd: GD, miniGameSettings: MiniGameSettings): Promise<void> {
     try {
       const { startMiniGame } = await requests.withRetry(() => import('./miniGame'));
-      this.messenger = startMiniGame(gd, miniGameSettings);
+      this.messengerApp = startMiniGame(gd, miniGameSettings);
     } catch (error) {
       env.error('mini-game', error);
     }
@@ -105,7 +105,7 @@ export class AD implements Platform {
   }
   private onShow(): void {
     this.gd?.emit('onReturnShow');
-    this.messenger?.gameShow();
+    this.messengerApp?.gameShow();
     if (!isIOS()) this.gd?.emit('onAudioSwitchChange');
   }
 
@@ -154,7 +154,7 @@ export class AD implements Platform {
   }
 
   initGameClubButton(corner: Point, w: number, h: number): void {
-    this.messenger?.createGameClubButton(corner, w, h);
+    this.messengerApp?.createGameClubButton(corner, w, h);
   }
 
   // Statistics
@@ -166,7 +166,7 @@ export class AD implements Platform {
   /** The messenger app's own. */
   toUMain(event: string): void {
     env.log(event);
-    this.messenger?.aldSendEvent(event);
+    this.messengerApp?.aldSendEvent(event);
   }
   um_reportId(id: number | string): void {
     this.toUMain(`event${id}`);

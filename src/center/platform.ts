@@ -117,7 +117,7 @@ export interface Platform {
     cancelAccount(): void;
   };
   /** The messenger app around a mini-game; null everywhere else, and until its code has come. */
-  readonly messenger: wechat_base | null;
+  readonly messengerApp: wechat_base | null;
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
@@ -150,7 +150,7 @@ export const noPlatform = (): Platform => ({
     changeLogin: () => {},
     cancelAccount: () => {},
   },
-  messenger: null,
+  messengerApp: null,
   isStatusBar: () => false,
   isOpenAudio: () => true,
   changeAudioSwitch: () => true,

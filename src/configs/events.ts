@@ -257,7 +257,7 @@ export const events = {
   newPlayerGiftClose: 'newPlayerGiftClose',
   onUpdateDiscountReward: 'onUpdateDiscountReward',
   /** Something was bought or claimed, or there are other offers. */
-  onOffersChange: 'onOffersChange',
+  onPurchasesChange: 'onPurchasesChange',
   onActivePassCheckReward: 'onActivePassCheckReward',
   onFirstGiftReward: 'onFirstGiftReward',
   onGrowthFundReward: 'onGrowthFundReward',

@@ -29,4 +29,4 @@ export { GATED_FEATURES, type GatedFeature } from './gatedFeatures';
 export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGameSettings, type Settings } from './settings';
-export type { PlainScreen, Screens, ShowArgs, UiName } from './uis';
+export type { ScreenWithoutArgs, Screens, ShowArgs, UiName } from './uis';

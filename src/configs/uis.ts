@@ -174,4 +174,4 @@ export type UiName = keyof Screens;
 export type ShowArgs<Name extends UiName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
 
 /** Screens that open without arguments. */
-export type PlainScreen = { [Name in UiName]: [] extends ShowArgs<Name> ? Name : never }[UiName];
+export type ScreenWithoutArgs = { [Name in UiName]: [] extends ShowArgs<Name> ? Name : never }[UiName];

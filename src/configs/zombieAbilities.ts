@@ -39,9 +39,9 @@ export interface ZombieAbility {
   /** Number of shots, their speed. */
   fan?: AbilityPart;
   /** Chance, part of the damage that heals. */
-  steal?: AbilityPart;
+  lifeSteal?: AbilityPart;
   /** Burning or slowing ground that a shot leaves behind: seconds, radius, and for the slowing one by how much. */
-  ground?: AbilityPart & { kind: EnumValue<'dotType'> };
+  groundHazard?: AbilityPart & { kind: EnumValue<'dotType'> };
 }
 
 const SHOTS: readonly AttackKind[] = [long_range, throwRadio, bomb, throwMore];
@@ -54,20 +54,20 @@ export const ZOMBIE_ABILITIES = {
   slam: { type: 3, slamIndex: 0 },
   blast: { type: 4, blastIndex: 0 },
   rally: { type: 5, rallyIndex: 0 },
-  burn: { type: 6, ground: { index: 0, attacks: SHOTS, kind: burn } },
+  burn: { type: 6, groundHazard: { index: 0, attacks: SHOTS, kind: burn } },
   volley: { type: 7, volleyIndex: 0 },
   call: { type: 8, summonIndex: 0 },
-  slow: { type: 9, ground: { index: 0, attacks: SHOTS, kind: slow } },
+  slow: { type: 9, groundHazard: { index: 0, attacks: SHOTS, kind: slow } },
   aura: { type: 10, auraIndex: 0 },
   volleyAura: { type: 11, volleyIndex: 0, auraIndex: 2 },
-  burningVolley: { type: 12, volleyIndex: 0, ground: { index: 2, attacks: [throwMore], kind: burn } },
-  burningFan: { type: 13, ground: { index: 0, attacks: FANS, kind: burn } },
+  burningVolley: { type: 12, volleyIndex: 0, groundHazard: { index: 2, attacks: [throwMore], kind: burn } },
+  burningFan: { type: 13, groundHazard: { index: 0, attacks: FANS, kind: burn } },
   auraSprint: { type: 14, auraIndex: 0, sprintIndex: 4 },
-  lifeSteal: { type: 15, steal: { index: 0, attacks: [melee, thump] } },
+  lifeSteal: { type: 15, lifeSteal: { index: 0, attacks: [melee, thump] } },
   block: { type: 16, blockIndex: 0 },
   fan: { type: 17, fan: { index: 0, attacks: FANS } },
   stun: { type: 18, stunIndex: 0 },
-  callSteal: { type: 19, summonIndex: 0, steal: { index: 2, attacks: [melee] } },
+  callSteal: { type: 19, summonIndex: 0, lifeSteal: { index: 2, attacks: [melee] } },
   callFan: { type: 20, summonIndex: 0, fan: { index: 2, attacks: [throwRadio] } },
   volleySlam: { type: 21, volleyIndex: 0, slamIndex: 2 },
 } as const satisfies Record<string, ZombieAbility>;

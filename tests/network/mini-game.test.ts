@@ -29,7 +29,7 @@ afterEach(() => {
 async function switchOn(): Promise<void> {
   settings.miniGame = miniGameSettings;
   AD.instance.init(gd);
-  await game.until(() => gd.ad.messenger);
+  await game.until(() => gd.ad.messengerApp);
 }
 
 /** What a call answers, and that it does so once. */
@@ -57,7 +57,7 @@ test('switched off, nothing of it is loaded and nothing is called', async () => 
   await game.open('layer_setting');
   game.tap('btn_kefu');
   game.tap('btn_giftCode');
-  expect([gd.VKInit, gd.ad.messenger, ad.isOpenShake()]).toEqual([undefined, null, true]);
+  expect([gd.VKInit, gd.ad.messengerApp, ad.isOpenShake()]).toEqual([undefined, null, true]);
   expect(sdk.calls).toEqual([]);
   expect(touched).not.toHaveBeenCalled();
 });

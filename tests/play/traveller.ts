@@ -332,7 +332,11 @@ export class Traveller {
     if (!challenge(gd, arena, above, () => true, told).ok) return;
     await game.wait(this.delay ? 22 : 0.5);
     if (!isAnswered || !gd.mgr_game.isInBattle()) return;
-    await this.fightOn(() => gd.open('layer_dayEnd2', SIDE_MODES[arena.mode]!.resultType!), 'layer_dayEnd2', 'duel');
+    await this.fightOn(
+      () => gd.open('layer_dayEnd2', SIDE_MODES[arena.mode]!.endCodeWhenWon!),
+      'layer_dayEnd2',
+      'duel',
+    );
   }
 
   // Fights
@@ -360,7 +364,7 @@ export class Traveller {
       const isWon = this.random() < 0.6;
       const end = (): void => {
         if (isTimed) gd.open('layer_gameModeEnd', mode);
-        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.resultType! : 2);
+        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.endCodeWhenWon! : 2);
       };
       await this.fightOn(end, screen, 'run');
       return;

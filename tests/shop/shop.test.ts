@@ -118,7 +118,7 @@ describe('a hero of one’s choice', () => {
     const { gd } = game;
     const [first, second] = defines.selfChooseRoleId.slice(1);
     gd.setSelfChooseRoleID(first);
-    gd.orderHero('order');
+    gd.noteOrderedHero('order');
     gd.setSelfChooseRoleID(second);
     gd.sendPayRewards(defines.selfChooseGiftId, 'order');
     expect([first, second].map((hero) => gd.gameTool.isHaveRoleInMyself(hero))).toEqual([true, false]);

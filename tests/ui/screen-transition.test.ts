@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
-import type { PlainScreen } from '../../src/configs';
+import type { ScreenWithoutArgs } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
@@ -40,13 +40,13 @@ async function waitForPictures(): Promise<void> {
     game.step();
   }
 }
-async function open(name: PlainScreen): Promise<BaseView> {
+async function open(name: ScreenWithoutArgs): Promise<BaseView> {
   game.gd.open(name);
   return (await game.until(() => game.find(name))).getComponent(BaseView)!;
 }
 
 it('a hundred screens come and go, leave nothing behind, and cost no tap of two other fingers', async () => {
-  const SCREENS: readonly PlainScreen[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
+  const SCREENS: readonly ScreenWithoutArgs[] = ['layer_signIn', 'ui_slug', 'layer_quitGame', 'ui_firstGift'];
   const random = randomGenerator(5);
   const before = drawnScene();
   for (let i = 0; i < 100; i++) {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { PlainScreen, UiName } from '../../src/configs';
+import type { ScreenWithoutArgs, UiName } from '../../src/configs';
 import {
   assets,
   component,
@@ -57,7 +57,7 @@ beforeEach(async () => {
   await show('ui_role');
 });
 
-async function show(name: PlainScreen): Promise<void> {
+async function show(name: ScreenWithoutArgs): Promise<void> {
   game.gd.open(name);
   arrive[name]();
   await game.until(() => game.find(name));
@@ -120,7 +120,7 @@ describe('a phone that is long busy with a new screen', () => {
       renderer.render(director.scene);
       return renderer.batcher.quads;
     });
-  const open = (name: PlainScreen): void => {
+  const open = (name: ScreenWithoutArgs): void => {
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));
     game.gd.open(name);
   };
@@ -282,7 +282,7 @@ describe('a screen that is asked for', () => {
 
   it('in vain leaves no button dead', async () => {
     const failed = vi.fn();
-    game.gd.open('ui_nowhere' as PlainScreen).onFail(failed);
+    game.gd.open('ui_nowhere' as ScreenWithoutArgs).onFail(failed);
     await game.until(() => failed.mock.calls.length);
     expect(game.texts()).toContain('暂时打不开，请稍后再试');
   });

@@ -97,7 +97,7 @@ function drawGoods(gd: GD): void {
   }
   if (slots.length < SLOTS) env.error('商店配置错误,天数区间不满', SLOTS - slots.length);
   gd.refreshShop(slots);
-  gd.emit('onOffersChange');
+  gd.emit('onPurchasesChange');
 }
 
 /** Milliseconds until the next goods; 0 or less when they are due. */
@@ -162,7 +162,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
       carnival: carnivalTaskType.buyShop,
       event: enums.eventTaskType.buyShop,
     });
-    gd.emit('onOffersChange');
+    gd.emit('onPurchasesChange');
   };
   if (isVideo) {
     gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {

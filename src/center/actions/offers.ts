@@ -25,7 +25,7 @@ function claimOffer(
   const markAndRefresh = (): void => {
     markClaimed();
     gd.updateOfferBadges();
-    gd.emit('onOffersChange');
+    gd.emit('onPurchasesChange');
   };
   return claim(gd, { rewards, isClaimable, markClaimed: markAndRefresh, done });
 }

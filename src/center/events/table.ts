@@ -7,7 +7,7 @@ import {
   eventSwitchesOf,
   type DrawEventId,
   type GatedFeature,
-  type PlainScreen,
+  type ScreenWithoutArgs,
   type TopValueType,
 } from '../../configs';
 import type { BusEvent } from '../../libs/Emitter';
@@ -135,7 +135,7 @@ export interface CampButton {
   name: string;
   text: string;
   icon: ColorIcon;
-  opens: PlainScreen;
+  opens: ScreenWithoutArgs;
   side: 'left' | 'right';
 }
 

@@ -36,8 +36,8 @@ export const sortie = gameMixin({
 
   /** Ends a run that has reached its goal, or whose time is up. */
   finishRun(): void {
-    const { resultType } = SIDE_MODES[this.gameModeType] ?? {};
-    if (resultType) this.open('layer_dayEnd2', resultType);
+    const { endCodeWhenWon } = SIDE_MODES[this.gameModeType] ?? {};
+    if (endCodeWhenWon) this.open('layer_dayEnd2', endCodeWhenWon);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
   /** A run that is measured by its score can't be lost: it just ends. */

@@ -110,7 +110,7 @@ export const days = hubMixin({
 
   /** Begins a new day while the game is running. */
   beginDayIfDue(): void {
-    if (!this.isDateOver()) return;
+    if (!this.hasDayChanged()) return;
     this.beginDay();
     this.renewEventTasks();
     this.countLogin();
@@ -135,7 +135,7 @@ export const days = hubMixin({
   resetFreeVideoGacha(): void {
     const now = this.serverTime;
     for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
-      if (!this.mgr_tool.isToday(lastTime, now)) this.setFreeDraws(crate, 0, now);
+      if (!this.mgr_tool.isToday(lastTime, now)) this.setFreeDrawsUsed(crate, 0, now);
     }
   },
 
@@ -187,7 +187,7 @@ export const days = hubMixin({
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
     this.updateOfferBadges();
-    this.emit('onOffersChange');
+    this.emit('onPurchasesChange');
   },
 
   /** Once both tracks are claimed to the end, the fund can be bought again. */

@@ -208,7 +208,7 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    if (this.subtractRefunds(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
+    if (this.skipAlreadyCounted(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // When all gear is at its last level, the task is done: no more levels are possible.

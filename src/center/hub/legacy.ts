@@ -77,7 +77,7 @@ export const hubLegacy = hubMixin({
     const draws = this.netData.videoGachaTimeList[crate];
     if (!draws) return;
     const { num, lastTime } = draws;
-    this.setFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
+    this.setFreeDrawsUsed(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
   },
   /** Whether the crate has a free draw left. */
   isFreeVideoGacha(crate: number, time: Time): boolean {
@@ -85,7 +85,7 @@ export const hubLegacy = hubMixin({
     if (!draws) return false;
     const { num, lastTime } = draws;
     if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
-    this.setFreeDraws(crate, 0, time);
+    this.setFreeDrawsUsed(crate, 0, time);
     return true;
   },
 

@@ -99,7 +99,7 @@ export const props = hubMixin({
 
   // Free draws for a video
 
-  setFreeDraws(crate: number, num: number, lastTime: Time): void {
+  setFreeDrawsUsed(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };
     this.sendNetData();
   },

@@ -13,7 +13,7 @@ export interface Resource {
   /** `getTopValueNumByType` returns 0 for it. */
   readsAsZero?: boolean;
   /** Badges that are checked again after a change. */
-  updates?: readonly BadgeCheck[];
+  badgeChecks?: readonly BadgeCheck[];
   /** Key under which changes are reported to the account service. */
   reportKey?: string;
   /** Reported without the fraction. */
@@ -72,23 +72,23 @@ const HEROES = 'isHaveFreeGachaRed_role';
  */
 const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   food: stored(root, 'food', { roundsDown: true }),
-  material: stored(root, 'material', { roundsDown: true, updates: [GEAR_HINTS] }),
+  material: stored(root, 'material', { roundsDown: true, badgeChecks: [GEAR_HINTS] }),
   bullet: stored(root, 'bullet', { roundsDown: true }),
-  gold: stored(root, 'gold', { roundsDown: true, updates: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
+  gold: stored(root, 'gold', { roundsDown: true, badgeChecks: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
   gem: stored(root, 'gem', { roundsDown: true, reportKey: 'Gem', task: 'costD' }),
-  blueKey: stored(root, 'blueKey', { roundsDown: true, updates: [CRATES], reportKey: 'blueKey' }),
-  talkPhone: stored(root, 'talkPhone', { roundsDown: true, updates: [HEROES], reportKey: 'talkPhone' }),
-  purpleKey: stored(root, 'purpleKey', { roundsDown: true, updates: [CRATES], reportKey: 'purpleKey' }),
+  blueKey: stored(root, 'blueKey', { roundsDown: true, badgeChecks: [CRATES], reportKey: 'blueKey' }),
+  talkPhone: stored(root, 'talkPhone', { roundsDown: true, badgeChecks: [HEROES], reportKey: 'talkPhone' }),
+  purpleKey: stored(root, 'purpleKey', { roundsDown: true, badgeChecks: [CRATES], reportKey: 'purpleKey' }),
   goldKey: stored(root, 'goldKey', { roundsDown: true, reportKey: 'goldKey' }),
   bandage: stored(root, 'bandage', { roundsDown: true, reportKey: 'bandage', reportsSpendingOnly: true }),
   instituteCore: stored(root, 'instituteCore', { roundsDown: true, reportKey: 'instituteCore' }),
   instituteDNA: stored(root, 'instituteDNA', {
-    updates: ['isHaveCardUpLevelRed'],
+    badgeChecks: ['isHaveCardUpLevelRed'],
     reportKey: 'instituteDNA',
     reportsInteger: true,
   }),
-  breakItem: stored(root, 'breakItem', { updates: [BREAK], reportKey: 'breakItem' }),
-  breakUpLevelItem: stored(root, 'breakUpLevelItem', { updates: [LEVEL_UP] }),
+  breakItem: stored(root, 'breakItem', { badgeChecks: [BREAK], reportKey: 'breakItem' }),
+  breakUpLevelItem: stored(root, 'breakUpLevelItem', { badgeChecks: [LEVEL_UP] }),
   propUpLevelItem: stored(root, 'propUpLevelItem'),
   propPurpleKey: stored(root, 'propPurpleKey', { readsAsZero: true }),
   propGoldKey: stored(root, 'propGoldKey', { readsAsZero: true }),

@@ -119,7 +119,7 @@ export const resources = hubMixin({
     const record = resource.holder(this.netData) as Record<string, number>;
     record[field] += change;
     if (isSpent && !resource.canGoNegative) record[field] = Math.max(record[field], 0);
-    for (const check of resource.updates ?? []) this.gameTool[check]();
+    for (const check of resource.badgeChecks ?? []) this.gameTool[check]();
     if (!isSpent && resource.reportsSpendingOnly) return;
     if (reportKey) this.VKRiskReport(reportKey, resource.reportsInteger ? Math.floor(change) : change, record[field]);
     if (resource.refreshesShops) this.emit('upDateTurnTableShop');

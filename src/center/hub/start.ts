@@ -212,7 +212,7 @@ export const start = hubMixin({
   },
 
   /** Whether a new day has begun since the last daily resets, on the device or in the game's calendar. */
-  isDateOver(): boolean {
+  hasDayChanged(): boolean {
     const { todayPreparedAt, serverTime, mgr_tool } = this;
     return isNewDeviceDay(todayPreparedAt, serverTime) || !mgr_tool.isToday(todayPreparedAt, serverTime);
   },

@@ -107,7 +107,7 @@ export const tasks = hubMixin({
   /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.subtractRefunds(counter, amount);
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.skipAlreadyCounted(counter, amount);
     // Kills are too frequent for an update of the badge, which follows at home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
@@ -117,8 +117,8 @@ export const tasks = hubMixin({
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
-  /** Takes earlier refunds off an amount, and returns the rest: refunded levels and gold don't count twice. */
-  subtractRefunds(counter: number, amount: number): number {
+  /** The part of an amount that counts: refunded levels and gold that are spent again were counted before. */
+  skipAlreadyCounted(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;

@@ -94,7 +94,7 @@ export const delivery = hubMixin({
     if (received?.length) this.showBought(received);
     else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
     this.updateOfferBadges();
-    this.emit('onOffersChange');
+    this.emit('onPurchasesChange');
     const { payNextFunc } = this;
     this.payNextFunc = null;
     payNextFunc?.();

@@ -135,7 +135,7 @@ export const funds = hubMixin({
     this.sendNetData();
   },
   /** The product that a slot sells now. Slots like "weapon_1" alternate between several. */
-  discountIn(slot: string): string {
+  discountedProduct(slot: string): string {
     const { discountWeaponIndex, discountSlugIndex } = this.mgr_game;
     const [kind, list] = slot.split('_');
     if (!list) return slot;

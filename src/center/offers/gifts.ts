@@ -180,7 +180,7 @@ export const gifts = hubMixin({
   /**
    * Notes which hero an order is for: the player may select another one before it is delivered, or change the device.
    */
-  orderHero(gameOrder: string): void {
+  noteOrderedHero(gameOrder: string): void {
     this.netData.selfChooseRoleGift.ordered[gameOrder] = this.netData.curSelfChooseeRoleID;
     this.saveAtOnce(() => {});
   },

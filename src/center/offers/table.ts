@@ -162,7 +162,7 @@ const OFFER_TABLE = {
       gd.activationPassCheck(index + 2);
       // The avatar frame, or gems for players who have it.
       const extra =
-        index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.passGems)].slice(0, 1) : [];
+        index === PASS_WITH_FRAME ? [...frameReward(gd, FRAMES.pass), gems(defines.gemsForOwnedFrame)].slice(0, 1) : [];
       const received = gd.gameTool.creditRewards(extra, PURCHASE_SOURCE);
       gd.emit('onActivePassCheckReward', index + 2);
       return received;
@@ -284,7 +284,7 @@ const OFFER_TABLE = {
       gd.getSelfChooseGift();
       return gd.getSelfChooseGitReward(gameOrder);
     },
-    onOrder: (gd, gameOrder) => gd.orderHero(gameOrder),
+    onOrder: (gd, gameOrder) => gd.noteOrderedHero(gameOrder),
     isSoldOut: ({ netData: { selfChooseRoleGift: gift } }) => gift.getState || !gift.isInTime,
     entry: {
       name: 'btn_selfChooseGift',

@@ -1,6 +1,6 @@
 import type { CommonGetDt } from '../../libs/payloads';
 import type { CrystalPiece } from './heroes';
-import type { Dict, DayCount } from './parts';
+import type { Dict, DailyCount } from './parts';
 
 /** An owned piece of gear, or a chip. */
 export interface GearBagEntry {
@@ -80,7 +80,7 @@ export interface GearRecord {
   /** Counts the first draws from the normal crate: the second has a pool of its own. */
   isSecendGacha: number;
   /** Free draws of the day, by crate; no screen offers them. */
-  videoGachaTimeList: DayCount[];
+  videoGachaTimeList: DailyCount[];
   /** By crate of props, draws towards the next guaranteed one. */
   gachaPropNum: number[];
   /** Research towards the next guaranteed card of the best quality. */

@@ -6,7 +6,7 @@ export type Time = number;
 export const DAY = 86_400_000;
 
 /** How often something was done on the day of `lastTime`. */
-export interface DayCount {
+export interface DailyCount {
   num: number;
   lastTime: Time;
 }

@@ -10,12 +10,12 @@ const { topValueType: item } = enums;
 const HURT_RATIO = 0.95;
 
 /** A hero below this share of his health is weak. After a defeat he has half of it. */
-const WEAK_RATIO = 0.6;
+const WOUNDED_RATIO = 0.6;
 
 /** Whether the player should heal his hero before a run that costs an attempt and allows no bandages. */
-export function isLeaderWeak(gd: GD): boolean {
+export function isPlayerHeroWounded(gd: GD): boolean {
   const { hp, maxHp } = gd.heroOf();
-  return hp < maxHp * WEAK_RATIO;
+  return hp < maxHp * WOUNDED_RATIO;
 }
 
 /** Something that would help after a defeat: unused resources, or something that has run out. */

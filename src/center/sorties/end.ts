@@ -51,7 +51,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
     if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
     const payout = isPaid
       ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], gearBoxBonus)
-      : { displayed: [], granted: [], isBest: false };
+      : { displayedRewards: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
     onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });

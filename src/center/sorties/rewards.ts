@@ -24,7 +24,7 @@ const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item 
 
 export interface Payout {
   /** One entry for each reward; a box counts as the number of pieces in it. */
-  displayed: CommonGetDt[];
+  displayedRewards: CommonGetDt[];
   /** Everything that was received, piece by piece. */
   granted: CommonGetDt[];
 }
@@ -36,22 +36,22 @@ export function grantRewards(
   gearBoxBonus: readonly CommonGetDt[] = [],
 ): Payout {
   const { gameTool } = gd;
-  const displayed: CommonGetDt[] = [];
+  const displayedRewards: CommonGetDt[] = [];
   const granted: CommonGetDt[] = [];
   for (const reward of rewards) {
     if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
       // All shards are for one hero, who is shown.
       const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
       gameTool.creditRewards([shards]);
-      displayed.push(shards);
+      displayedRewards.push(shards);
       granted.push(reward);
       continue;
     }
     const more = isGearBox(reward) ? gearBoxBonus : [];
     granted.push(...gameTool.creditRewards([reward, ...more]));
-    displayed.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
+    displayedRewards.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
-  return { displayed: displayed, granted: granted };
+  return { displayedRewards, granted };
 }
 
 /** Adds up equal rewards, sorted by kind and id. */

@@ -86,8 +86,8 @@ export interface SideMode {
   sweep?: Sweep;
 
   // Ending
-  /** Type for the common result screen. Without it the screen of timed modes is shown. */
-  resultType?: number;
+  /** With it `layer_dayEnd2` opens when the mode is won. Timed modes have none, and a result screen of their own. */
+  endCodeWhenWon?: number;
   /** Names the level, or why the run has ended. Without it the name of the mode is shown. */
   subtitle?(gd: GD): string;
   /** Names the best fighters. */
@@ -314,7 +314,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countRunForTasks: countHard,
       rewards: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
-    resultType: 1,
+    endCodeWhenWon: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once. Loot was credited when it was found.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
@@ -343,7 +343,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countForTasks(gd, { main: task.cataclysm });
     },
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultType: 4,
+    endCodeWhenWon: 4,
     subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isLootHeldBack: true,
     rewards: () => [],
@@ -367,7 +367,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     countRunForTasks: countSortie,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultType: 6,
+    endCodeWhenWon: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
@@ -398,7 +398,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
-    resultType: 5,
+    endCodeWhenWon: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
     needsScore: true,
@@ -428,7 +428,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: () => {},
     },
-    resultType: 8,
+    endCodeWhenWon: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
     needsScore: true,
@@ -449,7 +449,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     lineupId: 6,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultType: 3,
+    endCodeWhenWon: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
       tierRewards(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
@@ -469,7 +469,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultType: 7,
+    endCodeWhenWon: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isPVPreturn',
@@ -487,7 +487,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultType: 9,
+    endCodeWhenWon: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isNewPVPreturn',

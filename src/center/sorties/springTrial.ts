@@ -30,7 +30,7 @@ export interface SpringTrialStatus {
   /** Share of health that the current boss has left. */
   life: number;
   /** The boss whom the player saw last was killed since. */
-  hasFallen: boolean;
+  wasBossKilled: boolean;
   /** Days of the season so far. */
   days: number;
 }
@@ -65,27 +65,27 @@ export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => 
       mgr_game.curSelectNewYearBossDay = day;
       done({
         life: mgr_game.curNewYearBossHP / ohps[boss],
-        hasFallen: seen > 0 && hps[seen - 1] <= 0,
+        wasBossKilled: seen > 0 && hps[seen - 1] <= 0,
         days: days.length,
       });
     });
   gd.withServerTime(() => resendReports(gd, enums.gameMode.newYearBossTest, fetch));
 }
 
-export type KillState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
+export type KillRewardState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
 const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
 
 /** State of a boss's reward; day and boss are counted from 0. */
-export const killState = ({ netData }: GD, day: number, boss: number): KillState =>
-  (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillState;
+export const killRewardState = ({ netData }: GD, day: number, boss: number): KillRewardState =>
+  (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillRewardState;
 
 export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
 
 /** Claims the reward that every player gets for a killed boss. */
-export function claimKill(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
+export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
   return claim(gd, {
     rewards: killRewards(gd)[boss].map(parseReward),
-    isClaimable: () => killState(gd, day, boss) === REWARD_READY,
+    isClaimable: () => killRewardState(gd, day, boss) === REWARD_READY,
     markClaimed: () => {
       gd.getNewYearBossKillReward(keyOf(day, boss), REWARD_CLAIMED);
       gd.gameTool.isHaveNewYearBossKillRewardRed();

@@ -25,7 +25,7 @@ export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | Run
   const refusal = why ? failure(why) : findObstacle(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
-  const end: UiName = mode.resultType ? 'layer_dayEnd2' : 'layer_gameModeEnd';
+  const end: UiName = mode.endCodeWhenWon ? 'layer_dayEnd2' : 'layer_gameModeEnd';
   loadScreens(
     gd,
     [...RUN_SCREENS, end, ...(mode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],

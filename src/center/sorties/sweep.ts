@@ -56,7 +56,7 @@ export function sweep(
     if (reportStatus === 'rejected') attempts?.use(gd, -1);
     if (reportStatus === 'accepted') countRunForTasks?.(gd);
     const payout =
-      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayed: [], granted: [] };
+      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayedRewards: [], granted: [] };
     done({ reportStatus, ...payout });
   };
   if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, finish);

@@ -1,6 +1,6 @@
 const DAY = 86_400_000;
 
-/** Events that come and go. A start day is the game day from which an event's button shows. */
+/** Events that come and go, here called activities. A start day is the game day from which an event's button shows. */
 export const activities = {
   /** The newcomers' six days begin on this day after the first sign-in. */
   qirishjian: 1,

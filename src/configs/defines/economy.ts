@@ -47,7 +47,7 @@ export const economy = {
   passOil: 5,
   passHours: 1,
   /** Gems for buyers who own its avatar frame already. */
-  passGems: 588,
+  gemsForOwnedFrame: 588,
   /** From this level on a hero's next level also costs manuals. */
   firstLevelWithManuals: 50,
   /** Points of the breakthrough pass for a boss trial. */

@@ -1,7 +1,7 @@
 import { bulkActions, levelUpWornGear, fillEmptySlots, unequipAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { ActionResult } from '../../center/actions/result';
-import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
+import { defines, enums, type EnumValue, type ScreenWithoutArgs } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { director, ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, emptyState, screen, setAvailable, setButtonTone } from '../../ui';
@@ -230,7 +230,7 @@ export class ui_equip extends BaseView {
   }
 
   /** This screen is hidden until the other one closes. */
-  private openAndHide(name: PlainScreen): void {
+  private openAndHide(name: ScreenWithoutArgs): void {
     this.gd.open(name).onOpen(() => (this.node.active = false));
   }
 

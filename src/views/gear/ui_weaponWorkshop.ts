@@ -140,7 +140,7 @@ export class ui_weaponWorkshop extends BaseView {
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
     input.multiTouch = false;
-    this.on('onOffersChange', this.updateKeyNum);
+    this.on('onPurchasesChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     for (const crate of [...CRATE_CARDS.map((kind) => kind.crate), FINEST_CATALOGUE]) {
       this.bindBtn(this.find(`btn_atlas_${crate}`), () => this.btn_atlas_cb(crate));

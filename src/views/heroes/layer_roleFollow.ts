@@ -1,6 +1,6 @@
 import { toggleCompanionsStay } from '../../center/actions/heroes';
 import { Lineup } from '../../center/actions/lineup';
-import { isLeaderWeak } from '../../center/sorties/defeatHints';
+import { isPlayerHeroWounded } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, node, emptyState, popup, section, checkbox } from '../../ui';
@@ -62,7 +62,7 @@ export class layer_roleFollow extends BaseView {
     this.find('lbl_title', Label).text = team.title;
     if (team.startsRun) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
-      if (isLeaderWeak(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
+      if (isPlayerHeroWounded(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
     }
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
     if (team.isParty) this.stage.useFourPlaces();

@@ -145,7 +145,7 @@ export class ui_role extends BaseView {
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
     // A purchase may have brought what growth costs.
-    this.on('onOffersChange', this.showRole);
+    this.on('onPurchasesChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
     [0, 1].forEach((i) => bindPriceTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
     this.bindBtn(this.btn_upStar, () => this.gd.open('layer_roleUpStar', this.curRoleUId));

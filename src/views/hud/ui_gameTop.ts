@@ -1,7 +1,7 @@
 import { markNewsRead } from '../../center/actions/profile';
 import { uploadNewcomerTeam } from '../../center/actions/duels';
 import { succeeded } from '../../center/hub/account';
-import { enums, type GuideStep, type PlainScreen, type UiWindowType } from '../../configs';
+import { enums, type GuideStep, type ScreenWithoutArgs, type UiWindowType } from '../../configs';
 import { component, director, env, viewport } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { node, sprite } from '../../ui';
@@ -22,7 +22,7 @@ import { topBar } from './top/topBar';
 const { gameZIndex, guide, uiWindowType: windowType } = enums;
 
 /** What each tab opens; the camp is there already. */
-const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
+const SCREENS: Partial<Record<UiWindowType, ScreenWithoutArgs>> = {
   [windowType.shop]: 'ui_shop',
   [windowType.equip]: 'ui_equip',
   [windowType.role]: 'ui_role',
@@ -234,7 +234,7 @@ export class ui_gameTop extends BaseView {
   }
 
   /** Opens a tab's screen between the world and the bars. The one before closes when this one is loaded. */
-  private openScreen(name?: PlainScreen): void {
+  private openScreen(name?: ScreenWithoutArgs): void {
     if (!name || this.node.getChildByName(name)) return;
     this.gd.open(name).onOpen(({ node: screen }) => {
       // The player may be elsewhere by now.

@@ -1,4 +1,4 @@
-import { claimKill, killRewards, killState, fetchBosses } from '../../center/sorties/springTrial';
+import { claimKillReward, killRewards, killRewardState, fetchBosses } from '../../center/sorties/springTrial';
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
@@ -86,7 +86,7 @@ export class layer_newYearBossKillReward extends BaseView {
 
   private showStates(): void {
     BOSSES.forEach((_, boss) => {
-      const state = killState(this.gd, this.day, boss);
+      const state = killRewardState(this.gd, this.day, boss);
       const btn_get = this.find(`n_boss${boss}`).findDeep('btn_get')!;
       setButtonText(btn_get, state === CLAIMED ? '已领取' : '领取');
       if (state === NOT_YET) setButtonTone(btn_get, 'grey');
@@ -105,6 +105,6 @@ export class layer_newYearBossKillReward extends BaseView {
   }
 
   private claim(boss: number): void {
-    claimKill(this.gd, this.day, boss, () => this.valid && this.showStates());
+    claimKillReward(this.gd, this.day, boss, () => this.valid && this.showStates());
   }
 }

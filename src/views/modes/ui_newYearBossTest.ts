@@ -77,7 +77,7 @@ export class ui_newYearBossTest extends TrialView {
       this.find('lab_bossHp', Label).text = `${Math.ceil(100 * status.life)}%`;
       this.showInfo();
       if (!then) return;
-      if (!status.hasFallen) {
+      if (!status.wasBossKilled) {
         then();
         return;
       }

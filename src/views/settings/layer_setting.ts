@@ -136,20 +136,20 @@ export class layer_setting extends BaseView {
   }
 
   override onDestroy(): void {
-    this.gd.ad.messenger?.hideGameClub();
+    this.gd.ad.messengerApp?.hideGameClub();
     super.onDestroy();
   }
 
   private openView(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
-    const { messenger } = this.gd.ad;
-    if (view === 'view_setting') messenger?.showGameClub();
-    else messenger?.hideGameClub();
+    const { messengerApp } = this.gd.ad;
+    if (view === 'view_setting') messengerApp?.showGameClub();
+    else messengerApp?.hideGameClub();
   }
 
   private btn_kefu_cb(): void {
-    const { messenger } = this.gd.ad;
-    if (messenger?.isEnvirOk()) messenger.openCustomerService();
+    const { messengerApp } = this.gd.ad;
+    if (messengerApp?.isEnvirOk()) messengerApp.openCustomerService();
     else this.showTip(SERVICE || '本机试玩版没有客服');
   }
 

@@ -27,7 +27,7 @@ export class layer_dailyDeal extends OfferScreen {
 
   override onLoad(): void {
     super.onLoad();
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.bindBtn(this.find('btn_buyAll'), () => this.checkout.pay(this.buyAll));
   }
 

@@ -16,7 +16,7 @@ export class layer_showChapter extends OfferScreen {
 
   override onLoad(): void {
     super.onLoad();
-    this.on('onOffersChange', this.leaveWhenBought);
+    this.on('onPurchasesChange', this.leaveWhenBought);
   }
 
   override start(): void {

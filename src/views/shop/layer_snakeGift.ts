@@ -56,7 +56,7 @@ export class layer_snakeGift extends BaseView {
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.bindBtn(this.find('btn_help'), () => this.gd.open('layer_activeHelp'));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }

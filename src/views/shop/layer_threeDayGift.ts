@@ -44,7 +44,7 @@ export class layer_threeDayGift extends BaseView {
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.tabs.forEach((tab, tier) => this.bindBtn(tab, () => this.pick(tier)));
     this.bindBtn(this.find('btn_buy'), () => this.checkout.pay(this.products[this.tier]));
     this.bindBtn(this.find('btn_buyAll'), () => this.checkout.pay(OFFERS.threeDays.products[0]));

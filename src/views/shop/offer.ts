@@ -170,7 +170,7 @@ export class OfferCard extends BaseView {
   private isShowing = false;
 
   override onLoad(): void {
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.on('onTopValueChange', this.refresh);
     this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
     this.bindBtn(this.find('btn_buy'), this.btn_buy_cb);

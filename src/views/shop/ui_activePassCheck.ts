@@ -47,7 +47,7 @@ export class ui_activePassCheck extends BaseView {
     this.index = index;
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[index];
-    this.find('lbl_extra', Label).text = index ? `另送限定头像框；已拥有则改为${defines.passGems}钻石` : '';
+    this.find('lbl_extra', Label).text = index ? `另送限定头像框；已拥有则改为${defines.gemsForOwnedFrame}钻石` : '';
     // Whoever has one track has its doubling already.
     this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);

@@ -37,7 +37,7 @@ export class ui_discountGift extends OfferScreen {
   override onLoad(): void {
     super.onLoad();
     // A new day may bring other gifts.
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i)));
   }
 
@@ -64,7 +64,7 @@ export class ui_discountGift extends OfferScreen {
   private shownProducts = '';
   private get products(): readonly string[] {
     const slots = defines.discountGiftList.slice(FIRST_SLOTS[this.page], FIRST_SLOTS[this.page + 1]);
-    return slots.map((slot) => this.gd.discountIn(slot));
+    return slots.map((slot) => this.gd.discountedProduct(slot));
   }
 
   private showPage(): void {

@@ -57,7 +57,7 @@ export class ui_growthFund extends BaseView {
   private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i + 1)));
     BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.checkout.pay(this.products[i])));
     this.bindBtn(this.find('btn_getAll'), () => this.claim(claimablePlaces(this.gd.fundSteps(this.fund))));

@@ -55,7 +55,7 @@ export class ui_monthCard extends BaseView {
   private readonly claims = new ClaimGuard(this);
 
   override onLoad(): void {
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     KINDS.forEach(({ button }, i) => this.bindBtn(this.find(button), () => this.buyOrClaim(i)));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
   }

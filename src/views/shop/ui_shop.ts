@@ -82,7 +82,7 @@ export class ui_shop extends OfferScreen {
   override onLoad(): void {
     this.bindCellTips();
     this.on('onClearUiWindow', this.onClearUiWindow);
-    this.on('onOffersChange', this.onOffersChange);
+    this.on('onPurchasesChange', this.onPurchasesChange);
     this.bindBtn(this.find('btn_left'), () => this.turnPacks(-1));
     this.bindBtn(this.find('btn_right'), () => this.turnPacks(1));
     this.bindBtn(this.btn_refresh, this.btn_refresh_cb);
@@ -132,7 +132,7 @@ export class ui_shop extends OfferScreen {
     this.closeSelf();
   }
 
-  private onOffersChange(): void {
+  private onPurchasesChange(): void {
     this.showPacks();
     this.showGoods();
   }

@@ -14,7 +14,7 @@ import {
   DRAW_EVENTS,
   TASK_EVENT_NAMES,
   type DrawEventId,
-  type PlainScreen,
+  type ScreenWithoutArgs,
   type TopValueType,
 } from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
@@ -237,7 +237,7 @@ export const fittedArea = (
 ): NodeSpec => node(name, {}, children, [component(FittedArea, { top, bottom: FOOTER_HEIGHT, ...size })]);
 
 /** Screens of its tasks, its shop and its check-in, by their buttons. */
-const panelsOf = (event: TaskEventId): Readonly<Record<string, PlainScreen>> => ({
+const panelsOf = (event: TaskEventId): Readonly<Record<string, ScreenWithoutArgs>> => ({
   btn_task: `layer_${TASK_EVENT_NAMES[event].tasksName}Task`,
   btn_shop: `layer_${TASK_EVENT_NAMES[event].name}Shop`,
   ...(event in DRAW_EVENTS && { btn_sign: `layer_${DRAW_EVENTS[event as DrawEventId].name}Sign` }),
@@ -247,7 +247,7 @@ const panelsOf = (event: TaskEventId): Readonly<Record<string, PlainScreen>> => 
 export abstract class EventDrawScreen extends BaseView {
   protected abstract readonly event: EventDrawScreenOptions['event'];
   /** Screens of its own that its buttons open, by their names. */
-  protected readonly links: Readonly<Record<string, PlainScreen>> = {};
+  protected readonly links: Readonly<Record<string, ScreenWithoutArgs>> = {};
 
   protected readonly hasTabs: boolean = false;
   private page = DRAW_PAGE;

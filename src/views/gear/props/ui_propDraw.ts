@@ -78,7 +78,7 @@ export class ui_propDraw extends BaseView {
     const { mgr_game, mgr_res } = this.gd;
     mgr_game.pauseGame();
     input.multiTouch = false;
-    this.on('onOffersChange', this.updateKeyNum);
+    this.on('onPurchasesChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     for (const crateCard of CRATE_CARDS) {
       for (const [n] of DRAW_BUTTONS)

@@ -50,7 +50,7 @@ export class ui_refine extends BaseView {
   override onLoad(): void {
     const { gd } = this;
     this.on('upDateRefineInfo_ui', this.refresh);
-    this.on('onOffersChange', this.refresh);
+    this.on('onPurchasesChange', this.refresh);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('btn_ruler'), () => gd.open('layer_normalRuler', 2));
     this.bindBtn(this.find('btn_gift'), () => gd.open('layer_refineGift'));

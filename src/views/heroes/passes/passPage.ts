@@ -80,7 +80,7 @@ export abstract class PassPage extends BaseView {
   protected buyTrack(_trackIndex: number): void {}
 
   override onLoad(): void {
-    this.on('onOffersChange', this.showAll);
+    this.on('onPurchasesChange', this.showAll);
     this.bindBtn(this.find('btn_help'), this.btn_help_cb);
     this.bindBtn(this.find('btn_getAll'), () => this.claim(claimablePlaces(this.steps())));
   }

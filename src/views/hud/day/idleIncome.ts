@@ -43,7 +43,7 @@ export class IdleIncome extends BaseView {
   /** Whether a new day has begun is decided by the server's clock, not by the phone's. */
   private checkDate(): void {
     const { gd } = this;
-    if (this.isFighting || this.isAsking || !gd.isDateOver()) return;
+    if (this.isFighting || this.isAsking || !gd.hasDayChanged()) return;
     this.askServerTime(() => gd.beginDayIfDue());
   }
 

@@ -3,7 +3,7 @@ import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
 import { joinScoreLadder } from '../../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
-import { defines, enums, type PlainScreen } from '../../../configs';
+import { defines, enums, type ScreenWithoutArgs } from '../../../configs';
 import { callResult } from '../../../libs/network/http';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';
@@ -15,7 +15,7 @@ export interface ModeEntry {
   icon: PictureName;
   /** Game day from which it is open. */
   fromDay: number;
-  opens: PlainScreen;
+  opens: ScreenWithoutArgs;
   /** Its name in the statistics. */
   event?: string;
   /** It also opens while another mode waits for its service. */

@@ -15,7 +15,7 @@ export const passes: readonly string[] = [
   `# 通行证特权
 1、在活动期间内，消耗体力获得积分，达到指定的积分提升等级获得各种奖励
 2、开通通行证后获得的积分翻倍
-3.购买超级通行证后获得限定头像框，重复购买转化为${defines.passGems}钻石。`,
+3.购买超级通行证后获得限定头像框，重复购买转化为${defines.gemsForOwnedFrame}钻石。`,
   pass(
     passKind.zombCard,
     '在研究所每消耗1份血清，获得1点积分。',

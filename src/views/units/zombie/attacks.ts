@@ -190,11 +190,11 @@ export const attacks = zombieMixin({
   },
   /** Share of the damage that heals it. */
   rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
-    const { steal } = abilityOf(this.initRoleDt);
+    const { lifeSteal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const bloodMoonBonus = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return steal && attackKind && steal.attacks.includes(attackKind) && succeeds(powerNum[steal.index])
-      ? bloodMoonBonus + powerNum[steal.index + 1]
+    return lifeSteal && attackKind && lifeSteal.attacks.includes(attackKind) && succeeds(powerNum[lifeSteal.index])
+      ? bloodMoonBonus + powerNum[lifeSteal.index + 1]
       : bloodMoonBonus;
   },
   soundOf({ atkAudio }: MonsterAttack): AudioType | '' {

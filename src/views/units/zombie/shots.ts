@@ -135,11 +135,11 @@ export const shots = zombieMixin({
 
   /** Burning or slowing ground that it leaves. */
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
-    const { ground } = abilityOf(this.initRoleDt);
-    if (!ground?.attacks.includes(atkType)) return [];
-    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.index);
-    const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
-    return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];
+    const { groundHazard } = abilityOf(this.initRoleDt);
+    if (!groundHazard?.attacks.includes(atkType)) return [];
+    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(groundHazard.index);
+    const dotRatioNum = groundHazard.kind === 1 ? defines.fireBHurtRatio : slow;
+    return [{ fireBRange, fireBTime, dotType: groundHazard.kind, dotRatioNum }];
   },
 
   launch(shot: Parameters<typeof shoot>[2]): void {
