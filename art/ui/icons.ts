@@ -1,6 +1,6 @@
 /** Icons of buttons and entries. */
 import { toRecord, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
-import type { Icon, ColorIcon, Stat } from '../../src/ui/pictures';
+import type { Icon, ColorIcon, StatIcon } from '../../src/ui/pictures';
 import { emoji, gameIcon, gradient } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
@@ -103,7 +103,7 @@ const EMOJIS: Record<ColorIcon, string> = {
 };
 
 /** A white shape on a coloured coin: told apart by both. */
-const STATS: Record<Stat, [shape: (x: number, y: number, w: number) => string, light: string, dark: string]> = {
+const STATS: Record<StatIcon, [shape: (x: number, y: number, w: number) => string, light: string, dark: string]> = {
   stat_melee: [gameIconAt('broadsword'), '#ff9d6b', '#d8501f'],
   stat_gun: [gameIconAt('pistol-gun'), '#ffcb52', '#d98a12'],
   stat_def: [gameIconAt('shield'), '#7fc2fb', '#2f74c8'],
@@ -121,7 +121,7 @@ function glyphAt(name: Icon) {
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${SIZE} ${SIZE}">${GLYPHS[name]()}</svg>`;
 }
 
-function coin(name: Stat): string {
+function coin(name: StatIcon): string {
   const [shape, light, dark] = STATS[name];
   const [defs, face] = gradient([light, dark]);
   return (
@@ -135,5 +135,5 @@ function coin(name: Stat): string {
 export const icons: Picture[] = [
   ...(Object.keys(GLYPHS) as Icon[]).map((name) => picture(name, SIZE, SIZE, GLYPHS[name])),
   ...(Object.keys(EMOJIS) as ColorIcon[]).map((name) => picture(name, 72, 72, () => emoji(EMOJIS[name], 0, 0, 72))),
-  ...(Object.keys(STATS) as Stat[]).map((name) => picture(name, 40, 40, () => coin(name))),
+  ...(Object.keys(STATS) as StatIcon[]).map((name) => picture(name, 40, 40, () => coin(name))),
 ];

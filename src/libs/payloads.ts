@@ -165,10 +165,10 @@ export interface HurtInfo {
   blindTime?: number;
   /** The attacker is blinded. */
   isBlind?: boolean;
-  /** Where it has burst: it throws bodies away from there, not from the attacker. */
-  burst?: Point;
+  /** Where it exploded: it throws bodies away from there, not from the attacker. */
+  explosionPoint?: Point;
   /** Family of the blade that strikes. */
-  blade?: number;
+  bladeFamily?: number;
   /** One of the many small ones that burning ground and storms deal. */
   isTick?: boolean;
 }

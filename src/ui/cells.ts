@@ -1,7 +1,7 @@
 import { component, ProgressBar, Skeleton, Sprite, splitWords, type Label, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LabelOptions, type LayoutProps, type RowOptions } from './basics';
 import { redDot } from './controls';
-import { picturePath, type PictureName, type Stat } from './pictures';
+import { picturePath, type PictureName, type StatIcon } from './pictures';
 import { COLOR, BAR_COLOR, NAME_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
@@ -294,7 +294,7 @@ export const countdown = (textName: string, text = '', layout: RowOptions = {}):
 /** A value with its sign and name. The value is the second child. */
 export function stat(
   name: string,
-  icon: Stat,
+  icon: StatIcon,
   title: string,
   layout: LayoutProps & { value?: string | number } = {},
 ): NodeSpec {

@@ -114,7 +114,7 @@ export function setButtonText(button: Node, text: string, fallback: Tone = 'ambe
  * A button that is unavailable looks flat, and its price is red. It can still be pressed: the screen then says why it does
  * nothing. One that is grey stays as it is.
  */
-export function setAvailable(button: Node, isAvailable: boolean): void {
+export function setAvailableLook(button: Node, isAvailable: boolean): void {
   const { picture } = backgroundOf(button);
   const tone = picture.match(/[a-z]+$/)![0] as Tone;
   setButtonTone(button, tone);

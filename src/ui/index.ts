@@ -14,7 +14,7 @@
  *                                                        with `fillHeight` its lines share the height of a tall screen
  *   virtualList(scrollView, { make, fill })               hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, badge })  its colour follows from its word; while the game runs
- *                                                        setButtonText(node, text), setAvailable(node, canBeDone),
+ *                                                        setButtonText(node, text), setAvailableLook(node, canBeDone),
  *                                                        setButtonTone(node, tone)
  *   roundButton closeButton pageArrows checkbox textInput redDot  further things to press
  *   tabs(name, [[name, text], …], { vertical, selected })   selectTab(nodes, i), showFirstTabs(bar, n) while it runs
@@ -44,13 +44,13 @@ export { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, slideIn } f
 export * from './panels';
 export * from './lists';
 export { virtualList, type VirtualList } from './virtualList';
-export { column, refreshLayout, spacer, stack, type Line } from './stack';
+export { column, refreshLayout, spacer, stack, type LayoutLine } from './stack';
 export {
   picturePath,
   type Icon,
   type PictureName,
   type ColorIcon,
-  type Stat,
+  type StatIcon,
   type Tone,
   type UiPicture,
 } from './pictures';

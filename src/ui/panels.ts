@@ -2,7 +2,7 @@ import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine'
 import { image, label, node, row, sprite, type LayoutProps } from './basics';
 import { closeButton, roundButton } from './controls';
 import { OpeningAnimation } from './screenTransition';
-import { refreshLayout, stack, type Line } from './stack';
+import { refreshLayout, stack, type LayoutLine } from './stack';
 import { COLOR, HEADER, HUD, type TextPreset } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -46,7 +46,7 @@ const MARGIN = 28;
  * A panel in the middle of the screen. With `h`, its children lie where they say, counted from the middle of the screen;
  * without, each entry is a line of the panel, and a list in it stands side by side.
  */
-export function popup(options: PopupOptions, children: readonly Line[]): NodeSpec {
+export function popup(options: PopupOptions, children: readonly LayoutLine[]): NodeSpec {
   const {
     name,
     w = 656,

@@ -82,7 +82,8 @@ export const COLOR_ICONS = [
 export type ColorIcon = (typeof COLOR_ICONS)[number] | DrawEventId;
 
 /** Icons of a unit's stats, 40 wide. */
-export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
+export type StatIcon =
+  'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
 /** What can be pressed, by rank. */
 export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
@@ -136,7 +137,7 @@ export type UiPiece =
   | 'empty';
 
 /** All pictures of the UI kit. They lie in img/ui. */
-export type UiPicture = Icon | ColorIcon | Stat | UiPiece;
+export type UiPicture = Icon | ColorIcon | StatIcon | UiPiece;
 
 /** A picture of the kit by its short name, any other by its path. */
 export type PictureName = UiPicture | `img/${string}`;

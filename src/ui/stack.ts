@@ -3,7 +3,7 @@ import { node, type LayoutProps } from './basics';
 import { FillHeight } from './fillHeight';
 
 /** One piece, or several side by side. */
-export type Line = NodeSpec | readonly NodeSpec[];
+export type LayoutLine = NodeSpec | readonly NodeSpec[];
 
 /** Refreshes all layouts in a node now, the inner ones first. */
 export const refreshLayout = (node: Node): void => {
@@ -28,7 +28,7 @@ function sizeOf(spec: NodeSpec): { width: number; height: number } {
  * Places pieces line by line, downwards around (0, middle). An x or y that a piece has moves it from there. Returns the
  * placed pieces and how high they are together.
  */
-export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: NodeSpec[]; height: number } {
+export function stack(lines: readonly LayoutLine[], gap = 20, middle = 0): { placed: NodeSpec[]; height: number } {
   const rows = lines.map((line) => {
     const pieces = (Array.isArray(line) ? line : [line]) as readonly NodeSpec[];
     const sizes = pieces.map(sizeOf);
@@ -58,7 +58,11 @@ export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: N
 export const spacer = (h: number): NodeSpec => node('n_space', { w: 0, h });
 
 /** A group of lines, as high as they are. */
-export function column(name: string, lines: readonly Line[], layout: LayoutProps & { gap?: number } = {}): NodeSpec {
+export function column(
+  name: string,
+  lines: readonly LayoutLine[],
+  layout: LayoutProps & { gap?: number } = {},
+): NodeSpec {
   const { gap, ...rest } = layout;
   const { placed, height } = stack(lines, gap);
   return node(name, { w: 0, h: height, ...rest }, placed);

@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { loadSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
-import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
+import { digitColumns } from '../../src/views/hud/day/ui_dayRun';
 import { pre_response } from '../../src/views/world/pre_response';
 import { boot, type GameOptions, type TestGame } from '../harness';
 import { showResult, startSortie, returnHome } from './sortie';
@@ -231,7 +231,7 @@ describe('the turn of the day', () => {
     [9, ['>1', '9>0']],
     [99, ['>1', '9>0', '9>0']],
   ])('rolls %i on', (day, columns) => {
-    expect(columnsOf(day).map(({ old, next }) => `${old}>${next}`)).toEqual(columns);
+    expect(digitColumns(day).map(({ old, next }) => `${old}>${next}`)).toEqual(columns);
   });
 
   it('tells what is new, and after the first day where to be healed', async () => {
@@ -280,7 +280,7 @@ describe('the turn of the day', () => {
     game.step(0.3);
     const [{ node: next }] = sides().sort((a, b) => a.startsAt - b.startsAt);
     const hero = mgr_game.playerTs!.node;
-    const mark = game.node('n_pointers').children[0];
+    const mark = game.node('n_zombieArrows').children[0];
     expect([mark.live, Math.sign(mark.x), sides().length]).toEqual([true, Math.sign(next.x - hero.x), 2]);
   });
 

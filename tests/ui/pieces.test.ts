@@ -213,12 +213,12 @@ describe('buttons', () => {
     const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, badge: true }));
     const price = button.findDeep('lbl_cost')!;
     const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
-    ui.setAvailable(button, false);
+    ui.setAvailableLook(button, false);
     expect(state()).toEqual(['flat_green', true, ui.COLOR.unaffordable]);
     expect(button.findDeep('img_hongdian')!.opacity).toBe(255);
-    ui.setAvailable(button, true);
+    ui.setAvailableLook(button, true);
     expect(state()).toEqual(['green', false, ui.COLOR.light]);
-    ui.setAvailable(button, false);
+    ui.setAvailableLook(button, false);
     ui.setButtonText(button, '已领取');
     expect(state()).toEqual(['grey', false, expect.any(Number)]);
   });

@@ -148,7 +148,7 @@ it('is thrown about by blows without moving, falls away from the last one, and c
   expect([figure.x > 2, figure.scaleY < upright, zombie.node.x]).toEqual([true, true, 100]);
   street.game.step(0.3);
   expect([figure.x, figure.scaleY]).toEqual([0, upright]);
-  hit(zombie, 1e9, { burst: { x: 200, y: 0 } });
+  hit(zombie, 1e9, { explosionPoint: { x: 200, y: 0 } });
   street.game.step(0.5);
   expect(figure.x).toBeLessThan(-50);
   expect(playUntil(() => !zombie.node.parent, 5)).toBe(true);

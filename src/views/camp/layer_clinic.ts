@@ -14,7 +14,7 @@ import {
   node,
   popup,
   section,
-  setAvailable,
+  setAvailableLook,
   checkbox,
   well,
 } from '../../ui';
@@ -148,8 +148,8 @@ export class layer_clinic extends BaseView {
     // Leads to more food when there isn't enough.
     this.find('btn_food').active = food < this.allNeedNum;
     // A single hero can be healed in part, everybody only completely.
-    setAvailable(this.btn_treat, this.curNeedNum > 0 && food > 0);
-    setAvailable(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
+    setAvailableLook(this.btn_treat, this.curNeedNum > 0 && food > 0);
+    setAvailableLook(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
   }
 
   // Treatment

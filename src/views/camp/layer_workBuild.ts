@@ -1,7 +1,7 @@
 import { dismissWorker, upgradeWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, popup, setAvailable, setButtonText, well } from '../../ui';
+import { button, card, COLOR, image, label, node, popup, setAvailableLook, setButtonText, well } from '../../ui';
 import { roundUp } from '../../libs/tool/values';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
@@ -144,7 +144,7 @@ export class layer_workBuild extends BaseView {
     this.find('n_up_num', Label).text = perHour(gd.gameTool.getWorkOutput(type, level + 1, curRoleUID));
     const held = gd.getTopValueNumByType(topValueType.material);
     this.find('n_cost', pre_itemCost).show(held, this.curUpLevelCost);
-    setAvailable(btn_upLevel, held >= this.curUpLevelCost);
+    setAvailableLook(btn_upLevel, held >= this.curUpLevelCost);
   }
 
   private showOfflineHours(): void {

@@ -4,7 +4,7 @@ import { enums, type EffectType } from '../../configs';
 const { effectType } = enums;
 
 /** Where its skeleton is loaded from. */
-type Source = 'preloaded' | 'weapon' | 'shot' | 'weather';
+type Source = 'preloaded' | 'bulletEffect' | 'specialBullet' | 'weather';
 
 /**
  * When it ends. afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't loop.
@@ -24,24 +24,24 @@ export interface EffectKind {
 }
 
 export const LOADERS = {
-  weapon: 'getSpineByBulletEffect_cb',
-  shot: 'getSpecialBullet_cb',
+  bulletEffect: 'getSpineByBulletEffect_cb',
+  specialBullet: 'getSpecialBullet_cb',
   weather: 'getSpineWeather_cb',
 } as const satisfies Record<Exclude<Source, 'preloaded'>, keyof GameTool>;
 
 const oneCycle: EffectKind = { source: 'preloaded', end: 'afterLoop' };
 const attached: EffectKind = { source: 'preloaded', end: 'byOwner', scale: 0.8 };
 const weather: EffectKind = { source: 'weather', end: 'byOwner' };
-const ground: EffectKind = { source: 'weapon', end: 'afterTime' };
-const aura: EffectKind = { source: 'weapon', end: 'byOwner' };
-const burst: EffectKind = { source: 'weapon', end: 'afterAnimation' };
+const ground: EffectKind = { source: 'bulletEffect', end: 'afterTime' };
+const aura: EffectKind = { source: 'bulletEffect', end: 'byOwner' };
+const burst: EffectKind = { source: 'bulletEffect', end: 'afterAnimation' };
 
 const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, EffectKind> =>
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
 /** Muzzle flashes and beams have names of their weapons: these two kinds stand for all of them. */
-export const MUZZLE: EffectKind = { source: 'weapon', end: 'afterLoop', scale: 3 };
-export const BEAM: EffectKind = { source: 'shot', end: 'afterLoop' };
+export const MUZZLE: EffectKind = { source: 'bulletEffect', end: 'afterLoop', scale: 3 };
+export const BEAM: EffectKind = { source: 'specialBullet', end: 'afterLoop' };
 
 export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   // On the screen
@@ -84,5 +84,5 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   ...skillEffects(ground, 1, 2, 4, 5, 8, 13, 15),
   ...skillEffects(aura, 6, 7, 11),
   ...skillEffects(burst, 3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24),
-  [effectType.skillEffect_19]: { source: 'weapon', end: 'asBlackHole' },
+  [effectType.skillEffect_19]: { source: 'bulletEffect', end: 'asBlackHole' },
 } satisfies Partial<Record<EffectType, EffectKind>>;

@@ -122,7 +122,7 @@ export class pre_effect extends BaseView {
     sp_effect.node.scale = scale;
     const { worldX, worldY } = this.node;
     if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
-    else if (kind.source === 'weapon') lightFlash(worldX, worldY, 340, 0.4);
+    else if (kind.source === 'bulletEffect') lightFlash(worldX, worldY, 340, 0.4);
     sp_effect.play('animation', end !== 'afterAnimation');
     if (hitAt !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * hitAt);
   }

@@ -115,9 +115,9 @@ function within(shot: BulletDt, range: number, at: Point): string[] {
 
 /** A shell explodes. */
 export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
-  const burst = { ...hit, burst: at };
+  const explosion = { ...hit, explosionPoint: at };
   GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL_VOLUME);
-  for (const id of within(shot, defines.shellRange, at)) strike(id, burst, shot.doubleHitNum);
+  for (const id of within(shot, defines.shellRange, at)) strike(id, explosion, shot.doubleHitNum);
   showImpact(shot, layer, at);
 }
 
@@ -131,8 +131,8 @@ export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poin
   playEffect(layer, at, effectType.liangziboom, { mapType: shot.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
   shake(BOMB_SHAKE);
-  const burst = { ...hit, burst: at };
-  for (const id of victims) strike(id, burst);
+  const explosion = { ...hit, explosionPoint: at };
+  for (const id of victims) strike(id, explosion);
 }
 
 /** Something that a zombie has thrown comes down, and hits one of those close to it. */

@@ -1,6 +1,6 @@
 import { EVENTS } from '../../center/events/table';
 import { input, type Node, type NodeSpec } from '../../engine';
-import { node, selectTab, popup, tabs, type Line } from '../../ui';
+import { node, selectTab, popup, tabs, type LayoutLine } from '../../ui';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { offerList, OfferScreen } from '../shop/offer';
 import { ExchangeList, exchangeList } from './exchangeList';
@@ -18,7 +18,7 @@ type Page = keyof typeof LISTS;
 export const eventPages = (
   name: string,
   title: string,
-  head: readonly Line[],
+  head: readonly LayoutLine[],
   texts: Partial<Record<Page, string>>,
   pageHeight: number,
 ): NodeSpec => {

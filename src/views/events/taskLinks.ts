@@ -35,7 +35,7 @@ const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
 };
 
 /** The player can go there today. */
-export function hasTaskLink(gd: GD, target?: LinkTarget): boolean {
+export function canOpenTaskLink(gd: GD, target?: LinkTarget): boolean {
   return !!target && gd.mgr_game.curDay >= (TASK_LINKS[target].fromDay?.(gd) ?? 1);
 }
 

@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, BAR_COLOR, image, label, node, picturePath, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { hasTaskLink, openTaskLink } from './taskLinks';
+import { canOpenTaskLink, openTaskLink } from './taskLinks';
 import { popScale } from '../rewards/popScale';
 
 export const TASK_ROW = { w: 616, h: 116 };
@@ -51,7 +51,7 @@ export class TaskRow extends BaseView {
     this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showRewards(points, rewards);
-    const canGo = state === taskState.running && hasTaskLink(this.gd, link);
+    const canGo = state === taskState.running && canOpenTaskLink(this.gd, link);
     setButtonText(this.btn_claim, canGo ? '前往' : BUTTON_TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.muted : COLOR.card;

@@ -3,7 +3,7 @@ import { defines, enums, type EquipType } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
 import type { CommonGetDt, ComposePick } from '../../libs/payloads';
-import { button, image, label, list, emptyState, popup, setAvailable, checkbox } from '../../ui';
+import { button, image, label, list, emptyState, popup, setAvailableLook, checkbox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
 import { Preview, preview } from './compose/preview';
@@ -97,7 +97,7 @@ export class layer_compose extends BaseView {
     const free = gameTool.getUnwornPieces(this.isChips ? equipType.slug : this.filter.curEquipType);
     this.pieces = free.filter(({ kind, rowId }) => gameTool.getNextType(kind, rowId) > 0);
     this.find('n_empty').active = !this.pieces.length;
-    setAvailable(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
+    setAvailableLook(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
     this.sortList();
   }
 
@@ -169,7 +169,7 @@ export class layer_compose extends BaseView {
       else cellView.clear();
       cellView.cell.findDeep('img_jiahao')!.active = !pick;
     });
-    setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
+    setAvailableLook(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     const next = main ? gameTool.getNextType(main.kind, main.rowId) : 0;
     if (main && next) {

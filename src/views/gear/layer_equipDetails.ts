@@ -15,7 +15,7 @@ import {
   popup,
   row,
   section,
-  setAvailable,
+  setAvailableLook,
   setButtonText,
   showStars,
   stars,
@@ -240,7 +240,8 @@ export class layer_equipDetails extends BaseView {
   private initCostItem(growth: LevelInfo | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
-    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setAvailable(button, gd.gameTool.canAfford(price));
+    for (const button of [this.btn_upLevel, this.btn_upLevelMax])
+      setAvailableLook(button, gd.gameTool.canAfford(price));
     this.setShown('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
@@ -253,7 +254,7 @@ export class layer_equipDetails extends BaseView {
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
-    setAvailable(this.btn_upStar, debris >= need);
+    setAvailableLook(this.btn_upStar, debris >= need);
     gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
       if (this.valid) cost.show(debris, need, icon);
     });

@@ -4,7 +4,7 @@ import type { ActionResult } from '../../center/actions/result';
 import { defines, enums, type EnumValue, type ScreenWithoutArgs } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { director, ScrollView } from '../../engine';
-import { button, HUD, image, label, list, node, emptyState, screen, setAvailable, setButtonTone } from '../../ui';
+import { button, HUD, image, label, list, node, emptyState, screen, setAvailableLook, setButtonTone } from '../../ui';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
@@ -97,8 +97,8 @@ export class ui_equip extends BaseView {
     gameTool.initRoleChangeList();
     // Hidden while the store's reviewers play.
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
-    setAvailable(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
-    setAvailable(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
+    setAvailableLook(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
+    setAvailableLook(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
     this.showBag();
     this.showHero();
     bindBadge(this, this.find('btn_compose'), 'gearMerge');
@@ -149,8 +149,8 @@ export class ui_equip extends BaseView {
 
   private showBulkButtons(): void {
     const { canPutOn, canTakeOff, canLevelUp } = bulkActions(this.gd, this.gd.mgr_game.curEquipRole);
-    setAvailable(this.find('btn_oneOkey'), canPutOn);
-    setAvailable(this.find('btn_autoAllLevel'), canLevelUp);
+    setAvailableLook(this.find('btn_oneOkey'), canPutOn);
+    setAvailableLook(this.find('btn_autoAllLevel'), canLevelUp);
     setButtonTone(this.find('btn_uninstall'), canTakeOff ? 'cream' : 'grey');
   }
 

@@ -15,7 +15,7 @@ import {
   pill,
   row,
   screen,
-  setAvailable,
+  setAvailableLook,
   refreshLayout,
   type ButtonOptions,
 } from '../../ui';
@@ -211,7 +211,7 @@ export class ui_weaponWorkshop extends BaseView {
       part('lbl').text = n > 1 ? '买十个' : '买一个';
       part('lbl_cost').text = type === item.gem ? amount : `(${ownedOf(type)}/${amount})`;
       gd.gameTool.getImgByMaterial(type, this.find(name).findDeep('img_cost')!.getComponent(Sprite)!);
-      setAvailable(this.find(name), gd.getTopValueNumByType(type) >= amount);
+      setAvailableLook(this.find(name), gd.getTopValueNumByType(type) >= amount);
       shrinkToFit(this.find(name), this.find(name).getChildByName('n_cost')!);
     }
   }

@@ -2,7 +2,7 @@ import { raiseHeroStar } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { getStatString } from '../../libs/tool/values';
-import { button, COLOR, image, label, node, popup, setAvailable, well, type Stat } from '../../ui';
+import { button, COLOR, image, label, node, popup, setAvailableLook, well, type StatIcon } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
@@ -19,7 +19,7 @@ const HEAD_Y = 231;
 const VALUES: readonly (readonly [
   stat: 'atk1' | 'atk2' | 'hp' | 'def' | 'work',
   title: string,
-  icon: Stat | 'tools',
+  icon: StatIcon | 'tools',
 ])[] = [
   ['atk1', '近战攻击', 'stat_melee'],
   ['atk2', '远程攻击', 'stat_gun'],
@@ -95,7 +95,7 @@ export class layer_roleUpStar extends BaseView {
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);
     cost.show(this.shards, price);
-    setAvailable(this.find('btn_upStar'), this.shards >= price);
+    setAvailableLook(this.find('btn_upStar'), this.shards >= price);
     gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.show(this.shards, price, icon));
   }
 

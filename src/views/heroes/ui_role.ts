@@ -12,7 +12,7 @@ import {
   node,
   row,
   screen,
-  setAvailable,
+  setAvailableLook,
   setButtonText,
   well,
   type PictureName,
@@ -256,7 +256,7 @@ export class ui_role extends BaseView {
     setButtonText(btn_upLevel, this.isBreakthrough ? '突破' : '升级');
     setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
-    setAvailable(btn_upLevel, gd.gameTool.canAfford(price));
+    setAvailableLook(btn_upLevel, gd.gameTool.canAfford(price));
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
       cell.active = i < price.length;
@@ -282,7 +282,7 @@ export class ui_role extends BaseView {
     count.node.color = owned < cost ? COLOR.unaffordable : COLOR.light;
     this.find('lbl_shardCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
-    setAvailable(btn_upStar, owned >= cost);
+    setAvailableLook(btn_upStar, owned >= cost);
     setBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
   }
 

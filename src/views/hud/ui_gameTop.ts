@@ -14,7 +14,7 @@ import { resumeCountdown } from './top/resumeCountdown';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
 import { lowHealthVignette } from './top/lowHealthVignette';
-import { pointers } from './top/pointers';
+import { zombieArrows } from './top/zombieArrows';
 import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
@@ -53,7 +53,7 @@ export class ui_gameTop extends BaseView {
     [
       shadow,
       lowHealthVignette,
-      pointers,
+      zombieArrows,
       battleInfo,
       controls,
       fightButtons,

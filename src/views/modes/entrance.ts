@@ -16,7 +16,7 @@ import {
   list,
   node,
   screen,
-  setAvailable,
+  setAvailableLook,
   setButtonTone,
   type PictureName,
   type ButtonPrice,
@@ -171,7 +171,7 @@ class ModeCard extends BaseView {
     const missing = missingFor(this.gd, cost);
     setButtonTone(button, tone);
     if (tone === 'grey' || !missing.length) return;
-    setAvailable(button, false);
+    setAvailableLook(button, false);
     for (const type of [topValueType.food, topValueType.oil]) {
       const n_price = button.findDeep(priceName(type));
       if (n_price && !missing.includes(type)) n_price.color = COLOR.light;

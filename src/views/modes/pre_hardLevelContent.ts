@@ -1,6 +1,6 @@
 import { DIFFICULTY_COUNT, whyHardLevelLocked } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, setAvailable, type Tone } from '../../ui';
+import { button, card, COLOR, image, label, node, setAvailableLook, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 export const CHAPTER_CARD_SIZE = { w: 684, h: 400 };
@@ -26,7 +26,7 @@ class HardLevel extends BaseView {
   show(level: number): void {
     this.level = level;
     const lock = whyHardLevelLocked(this.gd, level);
-    setAvailable(this.button, !lock);
+    setAvailableLook(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
     this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }

@@ -55,7 +55,7 @@ export class Chooser extends BaseView {
       const node = mgr_pool.createN_commonGet();
       const cell = node.getComponent(pre_commonGet)!;
       this.n_context.addChild(node);
-      cell.show(choice, cellMode.maskable, false, gameTool.isOwnedReward(choice));
+      cell.show(choice, cellMode.coverable, false, gameTool.isOwnedReward(choice));
       this.bindBtn(node, () => this.btn_select_cb(cell), undefined, { noScale: true });
       return cell;
     });

@@ -13,7 +13,7 @@ import {
   node,
   picturePath,
   popup,
-  setAvailable,
+  setAvailableLook,
   setButtonTone,
   toneOf,
   type LabelOptions,
@@ -240,7 +240,7 @@ export class OfferCard extends BaseView {
     setBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
     // A tap on it says what is missing.
-    if (isCoin) setAvailable(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
+    if (isCoin) setAvailableLook(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
   /** Something was bought and is credited: screens that show balances are told. */

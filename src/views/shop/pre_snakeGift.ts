@@ -1,7 +1,7 @@
 import type { SnakeGiftStep } from '../../center/gameMgr/offers';
 import { parseReward } from '../../center/gameTool/rewards';
 import { Label } from '../../engine';
-import { button, card, CELL, COLOR, image, label, row, setAvailable, setButtonText } from '../../ui';
+import { button, card, CELL, COLOR, image, label, row, setAvailableLook, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { setBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
@@ -41,7 +41,7 @@ export class pre_snakeGift extends BaseView {
     this.find('n_lock').active = !isTaken && !isNext;
     this.btn_get.active = !isTaken;
     setButtonText(this.btn_get, isFree ? '免费' : `${price / 100}元`, 'green');
-    setAvailable(this.btn_get, isNext);
+    setAvailableLook(this.btn_get, isNext);
     setBadge(this.btn_get, isNext && isFree);
   }
 

@@ -2,7 +2,7 @@ import { balanceOf } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import { component, Label, Sprite } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { button, card, COLOR, label, setAvailable, setButtonText, showName } from '../../ui';
+import { button, card, COLOR, label, setAvailableLook, setButtonText, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
@@ -48,7 +48,7 @@ export class ShopRow extends BaseView {
     const isSoldOut = taken >= limit;
     const canBuy = !isSoldOut && balanceOf(this.gd, coin) >= price;
     setButtonText(this.btn_buy, isSoldOut ? '已兑换' : '兑换');
-    setAvailable(this.btn_buy, canBuy);
+    setAvailableLook(this.btn_buy, canBuy);
     // Whoever can't pay is told so.
     this.setBtnCanClick(this.btn_buy, !isSoldOut, false);
     this.node.color = isSoldOut ? COLOR.muted : COLOR.card;

@@ -12,7 +12,7 @@ import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
 import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailable } from '../../ui';
+import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailableLook } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { dealOf, OfferCard, OFFER_SIZE, OfferScreen, chapterPackOf, WIDE_OFFER_SIZE, type Deal } from './offer';
 import { ClaimGuard } from './claimGuard';
@@ -184,7 +184,7 @@ export class ui_shop extends OfferScreen {
     goods.forEach((offer, i) => (offer.node.active = i < deals.length));
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
-    setAvailable(this.btn_refresh, left > 0);
+    setAvailableLook(this.btn_refresh, left > 0);
   }
 
   private dealAt(index: number): Deal | null {

@@ -15,7 +15,7 @@ import {
   redDot,
   roundButton,
   screen,
-  setAvailable,
+  setAvailableLook,
 } from '../../../ui';
 import type { PictureName, ColorIcon } from '../../../ui';
 import { bindBadge } from '../../host/badge';
@@ -150,7 +150,7 @@ export class ui_institute extends BaseView {
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
       `(${held > MAX_SHOWN ? `${MAX_SHOWN}+` : held}/${cores})`;
-    setAvailable(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
+    setAvailableLook(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
   }
 
   private showRequirement(name: string, text: string, isMet: boolean): void {

@@ -36,7 +36,7 @@ import {
   selectTab,
   row,
   screen,
-  setAvailable,
+  setAvailableLook,
   tabs,
   checkbox,
   type PictureName,
@@ -314,7 +314,7 @@ export abstract class EventDrawScreen extends BaseView {
     if (this.hasNode('btn_gacha')) {
       const draws = drawsAtOnce(gd, event as TaskEventId, this.isBatch);
       this.find('lab_price', Label).text = `x${draws}`;
-      setAvailable(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
+      setAvailableLook(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
     if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEventId));

@@ -2,7 +2,7 @@ import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystal
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { ScrollView, Sprite } from '../../../engine';
 import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
-import { button, cell, image, label, list, virtualList, emptyState, popup, setAvailable } from '../../../ui';
+import { button, cell, image, label, list, virtualList, emptyState, popup, setAvailableLook } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { mergeResult, MergeAnimation } from '../shared/mergeAnimation';
@@ -92,7 +92,7 @@ export class layer_crystalCompose extends BaseView {
       .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;
-    setAvailable(this.find('btn_composeAuto'), gameTool.getAllComposeCrystalAuto().isCanAutoCompose);
+    setAvailableLook(this.find('btn_composeAuto'), gameTool.getAllComposeCrystalAuto().isCanAutoCompose);
   }
 
   private btn_changeList_cb(): void {
@@ -145,7 +145,7 @@ export class layer_crystalCompose extends BaseView {
       this.pickedCells[i] = cell.getComponent(pre_crystalInfo)!;
       this.pickedCells[i].initShowInfo(pick);
     });
-    setAvailable(this.find('btn_compose'), this.picks.every(Boolean));
+    setAvailableLook(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     this.gd.gameTool.getCrystalImg_ui(main ? main.quality + 1 : 1, this.find('img_nextFrame', Sprite));
     this.find('img_random').opacity = main ? 255 : 0;

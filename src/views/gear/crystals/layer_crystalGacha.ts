@@ -3,7 +3,7 @@ import { giveCrystalTickets } from '../../../center/actions/testers';
 import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
-import { button, card, COLOR, image, label, node, pill, popup, row, setAvailable } from '../../../ui';
+import { button, card, COLOR, image, label, node, pill, popup, row, setAvailableLook } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 import { bindPriceTip } from '../../rewards/pre_rewardShow';
@@ -84,7 +84,7 @@ export class layer_crystalGacha extends BaseView {
     for (const n of DRAW_COUNTS) {
       const draw = this.find(`btn_gacha${n}`);
       draw.findDeep('lbl_cost')!.getComponent(Label)!.text = `(${owned}/${n})`;
-      setAvailable(draw, gachaPoint >= n);
+      setAvailableLook(draw, gachaPoint >= n);
     }
   }
 

@@ -18,7 +18,7 @@ export const ATTRIBUTES = [
 ] as const;
 
 /** Thousandths as a text in percent. */
-export const pointText = (points: number): string => `${points / 10}%`;
+export const pointsAsPercent = (points: number): string => `${points / 10}%`;
 
 /** Says what a crystal adds. The next touch closes it. */
 export class pre_crystalShow extends BaseView {
@@ -50,7 +50,7 @@ export class pre_crystalShow extends BaseView {
     this.find('lab_level', Label).text = `${piece.quality}级晶块`;
     const points = crystalPoints({ equipCrystal: [piece], isFullCharge: false });
     ATTRIBUTES.forEach(({ label: name, title }, i) => {
-      this.find(name, Label).text = `${title}+${pointText(points[i])}`;
+      this.find(name, Label).text = `${title}+${pointsAsPercent(points[i])}`;
     });
     const { node: tip } = this;
     const overflow = Math.max(0, Math.abs(tip.x) + PANEL.w / 2 + 8 - viewport.width / 2);

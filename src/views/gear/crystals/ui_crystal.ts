@@ -29,7 +29,7 @@ import { clearCrystals, drawCrystals, PITCH, pointOf, CELLS_PER_SIDE } from './g
 import { CrystalDrag } from './drag';
 import type { pre_crystal } from './pre_crystal';
 import { pre_crystalInfo } from './pre_crystalInfo';
-import { ATTRIBUTES, describeCrystal, pointText } from './pre_crystalShow';
+import { ATTRIBUTES, describeCrystal, pointsAsPercent } from './pre_crystalShow';
 import { QUALITIES } from './qualities';
 
 const GRID_SIZE = CELLS_PER_SIDE * PITCH + 28;
@@ -233,7 +233,8 @@ export class ui_crystal extends BaseView {
     setButtonTone(this.find('btn_allDisequip'), this.drawnCrystals.size ? 'cream' : 'grey');
     const points = crystalPoints(board);
     this.find('lab_level', Label).text = String(board.level);
-    for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;
+    for (const { name, attribute } of TOTALS)
+      this.find(name, Label).text = `：${pointsAsPercent(points[attribute - 1])}`;
     const reached = crystalTier(board) - 1;
     for (const { name, values } of TIERS)
       values.forEach((_, i) => (this.find(name).getChildByName(`lbl${i}`)!.color = i === reached ? GREEN : GREY));

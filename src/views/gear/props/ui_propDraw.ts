@@ -3,7 +3,7 @@ import { PROP_KEYS, DRAWS_TO_GUARANTEE, type PropCrate } from '../../../center/g
 import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
-import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setAvailable } from '../../../ui';
+import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setAvailableLook } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { showFailure } from '../../shop/showFailure';
 
@@ -109,7 +109,7 @@ export class ui_propDraw extends BaseView {
     for (const { crate, key, name } of CRATE_CARDS) {
       const keys = this.gd.gameTool.getPropKeys(crate);
       this.find(`lbl_${key}`, Label).text = getBigNumString(keys);
-      for (const [n] of DRAW_BUTTONS) setAvailable(this.find(`btn_gacha_${name}${n}`), keys >= n);
+      for (const [n] of DRAW_BUTTONS) setAvailableLook(this.find(`btn_gacha_${name}${n}`), keys >= n);
     }
   }
 

@@ -2,7 +2,7 @@ import { refine } from '../../../center/actions/refining';
 import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
 import { enums } from '../../../configs';
 import { component, input, Label, Sprite } from '../../../engine';
-import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setAvailable } from '../../../ui';
+import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setAvailableLook } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
 import { bindPriceTip } from '../../rewards/pre_rewardShow';
@@ -83,7 +83,7 @@ export class layer_refineDetails extends BaseView {
     const locks = this.gd.getRefineLockCost(this.refineId);
     this.find('n_agents', pre_itemCost).show(refineItem, REFINE_COST);
     this.find('n_controls', pre_itemCost).show(refineLockItem, locks);
-    setAvailable(this.find('btn_refine'), refineItem >= REFINE_COST && refineLockItem >= locks);
+    setAvailableLook(this.find('btn_refine'), refineItem >= REFINE_COST && refineLockItem >= locks);
   }
 
   private btn_refine_cb(): void {

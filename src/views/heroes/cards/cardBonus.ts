@@ -1,11 +1,11 @@
 import type { TableMgr } from '../../../libs/TableMgr';
 import { roundUp } from '../../../libs/tool/values';
-import type { Stat } from '../../../ui';
+import type { StatIcon } from '../../../ui';
 
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
 
 /** By the beginning of a stat's name; longer ones come first. */
-const STAT_ICONS: readonly (readonly [stat: string, icon: Stat])[] = [
+const STAT_ICONS: readonly (readonly [stat: string, icon: StatIcon])[] = [
   ['mAtk', 'stat_melee'],
   ['lrAtk', 'stat_gun'],
   ['def', 'stat_def'],
@@ -17,7 +17,7 @@ const STAT_ICONS: readonly (readonly [stat: string, icon: Stat])[] = [
 const PERCENT_STATS = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
 
 interface BonusText {
-  icon: Stat;
+  icon: StatIcon;
   text: string;
 }
 

@@ -10,7 +10,7 @@ import {
   picturePath,
   popup,
   row,
-  setAvailable,
+  setAvailableLook,
   setButtonText,
   well,
 } from '../../../ui';
@@ -131,7 +131,7 @@ export class layer_cardDetails extends BaseView {
       cost.show(owned[i], price[i]);
       return this.find(name).findDeep('img_item')!.getComponent(Sprite)!;
     });
-    setAvailable(
+    setAvailableLook(
       this.btn_upLevel,
       price.every((need, i) => owned[i] >= need),
     );

@@ -13,7 +13,7 @@ import {
   screen,
   section,
   well,
-  type Stat,
+  type StatIcon,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { CARD_SIZE, pre_zombCard } from './pre_zombCard';
@@ -21,7 +21,7 @@ import { CARD_SIZE, pre_zombCard } from './pre_zombCard';
 const PLACES = [0, 1, 2, 3, 4];
 const CARD_SCALE = 0.86;
 /** Of the collection's sums, in their order. */
-const SUM_ICONS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
+const SUM_ICONS: readonly StatIcon[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
 /** Carried cards stand first, then the order of the table counts, then the level. */
 const CARRIED_RANK = 10_000;
 

@@ -4,7 +4,7 @@ import { BaseView } from '../../host/baseView';
 
 /** What a pet is doing, from 1. */
 const STATES = ['', '上阵中', '未上阵', '未拥有'];
-export const petState = { out: 1, home: 2, none: 3 } as const;
+export const petState = { out: 1, home: 2, notOwned: 3 } as const;
 
 /** A skin of a hero, or a pet. */
 export class pre_roleSkinHead extends BaseView {
@@ -28,7 +28,7 @@ export class pre_roleSkinHead extends BaseView {
   curPetId = 0;
   /** Key in the bag, 0 for a pet that is not there. */
   curPetUId = 0;
-  curPetState: number = petState.none;
+  curPetState: number = petState.notOwned;
 
   show(hero: number, skin: number): void {
     const { gameTool, mgr_table } = this.gd;
@@ -46,7 +46,7 @@ export class pre_roleSkinHead extends BaseView {
     gameTool.getPetHeadImg(pet, this.img_head);
     gameTool.getRoleHeadBgImg(mgr_table.getT_petInfoConfig()[pet].quality, this.img_bg);
     const isOut = netData.followPets.includes(key);
-    this.updateSkinBtnState(!netData.petBag[key] ? petState.none : isOut ? petState.out : petState.home);
+    this.updateSkinBtnState(!netData.petBag[key] ? petState.notOwned : isOut ? petState.out : petState.home);
   }
 
   /** Only for pets, despite its name: shows what this one is doing. */

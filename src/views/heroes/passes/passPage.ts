@@ -16,7 +16,7 @@ import {
   label,
   roundButton,
   screen,
-  setAvailable,
+  setAvailableLook,
   setButtonTone,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -98,7 +98,7 @@ export abstract class PassPage extends BaseView {
 
   protected showLevels(): void {
     const steps = this.steps();
-    setAvailable(this.find('btn_getAll'), claimablePlaces(steps).length > 0);
+    setAvailableLook(this.find('btn_getAll'), claimablePlaces(steps).length > 0);
     this.levels.show(
       steps,
       (track, goal) => this.claim([{ track, goal }]),

@@ -16,7 +16,7 @@ import {
   redDot,
   roundButton,
   row,
-  setAvailable,
+  setAvailableLook,
   setButtonText,
   tabs,
   well,
@@ -186,7 +186,7 @@ export class layer_playerInfo extends BaseView {
     const { gd, kind, chosen } = this;
     const button = this.find('btn_equip');
     setButtonText(button, kind.equipped(gd) === chosen ? '已装备' : '装备');
-    setAvailable(button, kind.isOwned(gd, chosen));
+    setAvailableLook(button, kind.isOwned(gd, chosen));
   }
 
   private showStats(): void {

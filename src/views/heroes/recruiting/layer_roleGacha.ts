@@ -1,7 +1,7 @@
 import { recruitHeroes } from '../../../center/actions/heroes';
 import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween, preloadTextures, type CompiledSkeleton } from '../../../engine';
-import { button, image, label, node, popup, row, setAvailable, sprite, well } from '../../../ui';
+import { button, image, label, node, popup, row, setAvailableLook, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
 import { showFailure } from '../../shop/showFailure';
@@ -111,7 +111,7 @@ export class layer_roleGacha extends BaseView {
     DRAW_BUTTONS.forEach(({ times, gems, name }, i) => {
       const hasPhones = talkPhone >= times;
       this.find(`lbl_cost${i}`, Label).text = hasPhones ? `(${phones}/${times})` : gems;
-      setAvailable(this.find(name), hasPhones || netData.gem >= gems);
+      setAvailableLook(this.find(name), hasPhones || netData.gem >= gems);
       gameTool.getImgByMaterial(hasPhones ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
     });
   }

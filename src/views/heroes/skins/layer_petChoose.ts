@@ -51,10 +51,10 @@ export class layer_petChoose extends BaseView {
     const { name, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
     const { curPetState } = this.picker.chosen;
     this.find('lbl_name', Label).text = name;
-    this.btn_buy.active = curPetState === petState.none && pet === ROBOT;
+    this.btn_buy.active = curPetState === petState.notOwned && pet === ROBOT;
     const price = gd.productIdToReward[defines.robotPet]?.price ?? 0;
     this.btn_buy.children[0].getComponent(Label)!.text = `${price / 100}元`;
-    showState(this, this.btn_choosePet, TEXTS[curPetState], curPetState === petState.none ? from : '');
+    showState(this, this.btn_choosePet, TEXTS[curPetState], curPetState === petState.notOwned ? from : '');
 
     const skills = skillList.map((id) => gd.mgr_table.getT_petSkillConfig()[id]);
     const [one, two, three] = skills;

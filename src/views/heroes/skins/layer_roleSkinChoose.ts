@@ -7,7 +7,7 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 import { showSkills, skillInfosOf } from '../role/skills';
 import { GROUND_Y, SkinPicker, skinPicker, showState } from '../skins/skinPicker';
 
-const state = { equipped: 1, owned: 2, none: 3 } as const;
+const state = { equipped: 1, owned: 2, notOwned: 3 } as const;
 const TEXTS = ['', '使用中', '使用', '未拥有'];
 
 /** A hero's skins. They also change his skills; each that he owns makes him stronger, worn or not. */
@@ -51,11 +51,14 @@ export class layer_roleSkinChoose extends BaseView {
     this.find('sp_role', HeroFigure).show(skin || id, gd.netData.weaponBag[weapon_melee]?.type);
     showSkills(this, skillInfosOf(gd, skillList, curQuality, breakNum));
     const isOwned = !skin || gd.netData.roleSkinBag.includes(skin);
-    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.equipped : state.owned, skinRow?.from);
+    this.updateSkinBtnState(
+      !isOwned ? state.notOwned : curUseSkin === skin ? state.equipped : state.owned,
+      skinRow?.from,
+    );
   }
 
   private updateSkinBtnState(skinState: number, from?: string): void {
-    showState(this, this.btn_chooseSkin, TEXTS[skinState], skinState === state.none ? from : '');
+    showState(this, this.btn_chooseSkin, TEXTS[skinState], skinState === state.notOwned ? from : '');
   }
 
   private btn_chooseSkin_cb(): void {

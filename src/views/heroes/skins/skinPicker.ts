@@ -1,5 +1,5 @@
 import { instantiate, Label, type Node, type NodeSpec } from '../../../engine';
-import { button, COLOR, image, label, list, popup, section, setAvailable, setButtonText, well } from '../../../ui';
+import { button, COLOR, image, label, list, popup, section, setAvailableLook, setButtonText, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { pre_roleSkinHead } from '../cells/pre_roleSkinHead';
 import { skillPanel } from '../role/skills';
@@ -65,6 +65,6 @@ export class SkinPicker {
 /** The text of the button; `from` says where to get what the player lacks. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
   setButtonText(button, text);
-  setAvailable(button, !from);
+  setAvailableLook(button, !from);
   view.find('lbl_getTip', Label).text = from;
 }

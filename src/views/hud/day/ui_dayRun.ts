@@ -28,7 +28,7 @@ const column: NodeSpec = node(
 );
 
 /** The digits of both days, column by column; the first day may have one less. */
-export function columnsOf(day: number): { old: string; next: string }[] {
+export function digitColumns(day: number): { old: string; next: string }[] {
   const next = String(day + 1);
   const old = String(day).padStart(next.length);
   return [...next].map((digit, i) => ({ old: old[i].trim(), next: digit }));
@@ -60,7 +60,7 @@ export class ui_dayRun extends BaseView {
     this.curDay = day;
     const row = this.find('ui_dayList');
     this.find('lbl_tian').zIndex = 2;
-    for (const { old, next } of columnsOf(day)) {
+    for (const { old, next } of digitColumns(day)) {
       const digits = instantiate(column);
       row.addChild(digits, 1);
       digits.findDeep('lbl_old')!.getComponent(Label)!.text = old;

@@ -10,13 +10,13 @@ export interface TutorialStep {
   /** Moves spotlight and finger from the stored place. */
   offset?: readonly [x: number, y: number];
   /** The target stands in the camp, not on a screen. */
-  isInCamp?: boolean;
+  isTargetInCamp?: boolean;
   /** A finger without a spotlight. */
   isFingerOnly?: boolean;
   /** The finger shows how to walk. */
   showsWalking?: boolean;
   /** The bubble stands below the hero, since the text is about something above him. */
-  isBelowHero?: boolean;
+  isBubbleBelowHero?: boolean;
   /** It is read while playing, and closes by itself. */
   closesByItself?: boolean;
 }
@@ -26,7 +26,7 @@ const HOUSE_SPOTLIGHT = [260, 300] as const;
 
 /** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
 export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, TutorialStep>> = {
-  [guide.game1]: { text: guideText.game1, spotlight: HOUSE_SPOTLIGHT, offset: [0, 20], isInCamp: true },
+  [guide.game1]: { text: guideText.game1, spotlight: HOUSE_SPOTLIGHT, offset: [0, 20], isTargetInCamp: true },
   [guide.game2]: { text: guideText.game2, spotlight: [270, 116] },
   [guide.game3]: {},
   [guide.game4]: { text: guideText.game4, spotlight: [110, 100] },
@@ -38,13 +38,13 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [guide.game10]: { text: guideText.game9, spotlight: [320, 126] },
 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, showsWalking: true, closesByItself: true },
-  [responseGuide.collect]: { text: responseGuideText.collect, isBelowHero: true },
+  [responseGuide.collect]: { text: responseGuideText.collect, isBubbleBelowHero: true },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isFingerOnly: true },
   [responseGuide.addHp]: {
     text: responseGuideText.addHp1,
     spotlight: HOUSE_SPOTLIGHT,
     offset: [0, 20],
-    isInCamp: true,
+    isTargetInCamp: true,
   },
   [responseGuide.addHp2]: { text: responseGuideText.addHp2, spotlight: [250, 120] },
   [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, spotlight: [330, 68], offset: [104, 0] },
@@ -52,10 +52,10 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, spotlight: [540, 100] },
   [responseGuide.toFollow]: { text: responseGuideText.toFollow, spotlight: [250, 120] },
   [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, spotlight: [140, 140] },
-  [responseGuide.night]: { text: responseGuideText.night, isBelowHero: true, closesByItself: true },
+  [responseGuide.night]: { text: responseGuideText.night, isBubbleBelowHero: true, closesByItself: true },
   [responseGuide.backOff]: {
     text: responseGuideText.backOff,
-    isBelowHero: true,
+    isBubbleBelowHero: true,
     showsWalking: true,
     closesByItself: true,
   },

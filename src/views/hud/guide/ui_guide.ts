@@ -177,12 +177,12 @@ export class ui_guide extends BaseView {
   override update(dt: number): void {
     if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && TUTORIAL_STEPS[this.step];
-    if (lesson?.isInCamp) this.layOut(lesson);
+    if (lesson?.isTargetInCamp) this.layOut(lesson);
     if (lesson && !this.target && !this.isFree && this.isLayoutCurrent) {
       const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);
       if (node) this.target = { node, x: node.worldX, y: node.worldY };
     }
-    if (lesson && !lesson.isInCamp && (lesson.spotlight || lesson.isFingerOnly) && !this.isLayoutCurrent)
+    if (lesson && !lesson.isTargetInCamp && (lesson.spotlight || lesson.isFingerOnly) && !this.isLayoutCurrent)
       this.followTarget(lesson);
     if (this.isFree) this.showHand(this.isTargetSeen());
   }
@@ -221,9 +221,9 @@ export class ui_guide extends BaseView {
     return viewport.width === this.layoutSize.width && viewport.height === this.layoutSize.height;
   }
 
-  private layOut({ spotlight, offset = [0, 0], isInCamp, isFingerOnly, isBelowHero }: TutorialStep): void {
+  private layOut({ spotlight, offset = [0, 0], isTargetInCamp, isFingerOnly, isBubbleBelowHero }: TutorialStep): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
-    const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
+    const target = isTargetInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
     this.fingerPosition.x = target.x;
     this.fingerPosition.y = target.y;
     const x = target.x + offset[0];
@@ -236,7 +236,7 @@ export class ui_guide extends BaseView {
     if (spotlight) this.openSpotlight(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {
-      this.n_talk.setPosition(0, isBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
+      this.n_talk.setPosition(0, isBubbleBelowHero ? BUBBLE_Y_BELOW_HERO : BUBBLE_Y);
       return;
     }
     const isBelow = y + h / 2 + GAP + BUBBLE_HEIGHT > viewport.height / 2 - HUD.top;

@@ -91,7 +91,7 @@ function landHit(
     baseDamage * (rules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
-    blade: weapon.eMode,
+    bladeFamily: weapon.eMode,
     hurtType: isInstantKill ? hurtType.secKill : hurtType.normal,
     giddyTime: Math.max(
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),

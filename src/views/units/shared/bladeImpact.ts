@@ -47,4 +47,4 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
 };
 
 /** Hits without a blade (teeth, claws, waves) feel like a sword. */
-export const impactOf = (blade?: number): BladeImpact => IMPACTS[blade ?? 0] ?? SWORD_IMPACT;
+export const impactOf = (family?: number): BladeImpact => IMPACTS[family ?? 0] ?? SWORD_IMPACT;

@@ -26,17 +26,17 @@ const {
   numTipType,
 } = enums;
 
-const knockbackKindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
-  burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
+const knockbackKindOf = ({ explosionPoint, atkType }: Readonly<HurtInfo>): keyof typeof DEATH_KNOCKBACK =>
+  explosionPoint ? 'explosion' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED_MODES = modeGroups.exploration;
 /** How far beside the body a damage number may start. */
 const MAX_NUMBER_OFFSET = 30;
 
-/** How far a shot or a burst throws it back, and how much it squashes it. */
-const KNOCKBACK = { shot: 7, burst: 24 };
-const SQUASH = { shot: 0.08, burst: 0.2 };
+/** How far a shot or an explosion throws it back, and how much it squashes it. */
+const KNOCKBACK = { shot: 7, explosion: 24 };
+const SQUASH = { shot: 0.08, explosion: 0.2 };
 /** A crit throws it farther, and its arc or dust is larger; a boss is hardly moved. */
 const CRIT_FORCE = 1.5;
 const BOSS_KNOCKBACK = 0.3;
@@ -48,14 +48,14 @@ const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
 /** How far the deadly hit flings it. */
-const DEATH_KNOCKBACK = { shot: 38, blade: 56, burst: 100 };
+const DEATH_KNOCKBACK = { shot: 38, blade: 56, explosion: 100 };
 
 const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
 
 /** Hard hits throw it on its back, blades spin it around, shots bring it to its knees. */
-function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
-  if (how === 'burst' || isCrit) return 'back';
-  if (how === 'blade') return impactOf(blade).slash ? 'spin' : 'back';
+function fallOf({ isCrit, bladeFamily }: Readonly<HurtInfo>, how: keyof typeof DEATH_KNOCKBACK): Fall {
+  if (how === 'explosion' || isCrit) return 'back';
+  if (how === 'blade') return impactOf(bladeFamily).slash ? 'spin' : 'back';
   return 'knees';
 }
 /** Share of `DEATH_KNOCKBACK` for one who falls on his knees. */
@@ -243,8 +243,8 @@ export const damageTaken = zombieMixin({
   // How it shows
 
   /** Away from the attacker, or from an explosion. */
-  knockbackDirection({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
-    return awayFrom(burst ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
+  knockbackDirection({ fromID, explosionPoint }: Readonly<HurtInfo>): Readonly<Point> {
+    return awayFrom(explosionPoint ?? targetOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
   knockBack(hurt: Readonly<HurtInfo>): void {
@@ -252,15 +252,16 @@ export const damageTaken = zombieMixin({
     const how = knockbackKindOf(hurt);
     const force = (hurt.isCrit ? CRIT_FORCE : 1) * (this.isBoss ? BOSS_KNOCKBACK : 1);
     const { x, y } = this.knockbackDirection(hurt);
-    const { push, squash } = how === 'blade' ? impactOf(hurt.blade) : { push: KNOCKBACK[how], squash: SQUASH[how] };
+    const { push, squash } =
+      how === 'blade' ? impactOf(hurt.bladeFamily) : { push: KNOCKBACK[how], squash: SQUASH[how] };
     this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, squash * force);
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
   /** The blade's arc, or dust. */
-  showSlash(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
+  showSlash(x: number, { isCrit, bladeFamily }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
-    const { slash, isLight, shake: strength } = impactOf(blade);
+    const { slash, isLight, shake: strength } = impactOf(bladeFamily);
     const scale = isCrit ? CRIT_FORCE : 1;
     if (isCrit && strength) shake(strength);
     if (!slash) {
@@ -295,12 +296,12 @@ export const damageTaken = zombieMixin({
    * Shots have no sound of their own, and burning ground makes none. Hits of companions are quieter, and a boss sounds
    * deeper.
    */
-  playHurt({ audioType, atkType, from, blade, isTick }: Readonly<HurtInfo>): void {
+  playHurt({ audioType, atkType, from, bladeFamily, isTick }: Readonly<HurtInfo>): void {
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
     const volume = from === hurtFromId.partner ? FIGHTER_RULES.companion.volume : 1;
     if (clip)
-      this.gd.mgr_game.playAudio(clip, false, volume, impactOf(blade).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
+      this.gd.mgr_game.playAudio(clip, false, volume, impactOf(bladeFamily).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
   },
 
   showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {

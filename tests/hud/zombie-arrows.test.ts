@@ -5,7 +5,7 @@ import { openStreet, type TestStreet } from '../units/street';
 
 const shown = ({ game }: TestStreet): number[][] => {
   game.step(0.3);
-  const marks: readonly Node[] = game.node('n_pointers').children;
+  const marks: readonly Node[] = game.node('n_zombieArrows').children;
   return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
 };
 
@@ -24,7 +24,7 @@ it('the last zombies are pointed at from the edge of the screen, and a boss whoe
   expect(shown(street)).toEqual([[expect.any(Number), 1, 90]]);
 });
 
-it('where nobody is in sight, one pointer leads to the nearest', async () => {
+it('where nobody is in sight, one arrow leads to the nearest', async () => {
   const street = await openStreet();
   for (const x of [900, -700, -900, -1100]) street.addTarget(x, 0);
   expect(shown(street)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);

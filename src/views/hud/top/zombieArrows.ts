@@ -9,21 +9,21 @@ import { CAMERA_FOLLOW } from '../../world/gameCamera';
 const { mapType, monRank, monState } = enums;
 
 /** The last zombies are pointed at when there are no more than this. */
-const MAX_POINTERS = 3;
+const MAX_ARROWS = 3;
 /** Seconds between two searches for targets. */
 const CHECK_INTERVAL = 0.25;
-/** From a pointer to the edge of the screen. */
+/** From an arrow to the edge of the screen. */
 const EDGE = 60;
 /** The same at the top, below the bars and counters. */
 const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const BUTTONS_AREA = { x: 230, y: 372 };
-/** Pointers aim at the chest, not at the feet. */
+/** Arrows aim at the chest, not at the feet. */
 const CHEST_HEIGHT = 40;
 /** Whoever stands so close to the edge still counts as out of sight. */
 const HIDDEN_MARGIN = 12;
 
-/** At night pointers pulse: how often a second, and by how much they grow. */
+/** At night arrows pulse: how often a second, and by how much they grow. */
 const BEATS_PER_SECOND = 1;
 const BEAT_SCALE = 0.16;
 
@@ -31,7 +31,7 @@ const BEAT_SCALE = 0.16;
  * Arrows at the edge of the screen that lead to zombies out of sight: every boss, the last ones, and the nearest when
  * none is in sight; at night the nearest, or the side from which the next ones come.
  */
-export class Pointers extends BaseView {
+export class ZombieArrows extends BaseView {
   private readonly arrows = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
@@ -73,7 +73,7 @@ export class Pointers extends BaseView {
     }
     // When the exit is open nobody has to be looked for.
     if (mapDoorPos) return;
-    if (living > MAX_POINTERS) {
+    if (living > MAX_ARROWS) {
       if (!isSeen && !this.count) this.pointToNearest(1);
       return;
     }
@@ -85,7 +85,7 @@ export class Pointers extends BaseView {
     if (!living && curMapType === mapType.outMap) this.pointToHouses();
   }
 
-  private pointToNearest(limit = MAX_POINTERS): void {
+  private pointToNearest(limit = MAX_ARROWS): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
     const hero = playerTs!.node;
     const offscreen = [...allloadMon.values()]
@@ -140,14 +140,14 @@ export class Pointers extends BaseView {
   }
 }
 
-const pointer: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
+const arrow: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
   node('n_symbol', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
   image('img_arrow', 'arrow', { x: 40, w: 26, h: 26, color: 0xff6a55 }),
 ]);
 
-export const pointers = node(
-  'n_pointers',
+export const zombieArrows = node(
+  'n_zombieArrows',
   {},
-  Array.from({ length: MAX_POINTERS }, () => pointer),
-  [component(Pointers)],
+  Array.from({ length: MAX_ARROWS }, () => arrow),
+  [component(ZombieArrows)],
 );
