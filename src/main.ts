@@ -1,7 +1,7 @@
 import { EXITED } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
-import { NoGraphics } from './engine/render/device';
+import { NoGraphics } from './engine/render/graphics-device';
 import { showInPage, type PageOptions } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';

@@ -184,7 +184,7 @@ export class TestGame {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME_TIME * 2);
-    input.clearGuards();
+    input.clearTapGuards();
     return node;
   }
 
@@ -246,7 +246,7 @@ export class TestGame {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
     const { x, y } = this.screenPosition(node);
-    input.clearGuards();
+    input.clearTapGuards();
     input.down(1, x, y);
     this.step(0.05);
     input.up(1, x, y);

@@ -67,7 +67,7 @@ function drawFrame(source: SkeletonSource, pose: Pose, title: string): Frame {
     const picture = typeof part.picture === 'string' ? pictures.get(part.picture) : part.picture;
     const w = part.width ?? picture?.w ?? 0;
     const h = part.height ?? picture?.h ?? 0;
-    const m = pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6);
+    const m = pose.boneMatrices.subarray(slot.bone * 6, slot.bone * 6 + 6);
     const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 } = part;
     const angle = (rotation * Math.PI) / 180;
     for (const [cx, cy] of [

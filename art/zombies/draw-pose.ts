@@ -21,7 +21,7 @@ export function drawPose(
     if (!part || typeof part.picture === 'string' || pose.alpha[i] <= 0 || without.includes(slot.name)) return '';
     const { x = 0, y = 0, rotation = 0, picture } = part;
     const [w, h] = [part.width ?? picture.w, part.height ?? picture.h];
-    const m = Array.from(pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6), (n) => n.toFixed(4));
+    const m = Array.from(pose.boneMatrices.subarray(slot.bone * 6, slot.bone * 6 + 6), (n) => n.toFixed(4));
     if (slot.color !== undefined && !filterIds.has(slot.color)) filterIds.set(slot.color, uniqueId());
     const shade = slot.color === undefined ? '' : ` filter="url(#${filterIds.get(slot.color)})"`;
     return (

@@ -341,7 +341,7 @@ class Assets {
       .withRetry((signal) =>
         this.source.image(isLowRes ? lowResPath(entry.path) : entry.path, signal, texture.isScenery),
       )
-      .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isLowRes))
+      .then(({ pixels, width, height }) => texture.setPixels(pixels, width / scale, height / scale, isLowRes))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
   }

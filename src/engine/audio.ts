@@ -54,7 +54,7 @@ const RETRY_AFTER = 5000;
 class Audio {
   speaker: Speaker = new SilentSpeaker();
   /** Makes the one that can be heard. Phones take long for that: it waits for `createSpeaker`. */
-  makeSpeaker: (() => Speaker) | null = null;
+  speakerFactory: (() => Speaker) | null = null;
   private readonly clips = new Map<string, ClipState>();
   private music = '';
   private endMusic: (() => void) | null = null;
@@ -73,8 +73,8 @@ class Audio {
   }
 
   createSpeaker(): void {
-    const make = this.makeSpeaker;
-    this.makeSpeaker = null;
+    const make = this.speakerFactory;
+    this.speakerFactory = null;
     try {
       if (make) this.speaker = make();
     } catch (error) {

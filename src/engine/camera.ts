@@ -19,7 +19,7 @@ export class Camera extends Component {
   }
 
   /** @internal */
-  static readView(view: { x: number; y: number; zoom: number }): void {
+  static copyViewTo(view: { x: number; y: number; zoom: number }): void {
     const c = Camera.main;
     view.x = c ? c.node.worldX : 0;
     view.y = c ? c.node.worldY : 0;

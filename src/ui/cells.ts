@@ -236,7 +236,7 @@ export interface BarOptions extends LayoutProps {
   label?: NamedNode<string>;
   /** Name of the part that fills; code may ask for it. */
   fill?: string;
-  /** Name of a light at the end of the fill; code moves it there: x = `filled` of the ProgressBar. */
+  /** Name of a light at the end of the fill; code moves it there: x = `filledLength` of the ProgressBar. */
   glint?: string;
 }
 

@@ -30,7 +30,7 @@ test('effects that are played in a loop show no seam', () => {
     end.set(clip, clip.duration);
     // Place, size and opacity; turns may differ, as rays look the same after a part of the circle.
     const visibleState = (pose: Pose, i: number): number[] => {
-      const [a, b, c, d, x, y] = pose.world.subarray(skeleton.source.slots[i].bone * 6);
+      const [a, b, c, d, x, y] = pose.boneMatrices.subarray(skeleton.source.slots[i].bone * 6);
       const size = Math.sqrt(Math.abs(a * d - b * c));
       return size < 0.02 || pose.alpha[i] < 0.02 ? [0, 0, 0, 0] : [x, y, size * 40, pose.alpha[i] * 40];
     };

@@ -60,7 +60,7 @@ describe('figures', () => {
         const [start, end] = [new Pose(skeleton), new Pose(skeleton)];
         start.set(clip, 0);
         end.set(clip, clip.duration);
-        const maxDifference = Math.max(...start.world.map((v, i) => Math.abs(v - end.world[i])));
+        const maxDifference = Math.max(...start.boneMatrices.map((v, i) => Math.abs(v - end.boneMatrices[i])));
         if (maxDifference > 0.6) jumps.push(`${name} ${clip.name}: ${maxDifference.toFixed(1)}`);
       }
     }
@@ -74,7 +74,7 @@ describe('figures', () => {
       guard.set(skeleton.clips.get('idle')!, 0);
       const atk = skeleton.clips.get('atk')!;
       after.set(atk, atk.duration);
-      expect(Math.max(...guard.world.map((v, i) => Math.abs(v - after.world[i]))), name).toBeLessThan(6);
+      expect(Math.max(...guard.boneMatrices.map((v, i) => Math.abs(v - after.boneMatrices[i]))), name).toBeLessThan(6);
     }
   });
 
@@ -83,7 +83,7 @@ describe('figures', () => {
     const pose = new Pose(skeleton);
     const bone = (name: string): Float32Array => {
       const i = skeleton.boneIndex.get(name)! * 6;
-      return pose.world.subarray(i, i + 6);
+      return pose.boneMatrices.subarray(i, i + 6);
     };
     for (const [suffix, from, to] of [
       ['', -30, 30],

@@ -1,7 +1,7 @@
 /** Draws frames directly with the renderer, and checks their pixels and glyphs. */
 import { component, director, env, instantiate, Label, Node } from '../../src/engine';
 import { splitIntoStrips } from '../../src/engine/render/browser-source';
-import { Device } from '../../src/engine/render/device';
+import { GraphicsDevice } from '../../src/engine/render/graphics-device';
 import { GlyphAtlas } from '../../src/engine/render/glyphs';
 import { Renderer } from '../../src/engine/render/renderer';
 import { Batcher } from '../../src/engine/render/batcher';
@@ -35,7 +35,7 @@ export async function fillTextureMemory(
   const gl = getContext(version, { alpha: false, preserveDrawingBuffer: true }) as WebGLRenderingContext;
   canvas.getContext = ((name: string) => (name === version ? gl : null)) as never;
   const fullSizeBytes = SIZE * SIZE * (version === 'webgl2' ? 16 / 3 : 4);
-  const card = new Device(canvas, fullSizeBytes * 3);
+  const device = new GraphicsDevice(canvas, fullSizeBytes * 3);
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
@@ -43,7 +43,7 @@ export async function fillTextureMemory(
   /** Pixels arrive some frames after they were requested. */
   let late: { due: number; come: () => void }[] = [];
   const pages = colors.map((color) => {
-    const come = (): void => page.fill(solid(`rgb(${color.join()})`), SIZE, SIZE);
+    const come = (): void => page.setPixels(solid(`rgb(${color.join()})`), SIZE, SIZE);
     const page: Texture = new Texture(() => late.push({ due: batcher.frameId + 3, come }));
     return page;
   });
@@ -63,7 +63,7 @@ export async function fillTextureMemory(
         if (batcher.useTexture(pages[n])) batcher.drawRect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
       });
       batcher.end();
-      card.render(batcher);
+      device.render(batcher);
       for (const { due, come } of late) if (due === batcher.frameId) come();
       late = late.filter(({ due }) => due > batcher.frameId);
       if (mayBeNew && i < 12) continue;
@@ -108,11 +108,11 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
   });
   const page = new Texture();
   const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
-  page.fill(isCut ? await splitIntoStrips(whole) : whole, 700, 700);
+  page.setPixels(isCut ? await splitIntoStrips(whole) : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
-  const card = new Device(canvas);
+  const device = new GraphicsDevice(canvas);
   const batcher = new Batcher();
   fitViewport(SIZE, SIZE);
   batcher.pixelRatio = 1;
@@ -124,7 +124,7 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
     batcher.setTransform(new Node());
     if (batcher.useTexture(page)) batcher.drawRect(-32, -32, 32, 32, 0, 0, 700, 700);
     batcher.end();
-    card.render(batcher);
+    device.render(batcher);
   };
   let now = 0;
   env.perfNow = () => (now += 100);
@@ -142,8 +142,8 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
 /** Draws ever new texts, as in a fight, beside a label that stays. `generations`: how often a page of letters was given up. */
 export function drawManyTexts(): { missing: number; generations: number; pages: number } {
   fitViewport(1170, 2532);
-  const painter = new Renderer();
-  const { batcher } = painter;
+  const renderer = new Renderer();
+  const { batcher } = renderer;
   const glyphs = (batcher.glyphs = new GlyphAtlas());
   batcher.pixelRatio = 1170 / 720;
   const scene = new Node('scene');
@@ -163,7 +163,7 @@ export function drawManyTexts(): { missing: number; generations: number; pages: 
     const hits = Array.from({ length: 5 }, () =>
       write(String.fromCharCode(next++, next++, next++) + next, 1 + (i % 12) / 10),
     );
-    painter.render(scene);
+    renderer.render(scene);
     glyphs.flush(({ page }) => void alive.add(page));
     for (const page of glyphs.removedPages.splice(0)) alive.delete(page);
     for (const node of scene.children) {
@@ -180,8 +180,8 @@ export function drawManyTexts(): { missing: number; generations: number; pages: 
 /** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */
 export function drawTextsSlowly(...texts: string[]): number[][] {
   fitViewport(720, 1280);
-  const painter = new Renderer();
-  const glyphs = (painter.batcher.glyphs = new GlyphAtlas());
+  const renderer = new Renderer();
+  const glyphs = (renderer.batcher.glyphs = new GlyphAtlas());
   const scene = new Node('scene');
   director.runScene(scene);
   // No frame has time to spare.
@@ -192,10 +192,10 @@ export function drawTextsSlowly(...texts: string[]): number[][] {
     const label = node.getComponent(Label)!;
     const counts: number[] = [];
     do {
-      painter.render(scene);
+      renderer.render(scene);
       glyphs.flush(() => {});
       counts.push(label.run!.glyphs.length);
-    } while (painter.batcher.isIncomplete);
+    } while (renderer.batcher.isIncomplete);
     return counts;
   });
   env.perfNow = () => 0;
@@ -216,9 +216,9 @@ export function measureSharpness(size: number, isSecret = false): number {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = size;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
-  const card = new Device(canvas);
-  const painter = new Renderer();
-  const { batcher } = painter;
+  const device = new GraphicsDevice(canvas);
+  const renderer = new Renderer();
+  const { batcher } = renderer;
   batcher.glyphs = new GlyphAtlas();
   prototype.getImageData = getImageData;
   fitViewport(360, 640);
@@ -229,8 +229,8 @@ export function measureSharpness(size: number, isSecret = false): number {
   scene.addChild(
     instantiate({ group: 'ui', components: [component(Label, { text: '夜营 5035', size: 26, font: 'text' })] }),
   );
-  painter.render(scene);
-  card.render(batcher);
+  renderer.render(scene);
+  device.render(batcher);
   const pixels = new Uint8Array(size * size * 4);
   gl.readPixels(0, 0, size, size, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
   let sum = 0;

@@ -47,7 +47,7 @@ it.each([
   const scroll = list.getComponent(ScrollView)!;
   const end = 1000 * size - 100;
   for (const offset of [0, 10, 60, 20_000, 500, end]) {
-    scroll.scrollTo(1 - offset / end);
+    scroll.scrollTo(offset);
     const first = Math.floor(offset / size);
     const rows = seen(list);
     expect(rows.slice(0, fitting)).toEqual(
@@ -59,7 +59,8 @@ it.each([
 
 it('a short list leaves the other nodes out, and new entries take the old ones’ place', () => {
   const list = listOf(9, false);
-  list.getComponent(ScrollView)!.scrollTo(0);
+  const scroll = list.getComponent(ScrollView)!;
+  scroll.scrollTo(scroll.maxOffset);
   list.getComponent(com_scroll)!.setData([7, 8]);
   expect(seen(list)).toEqual([
     [7, 0],

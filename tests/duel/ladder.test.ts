@@ -25,7 +25,7 @@ async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}
   gd.emit('showUiMap');
   await game.until(() => game.find('ui_map/btn_pvp'));
   await game.wait(1);
-  game.view('ui_map/n_page', ScrollView).scrollTo(1);
+  game.view('ui_map/n_page', ScrollView).scrollToTop();
   await game.wait(0.5);
   return game;
 }

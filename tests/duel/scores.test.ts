@@ -133,7 +133,7 @@ it.each([
     await again.until(() => again.find('ui_map/btn_rankMode'));
     for (let i = 0; i < 2; i++) {
       await again.wait(1);
-      again.view('ui_map/n_page', ScrollView).scrollTo(1);
+      again.view('ui_map/n_page', ScrollView).scrollToTop();
       await again.wait(0.5);
       again.tap('btn_rankMode');
       await again.until(() => again.find('ui_rankMode'));

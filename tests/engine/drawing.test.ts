@@ -209,7 +209,7 @@ describe('a sprite', () => {
     const bar = node.getComponent(ProgressBar)!;
     const widths = [0.5, 3, -1].map((p) => {
       bar.progress = p;
-      return [bar.filled, bar.bar.width];
+      return [bar.filledLength, bar.bar.width];
     });
     expect(widths).toEqual([
       [100, 100],

@@ -89,8 +89,8 @@ describe('bones and slots', () => {
     const other = new Node().addComponent(Skeleton);
     other.data = role;
     const armOf = (skeleton: Skeleton): number => {
-      const { world } = skeleton.pose!;
-      return Math.round((Math.atan2(world[7], world[6]) * 180) / Math.PI);
+      const { boneMatrices } = skeleton.pose!;
+      return Math.round((Math.atan2(boneMatrices[7], boneMatrices[6]) * 180) / Math.PI);
     };
     sk.play('walk');
     other.play('walk');

@@ -92,7 +92,7 @@ it.each(['new', 'middle', 'rich'])(
         gd.emit('onShowUI', { name: pick(SCREENS) });
         await game.wait(0.3);
       }
-      if (random() < 0.1) for (const list of listsIn(game.node('layer_uis'))) list.scrollTo(random());
+      if (random() < 0.1) for (const list of listsIn(game.node('layer_uis'))) list.scrollTo(random() * list.maxOffset);
       game.step(0.1);
       const targets = reachableNodes(game, game.node('layer_uis'));
       if (!targets.length) {

@@ -25,7 +25,7 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   expect([names().length < 40, names()[0]]).toEqual([true, 0]);
   expect(scroll.maxOffset).toBeCloseTo(75 * (CELL + 10) - 10 + 24 - 500);
 
-  scroll.scrollTo(0);
+  scroll.scrollTo(scroll.maxOffset);
   frames(2);
   expect(names().at(-1)).toBe(299);
   const lowest = Math.min(...scroll.content.children.map((cell) => cell.y + scroll.content.y - CELL / 2));
@@ -77,7 +77,7 @@ it('cells that the list makes itself are reused for other items, and filled anew
   const all = Array.from({ length: 50 }, (_, i) => i);
   rows.show(all);
   frames(3);
-  scroll.scrollTo(0);
+  scroll.scrollTo(scroll.maxOffset);
   frames(3);
   scroll.scrollToTop();
   frames(3);

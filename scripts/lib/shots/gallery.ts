@@ -89,7 +89,7 @@ function growBox(box: Box, { pose, data }: Skeleton): void {
   data.source.slots.forEach((slot, i) => {
     const part = data.source.attachments[slot.name]?.[pose.attachment[i] ?? ''];
     if (!part || pose.alpha[i] < 0.1) return;
-    const m = pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6);
+    const m = pose.boneMatrices.subarray(slot.bone * 6, slot.bone * 6 + 6);
     const [x, y] = [part.x ?? 0, part.y ?? 0];
     const reach = (Math.min(part.width, part.height) / 2) * Math.max(Math.hypot(m[0], m[1]), Math.hypot(m[2], m[3]));
     const [cx, cy] = [m[0] * x + m[2] * y + m[4], m[1] * x + m[3] * y + m[5]];

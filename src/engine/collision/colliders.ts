@@ -36,7 +36,7 @@ export abstract class Collider extends Component {
   /** @internal A component of the node wants to hear of contacts. */ _hasListener = false;
   /** @internal In every frame that they last, too. */ _hasStayListener = false;
   /** @internal How many components the node had when that was last looked up. */ _componentCount = 0;
-  /** @internal Those in which it is `a`. */ readonly _contacts: Contact[] = [];
+  /** @internal Contacts of which it is `a`, the older of the two. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;
 
   override _setLive(live: boolean): void {

@@ -97,13 +97,13 @@ const LONG_GUARD_TIME = 500;
 const NO_TAP = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const worldPoint: Point = { x: 0, y: 0 };
-const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
-const isTouchable = (node: Node): boolean => node._gestureHandler !== null || hasHandlers(node);
+const hasTouchListeners = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
+const isTouchable = (node: Node): boolean => node._gestureHandler !== null || hasTouchListeners(node);
 
 /** What a fingertip covers. */
 const FINGERTIP_SIZE = 88;
 /** Not a target of its own: a list, a layer that lets touches through, the panel behind the buttons. */
-const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasHandlers(node);
+const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasTouchListeners(node);
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
@@ -125,7 +125,7 @@ class Input {
 
   constructor() {
     director._onReset(() => {
-      this.clearGuards();
+      this.clearTapGuards();
       this.fingers = [];
       this.keys.clear();
       this.keyHandlers = [];
@@ -147,7 +147,7 @@ class Input {
     if (!this.multiTouch && this.fingers.length) return;
     if (this.isAccidental(x, y)) return;
     const targets = this.findTouchTargets(x, y);
-    const handlers = handlersOf(targets);
+    const handlers = gestureHandlersOf(targets);
     const isTooSoon = env.perfNow() < this.tooSoonUntil;
     const finger: TrackedFinger = {
       id,
@@ -203,11 +203,11 @@ class Input {
   cancelAll(): void {
     for (const f of [...this.fingers]) this.cancel(f.id);
     for (const key of [...this.keys]) this.key(key, false);
-    this.clearGuards();
+    this.clearTapGuards();
   }
 
   /** From now on every tap counts again. */
-  clearGuards(): void {
+  clearTapGuards(): void {
     this.lastTap = { ...NO_TAP };
     this.tooSoonUntil = -Infinity;
     this.guarded.clear();
@@ -217,7 +217,7 @@ class Input {
    * For a node that now covers others: cancels the touches of fingers that rest on those. `onlyTaps` spares fingers that
    * have moved, such as a thumb on a stick.
    */
-  cancelBelow(node: Node, onlyTaps = false): void {
+  cancelTouchesBelow(node: Node, onlyTaps = false): void {
     for (const finger of [...this.fingers]) {
       if (onlyTaps && !isTap(finger)) continue;
       const isBelow = this.search(node, finger.startX, finger.startY, true, [], 0);
@@ -226,7 +226,7 @@ class Input {
   }
 
   /** For a button that now does something else, or costs more: cancels the touches of fingers that rest on it. */
-  cancelOn(node: Node): void {
+  cancelTouchesOn(node: Node): void {
     for (const finger of [...this.fingers]) {
       if (finger.targets.some((target) => isWithin(target.node, node))) this.cancel(finger.id);
     }
@@ -238,11 +238,11 @@ class Input {
   }
 
   /** Ignores taps on a new node until the player can have seen it. */
-  guardNew(node: Node): void {
-    this.clearOldGuards();
+  guardFromTaps(node: Node): void {
+    this.clearOldTapGuards();
     this.guarded.set(node, env.perfNow() + GUARD_TIME);
   }
-  private clearOldGuards(): void {
+  private clearOldTapGuards(): void {
     for (const [node, until] of this.guarded) if (!node.valid || env.perfNow() >= until) this.guarded.delete(node);
   }
 
@@ -261,7 +261,7 @@ class Input {
 
   private isAccidental(x: number, y: number): boolean {
     const { guarded, lastTap: last } = this;
-    this.clearOldGuards();
+    this.clearOldTapGuards();
     if (
       guarded.size &&
       this.findTouchTargets(x, y).some(({ node }) => [...guarded.keys()].some((one) => isWithin(node, one)))
@@ -377,7 +377,7 @@ class Input {
   /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
     const targets = this.findTouchTargets(x, y);
-    const list = handlersOf(targets).find((handler) => handler.enabled);
+    const list = gestureHandlersOf(targets).find((handler) => handler.enabled);
     if (list) list.onWheel(dx, dy);
     else targets[0]?.node.emit('wheel', { dx, dy });
   }
@@ -404,7 +404,7 @@ const isWithin = (node: Node | null, of: Node): boolean => !!node && (node === o
 const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP_DISTANCE;
 
 /** Innermost first. */
-function handlersOf(targets: TouchTarget[]): GestureHandler[] {
+function gestureHandlersOf(targets: TouchTarget[]): GestureHandler[] {
   const found: GestureHandler[] = [];
   for (const target of targets) {
     for (let n: Node | null = target.node; n; n = n.parent) {

@@ -229,7 +229,7 @@ export class GlyphAtlas {
     }
     const page = new Texture();
     page.isAlphaOnly = true;
-    page.fill(null, PAGE_SIZE, PAGE_SIZE);
+    page.setPixels(null, PAGE_SIZE, PAGE_SIZE);
     this.pages.push(page);
     this.packer.clear();
   }

@@ -62,17 +62,20 @@ export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | nul
 }
 
 /**
- * Draws the letters of all texts below a node before anybody reads them, so many a call: each costs time once. Returns
- * how many were left of `count`: 0 says that there may be more to do.
+ * Draws the letters of all texts below a node before anybody reads them, `max` a call: each costs time once. True when
+ * none are left to draw.
  */
-export function prerenderTexts(node: Node, count: number): number {
+export const prerenderTexts = (node: Node, max: number): boolean => prerenderBelow(node, max) > 0;
+
+/** Returns how many of `count` it did not need. */
+function prerenderBelow(node: Node, count: number): number {
   const glyphs = batcher?.glyphs;
   if (!glyphs || glyphs.isFull) return count;
   const visual = node._visual;
   if (visual instanceof Label) count -= prerenderGlyphs(visual, batcher!, glyphs, count);
   for (const child of node.children) {
     if (!count) break;
-    count = prerenderTexts(child, count);
+    count = prerenderBelow(child, count);
   }
   return count;
 }

@@ -18,7 +18,7 @@ const SCREEN_VIEW: CameraView = { x: 0, y: 0, zoom: 1 };
  */
 export class Renderer {
   readonly batcher = new Batcher();
-  private readonly world: CameraView = { x: 0, y: 0, zoom: 1 };
+  private readonly worldView: CameraView = { x: 0, y: 0, zoom: 1 };
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
   private readonly screenRoots: Node[] = [];
   private readonly screenAlphas: number[] = [];
@@ -26,11 +26,11 @@ export class Renderer {
   private alphaByDepth = new Float64Array(64);
 
   render(scene: Node | null): void {
-    const { batcher, world, screenRoots, screenAlphas } = this;
+    const { batcher, worldView, screenRoots, screenAlphas } = this;
     batcher.begin();
     if (scene) {
-      Camera.readView(world);
-      batcher.setView(world);
+      Camera.copyViewTo(worldView);
+      batcher.setView(worldView);
       screenRoots.length = screenAlphas.length = 0;
       this.alphaByDepth[0] = 1;
       if (scene.active && scene.opacity !== 0) this.walk(scene, 1, false);

@@ -67,24 +67,24 @@ function transformQuad(quad: Float32Array, bones: Float32Array, bone: number, ou
 const overrideQuad = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
-export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true): void {
-  const pose = view.pose;
+export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = true): void {
+  const pose = figure.pose;
   if (!pose) return;
   const { alpha, parts, quads, skeleton } = pose;
   const slots = skeleton.source.slots;
-  const color = view.node.color;
+  const color = figure.node.color;
   for (let i = 0; i < slots.length; i++) {
     const slot = slots[i];
     if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
-    const override = view._override(i);
+    const override = figure._override(i);
     let shown: SkeletonPart | null;
     if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
     else {
       shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
-      if (shown) transformQuad(shown.quad, pose.world, slot.bone * 6, overrideQuad, 0);
+      if (shown) transformQuad(shown.quad, pose.boneMatrices, slot.bone * 6, overrideQuad, 0);
     }
     if (!shown) continue;
-    const isSolid = view.solidFill && slot.name !== 'shadow';
+    const isSolid = figure.solidFill && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
     batcher.setColor(isSolid ? color : (slot.color ?? color), alpha[i], false, isSolid, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
@@ -94,11 +94,11 @@ export function drawSkeleton(view: Skeleton, batcher: Batcher, hasShadow = true)
 }
 
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
-function placePart({ skeleton, attachment, parts, quads, world }: Pose, i: number): SkeletonPart | null {
+function placePart({ skeleton, attachment, parts, quads, boneMatrices }: Pose, i: number): SkeletonPart | null {
   const name = attachment[i];
   const slot = skeleton.source.slots[i];
   const part = name === null ? null : findPart(skeleton, slot.name, name);
-  if (part) transformQuad(part.quad, world, slot.bone * 6, quads, i * 6);
+  if (part) transformQuad(part.quad, boneMatrices, slot.bone * 6, quads, i * 6);
   if (part || name === null) parts[i] = part;
   return part;
 }

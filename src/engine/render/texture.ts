@@ -50,7 +50,7 @@ export class Texture {
     return this.width > 0 && (!this.isShrunk || this.pixels !== null);
   }
 
-  fill(pixels: Pixels['pixels'], width: number, height: number, isLowRes = false): void {
+  setPixels(pixels: Pixels['pixels'], width: number, height: number, isLowRes = false): void {
     this.pixels = pixels;
     this.isLowRes = isLowRes;
     this.uploadedRows = 0;

@@ -12,7 +12,7 @@ import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
 import { hasLittleMemory } from './decode';
-import { Device } from './device';
+import { GraphicsDevice } from './graphics-device';
 import { GlyphAtlas } from './glyphs';
 import { Renderer } from './renderer';
 import { setBatcher } from './preload';
@@ -47,14 +47,14 @@ export interface PageOptions {
   canFreeTextures?: () => boolean;
   /** The cover of the web page hides the game. */
   isCovered?: () => boolean;
-  /** A canvas whose WebGL context may exist already, with the attributes that `Device` uses. */
+  /** A canvas whose WebGL context may exist already, with the attributes that `GraphicsDevice` uses. */
   canvas?: HTMLCanvasElement;
 }
 
 /** Shows the running scene in the page and plays frame after frame. */
 export function showInPage(options: PageOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
-  const device = new Device(canvas);
+  const device = new GraphicsDevice(canvas);
   if (options.canFreeTextures) device.canFreeTextures = options.canFreeTextures;
   const stage = makeStage();
   stage.append(canvas);
@@ -103,7 +103,7 @@ export function showInPage(options: PageOptions = {}): void {
   let hasResized = false;
   new ResizeObserver(() => (hasResized = true)).observe(stage);
 
-  audio.makeSpeaker = webSpeaker;
+  audio.speakerFactory = webSpeaker;
   listenToBrowser(canvas);
   const isTyping = installTextInput(stage, canvas);
   let isHidden = false;

@@ -141,7 +141,7 @@ let local = new Float32Array(64 * 5);
  */
 export class Pose {
   /** a, b, c, d, tx, ty of each bone. */
-  readonly world: Float32Array;
+  readonly boneMatrices: Float32Array;
   readonly alpha: Float32Array;
   /** Attachment that the clips want in each slot. */
   readonly attachment: (string | null)[];
@@ -156,7 +156,7 @@ export class Pose {
     time = 0,
   ) {
     const { bones, slots } = skeleton.source;
-    this.world = new Float32Array(bones.length * 6);
+    this.boneMatrices = new Float32Array(bones.length * 6);
     this.alpha = new Float32Array(slots.length);
     this.attachment = new Array<string | null>(slots.length).fill(null);
     this.parts = new Array<undefined>(slots.length).fill(undefined);
@@ -192,11 +192,11 @@ export class Pose {
       }
     }
     this.parts.fill(undefined);
-    this.computeWorld();
+    this.computeMatrices();
   }
 
-  private computeWorld(): void {
-    const { world } = this;
+  private computeMatrices(): void {
+    const { boneMatrices } = this;
     const { parents } = this.skeleton;
     for (let i = 0, o = 0, w = 0; i < parents.length; i++, o += 5, w += 6) {
       const r = local[o] * RAD;
@@ -210,24 +210,24 @@ export class Pose {
       const y = local[o + 2];
       const p = parents[i] * 6;
       if (p < 0) {
-        world[w] = a;
-        world[w + 1] = b;
-        world[w + 2] = c;
-        world[w + 3] = d;
-        world[w + 4] = x;
-        world[w + 5] = y;
+        boneMatrices[w] = a;
+        boneMatrices[w + 1] = b;
+        boneMatrices[w + 2] = c;
+        boneMatrices[w + 3] = d;
+        boneMatrices[w + 4] = x;
+        boneMatrices[w + 5] = y;
         continue;
       }
-      const pa = world[p];
-      const pb = world[p + 1];
-      const pc = world[p + 2];
-      const pd = world[p + 3];
-      world[w] = pa * a + pc * b;
-      world[w + 1] = pb * a + pd * b;
-      world[w + 2] = pa * c + pc * d;
-      world[w + 3] = pb * c + pd * d;
-      world[w + 4] = pa * x + pc * y + world[p + 4];
-      world[w + 5] = pb * x + pd * y + world[p + 5];
+      const pa = boneMatrices[p];
+      const pb = boneMatrices[p + 1];
+      const pc = boneMatrices[p + 2];
+      const pd = boneMatrices[p + 3];
+      boneMatrices[w] = pa * a + pc * b;
+      boneMatrices[w + 1] = pb * a + pd * b;
+      boneMatrices[w + 2] = pa * c + pc * d;
+      boneMatrices[w + 3] = pb * c + pd * d;
+      boneMatrices[w + 4] = pa * x + pc * y + boneMatrices[p + 4];
+      boneMatrices[w + 5] = pb * x + pd * y + boneMatrices[p + 5];
     }
   }
 }

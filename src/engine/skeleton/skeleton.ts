@@ -133,17 +133,17 @@ export class Skeleton extends Visual {
     if (!this.boneNodes.length) return;
     const pose = this.pose;
     if (!pose) return;
-    const { world, skeleton } = pose;
+    const { boneMatrices, skeleton } = pose;
     for (const node of this.boneNodes) {
       const bone = skeleton.boneIndex.get(node.name);
       if (bone === undefined) continue;
       const o = bone * 6;
-      const a = world[o];
-      const b = world[o + 1];
-      const c = world[o + 2];
-      const d = world[o + 3];
+      const a = boneMatrices[o];
+      const b = boneMatrices[o + 1];
+      const c = boneMatrices[o + 2];
+      const d = boneMatrices[o + 3];
       const flip = a * d - b * c < 0 ? -1 : 1;
-      node.setPosition(world[o + 4], world[o + 5]);
+      node.setPosition(boneMatrices[o + 4], boneMatrices[o + 5]);
       node.angle = Math.atan2(b, a) * DEG;
       node.scaleX = Math.sqrt(a * a + b * b);
       node.scaleY = Math.sqrt(c * c + d * d) * flip;

@@ -31,7 +31,7 @@ export class PageView extends ScrollView {
 
   showPage(page: number, seconds = SNAP_TIME): void {
     this.pageIndex = Math.min(Math.max(page, 0), Math.max(0, this.pages.length - 1));
-    this.moveTo(this.pageIndex * this.view.width, seconds);
+    this.scrollTo(this.pageIndex * this.view.width, seconds);
     this.showDots();
   }
 

@@ -30,11 +30,11 @@ export class ProgressBar extends Component {
     this.value = progress;
     const sprite = this.bar.getComponent(Sprite);
     if (sprite?.fill === 'right') sprite.fillAmount = Math.min(Math.max(progress, 0), 1);
-    else this.bar.width = this.filled;
+    else this.bar.width = this.filledLength;
   }
 
   /** Length of the filled part. */
-  get filled(): number {
+  get filledLength(): number {
     return this.length * Math.min(Math.max(this.value, 0), 1);
   }
 }

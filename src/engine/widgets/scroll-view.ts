@@ -83,16 +83,12 @@ export class ScrollView extends Component implements GestureHandler {
       : (1 - view.anchorY) * view.height - (1 - content.anchorY) * content.height;
   }
 
-  /** To a share of the way, 1 = start (top or left), within so many seconds. */
-  scrollTo(fraction: number, seconds = 0): void {
-    this.moveTo((1 - fraction) * this.maxOffset, seconds);
-  }
-
   scrollToTop(seconds = 0): void {
-    this.scrollTo(1, seconds);
+    this.scrollTo(0, seconds);
   }
 
-  protected moveTo(offset: number, seconds: number): void {
+  /** So far from the start, within so many seconds. */
+  scrollTo(offset: number, seconds = 0): void {
     this.speed = 0;
     this.animation = null;
     if (seconds > 0) this.animation = { from: this.offset, to: offset, time: 0, duration: seconds };
@@ -137,7 +133,7 @@ export class ScrollView extends Component implements GestureHandler {
     this.isHeld = false;
     this.isSettled = false;
     if (isHeld && step)
-      this.moveTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
+      this.scrollTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
   }
 
   /** The card or page that a swipe ends at, which began near `from`. */

@@ -23,8 +23,7 @@ function preloadNumbers(): boolean {
     for (const line of tip.children) line.getComponent(Label)!.text = NUMBER_CHARACTERS;
     return tip;
   });
-  // Some of the budget is left: all letters of this tip are drawn.
-  return numberTips.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME) > 0);
+  return numberTips.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME));
 }
 
 /** Goes on loading the art of fights. Call it until it returns true: then a fight can begin without gaps. */

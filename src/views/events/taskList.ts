@@ -42,7 +42,7 @@ export class TaskList extends BaseView {
     const order = this.loadTasks();
     if (this.order.some((id, i) => id !== order[i])) {
       // A tap that has begun was meant for the row that stood there before.
-      input.cancelOn(this.node);
+      input.cancelTouchesOn(this.node);
       input.guardNextTaps(true);
     }
     this.order = order;

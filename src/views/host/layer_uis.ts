@@ -118,7 +118,7 @@ export class layer_uis extends BaseView {
     });
     if (!this.loadingCount) return;
     // A second tap, or another finger, could press a button of the screen that is about to be covered, and buy twice.
-    input.cancelBelow(this.nodeTouchLimit, true);
+    input.cancelTouchesBelow(this.nodeTouchLimit, true);
     input.ignoreDoubleTap();
   }
 
@@ -153,7 +153,7 @@ export class layer_uis extends BaseView {
     node.name = name;
     node.active = true;
     parent.addChild(node, POPUP_PRIORITY[name]);
-    input.cancelBelow(isLayer(name) ? this.nodeBg : node);
+    input.cancelTouchesBelow(isLayer(name) ? this.nodeBg : node);
     input.ignoreDoubleTap();
     this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
@@ -164,7 +164,7 @@ export class layer_uis extends BaseView {
 
   /** Ignores taps that come too soon to be meant for the new screen; with a pop-up also those on older pop-ups. */
   private guard(node: Node): void {
-    input.guardNew(isLayer(node.name) ? this.nodeLayerParent : node);
+    input.guardFromTaps(isLayer(node.name) ? this.nodeLayerParent : node);
   }
 
   override lateUpdate(): void {

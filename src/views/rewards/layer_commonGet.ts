@@ -209,7 +209,7 @@ export class layer_commonGet extends BaseView {
     this.cells.push(cell);
     // The list scrolls to the newest reward.
     this.layout.refresh();
-    if (scroll.maxOffset > scroll.offset) scroll.scrollTo(0, DROP_TIME + SETTLE_TIME);
+    if (scroll.maxOffset > scroll.offset) scroll.scrollTo(scroll.maxOffset, DROP_TIME + SETTLE_TIME);
   }
 
   private onLanded(cell: pre_commonGet): void {

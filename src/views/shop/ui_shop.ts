@@ -175,7 +175,7 @@ export class ui_shop extends OfferScreen {
 
   private showGoods(): void {
     const { gd, goods } = this;
-    input.cancelOn(this.find('n_goods'));
+    input.cancelTouchesOn(this.find('n_goods'));
     const deals = gd.netData.refreshShopDt.map((_, index) => this.dealAt(index)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);

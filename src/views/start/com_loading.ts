@@ -65,6 +65,6 @@ export class com_loading extends Component {
     if (this.label) this.label.text = `${Math.floor(100 * progress)}%`;
     if (!this.bar) return;
     this.bar.progress = progress;
-    if (this.light) this.light.x = this.bar.filled;
+    if (this.light) this.light.x = this.bar.filledLength;
   }
 }

@@ -56,7 +56,7 @@ export class layer_addRes extends BaseView {
   }
 
   private showPrice(): void {
-    input.cancelOn(this.find('btn_get'));
+    input.cancelTouchesOn(this.find('btn_get'));
     this.find('lbl_gemCost', Label).text = String(supplyPrice(this.gd, this.type));
   }
 

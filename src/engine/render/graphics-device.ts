@@ -62,7 +62,7 @@ const MAX_LOST_FRAMES = 400;
 export class NoGraphics extends Error {}
 
 /** The graphics card, by WebGL: takes what a batcher collected and shows it. */
-export class Device {
+export class GraphicsDevice {
   /** Called when everything on it is lost. */
   onLost: () => void = () => {};
   /** Called when it works again; textures have to come again. */
