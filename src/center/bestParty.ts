@@ -44,7 +44,7 @@ export function bestCompanions(gd: GD): number[] {
  * The party for the next sortie. One of the best companions replaces a member as soon as he is at least as strong now.
  * Members who are down keep their places.
  */
-export function nextParty(gd: GD, best = bestCompanions(gd)): number[] {
+export function recommendedParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
   const strongestFirst = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
   const party = partyWithFallen(gd).slice(0, PARTY_SIZE);

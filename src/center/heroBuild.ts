@@ -32,7 +32,7 @@ export interface StatSources {
   /** What the owned cards add: melee, ranged, defence, health. */
   ownedCardStats: readonly number[];
   /** Percent of attack that his owned skins add, worn or not. */
-  skinAdd: number;
+  skinAttackPercent: number;
   title: number;
   day: number;
 }
@@ -77,7 +77,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     suitSkills: gameTool.getSuitSkillByRole(uid),
     collectionBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
-    skinAdd: gameTool.getSkinAdd(hero.id, netData.roleSkinBag),
+    skinAttackPercent: gameTool.getSkinAttackPercent(hero.id, netData.roleSkinBag),
     title: netData.curUseRoleTitle,
     day: Math.floor(netData.surviveDay),
   };
@@ -105,7 +105,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
       : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
     ownedCardStats: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
-    skinAdd: fighter.curSkinAdd,
+    skinAttackPercent: fighter.curSkinAdd,
     title: title in mgr_table.getT_roleTitleConfig() ? title : 0,
     day: lineup?.survivalDay ?? 1,
   };
@@ -179,7 +179,7 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
     addBonus([sum.hpB, 0], hp);
   }
   [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += sources.ownedCardStats[i]));
-  addBonus([sources.skinAdd, 0], mAtk, lrAtk);
+  addBonus([sources.skinAttackPercent, 0], mAtk, lrAtk);
   return sums;
 }
 

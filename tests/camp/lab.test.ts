@@ -80,7 +80,7 @@ describe('the lab', () => {
   ])('goes on without the player %s, and tells him when he comes back', async (_, serum, limit, draws) => {
     await bootLab(serum, { ...only('dna'), spineSpeed: 2 });
     const { gd } = game;
-    gd.addAutoResearch();
+    gd.addAutoResearchDays();
     gd.setZombCardGachaInfo(0, limit);
     await game.open('ui_institute');
     game.tap('btn_auto');
@@ -103,7 +103,7 @@ describe('the lab', () => {
   it('counts a run for the tasks once it has found something, in the lab or without the player', async () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
-    gd.addAutoResearch();
+    gd.addAutoResearchDays();
     const counted = vi.spyOn(gd, 'countResearch');
     for (let i = 0; i < 3; i++) {
       await game.open('ui_institute');

@@ -50,7 +50,7 @@ describe('an event is on', () => {
 describe('of all events', () => {
   const shops = EVENT_IDS.filter((id): id is ShopEventId => !!EVENTS[id].shop);
   it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
-    const goods = gd.eventOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
+    const goods = gd.eventShopOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
     const { id: row, price, coin, limit } = goods[0];
     expect(exchange(gd, id, row).ok).toBe(false);
     gd.addTopValue(price * (limit + 1), coin);
@@ -76,8 +76,8 @@ describe('of all events', () => {
     openTaskBoxes(gd, id);
     openTaskBoxes(gd, id);
     expect(balanceOf(gd, ticket)).toBe(3);
-    const { every, tickets } = EVENTS[id].chest;
-    gd.countDrawsForChest(id, every + 4);
+    const { drawsPerChest, tickets } = EVENTS[id].chest;
+    gd.countDrawsForChest(id, drawsPerChest + 4);
     openDrawChests(gd, id);
     openDrawChests(gd, id);
     expect([balanceOf(gd, ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
@@ -86,7 +86,7 @@ describe('of all events', () => {
   const tracks = EVENT_IDS.filter((id): id is SignEventId => !!EVENTS[id].sign);
   it.each(tracks)('%s gives a day once, and its paid rewards to who has bought them', (id) => {
     const { sign, availability } = EVENTS[id];
-    availability!.onOpen(gd);
+    availability!.prepare(gd);
     const states = (day: number) => sign.rewards(gd, day).map(({ state }) => state);
     const [, ...paid] = states(1);
     expect([states(1), states(2)]).toEqual([
@@ -96,7 +96,7 @@ describe('of all events', () => {
     claimEventDay(gd, id, 0, 1);
     claimEventDay(gd, id, 1, 1);
     expect(states(1)).toEqual([3, ...paid.fill(0)]);
-    gd.buyEventTrack(id);
+    gd.unlockPaidEventTrack(id);
     expect(states(1)).toEqual([3, ...paid.fill(2)]);
     claimEventDay(gd, id, 1, 1);
     claimEventDay(gd, id, 0, 2);
@@ -213,7 +213,7 @@ test('sign-in of an event: a day a day, however long somebody was away', () => {
   gd.countEventVisit('blindBox');
   expect(info.signDay).toBe(2);
   const days = gd.mgr_table.getT_openBlindBoxSignConfig()[1].freeReward.length;
-  for (let i = 0; i < 99; i++) gd.addEventDay('blindBox');
+  for (let i = 0; i < 99; i++) gd.openNextSignInDay('blindBox');
   expect(info.signDay).toBe(days);
 });
 
@@ -504,7 +504,7 @@ describe('a side mode', () => {
 test('automatic research counts down, and ends when the server says so', () => {
   const ask = vi.spyOn(gd, 'VKServerTime').mockImplementation((done) => done(true));
   expect(gd.autoTime()).toBe('00:00:00');
-  gd.addAutoResearch();
+  gd.addAutoResearchDays();
   expect(gd.autoTime()).toBe('168:00:00');
   device.now += 7 * DAY - 90_000;
   expect([gd.autoTime(), ask.mock.calls.length]).toEqual(['00:01:30', 0]);

@@ -109,10 +109,10 @@ describe('the main chain', () => {
 describe('tasks of an event', () => {
   it('count while it is on, and make boxes of their points', () => {
     gd.renewEventTasks();
-    gd.addEventTask('turnTable', 0, 1);
+    gd.countEventTask('turnTable', 0, 1);
     expect(gd.netData.turnTableTaskRecord[0].num).toBe(0);
     gd.mgr_game.turnTableInfo.isInTime = true;
-    gd.addEventTask('turnTable', 0, 5);
+    gd.countEventTask('turnTable', 0, 5);
     expect(gd.netData.turnTableTaskRecord[0]).toMatchObject({ num: 1, state: 1 });
 
     for (const points of [250, 100]) gd.addTopValue(points, enums.topValueType.turnTablePoint);

@@ -68,7 +68,7 @@ export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, r
     slug1,
     slug2,
     curUseSkin,
-    curSkinAdd: gameTool.getSkinAdd(id, curUseSkin ? skins : []),
+    curSkinAdd: gameTool.getSkinAttackPercent(id, curUseSkin ? skins : []),
     crystalBag: randomCrystalBoard(random),
     crystalBag2: randomCrystalBoard(random),
     crystalBag3: randomCrystalBoard(random),

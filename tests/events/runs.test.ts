@@ -84,7 +84,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   await draw(game);
   expect([gd.eventChest(event).draws, ticketCount()]).toEqual([1, 0]);
 
-  gd.addTopValue(chest.every, ticket);
+  gd.addTopValue(chest.drawsPerChest, ticket);
   game.tap('btn_skip');
   game.tap('btn_moreDraw');
   for (let left = ticketCount(); !gd.eventChest(event).waiting; left = ticketCount()) {
@@ -103,10 +103,10 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
 
   // All tasks, and all that the shop has.
   for (let task = 0; task < 10; task++) {
-    gd.addAllEventTasks(task, 999);
+    gd.countTaskInAllEvents(task, 999);
     expect(claimTask(gd, event, task).ok).toBe(true);
   }
-  for (const { id, coin, price, limit } of gd.eventOffers(event)) {
+  for (const { id, coin, price, limit } of gd.eventShopOffers(event)) {
     gd.addTopValue(price * limit - Math.min(balanceOf(gd, coin), price * limit), coin);
     const sold = Array.from({ length: limit + 1 }, () => exchange(gd, event, id).ok);
     expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
@@ -118,7 +118,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const claimed: unknown[] = [];
   const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
   if (sign) {
-    for (const _ of gd.eventDays(event as SignEventId)) gd.addEventDay(event as SignEventId);
+    for (const _ of gd.eventDays(event as SignEventId)) gd.openNextSignInDay(event as SignEventId);
     gd.sendPayRewards(sign.product);
     for (const { goal } of gd.eventDays(event as SignEventId)) {
       for (const track of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEventId, track, goal));
@@ -140,7 +140,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const next = await startEvent(event, storage, game.now);
   expect(next.gd.eventRun(event).number).toBe(number + 1);
   expect([balanceOf(next.gd, ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
-  expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
+  expect(next.gd.eventShopOffers(event).every(({ taken }) => !taken)).toBe(true);
 });
 
 it('whoever plays on while the next run begins keeps what he gets in it', async () => {

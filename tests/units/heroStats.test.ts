@@ -26,7 +26,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   suitSkills: [],
   collectionBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
   ownedCardStats: [0, 0, 0, 0],
-  skinAdd: 0,
+  skinAttackPercent: 0,
   title: 0,
   day: 1,
 });
@@ -77,7 +77,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
       1,
     ],
     ['owned cards', () => ({ ownedCardStats: [3, 5, 7, 9] }), 'atk2', 5, 1],
-    ['clothes in the wardrobe', () => ({ skinAdd: 10 }), 'atk1', 0, 1.1],
+    ['clothes in the wardrobe', () => ({ skinAttackPercent: 10 }), 'atk1', 0, 1.1],
     ['a crystal', () => crystals(6, false, 4), 'atk1', 0, 1.03],
     ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],

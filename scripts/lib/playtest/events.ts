@@ -52,7 +52,7 @@ export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary):
       else if (collect(gd, id)) await closeScreens();
       else break;
     }
-    const offers = gd.eventOffers(id).sort((a, b) => b.price - a.price);
+    const offers = gd.eventShopOffers(id).sort((a, b) => b.price - a.price);
     for (const { id: row } of offers) {
       if (!exchange(gd, id, row).ok) continue;
       diary.logOtherAction(`${id} shop`);

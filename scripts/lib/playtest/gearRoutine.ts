@@ -1,6 +1,6 @@
 import { levelUpPiece, MERGE_BELOW, mergePieces, unequipAll, unequipChips } from '../../../src/center/actions/gear';
 import { levelUpHero, toggleFavourite } from '../../../src/center/actions/heroes';
-import { bestCompanions, nextParty, partyWithFallen } from '../../../src/center/bestParty';
+import { bestCompanions, recommendedParty, partyWithFallen } from '../../../src/center/bestParty';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { MERGE_COUNT } from '../../../src/center/hub/gear';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
@@ -171,7 +171,7 @@ export class GearRoutine {
     // Favourites stand first in the lists of heroes.
     for (const uid of gd.gameTool.getHeroUids())
       if (gd.gameTool.isFavouriteHero(uid) !== best.includes(uid)) toggleFavourite(gd, uid);
-    const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || nextParty(gd).includes(uid);
+    const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || recommendedParty(gd).includes(uid);
     if (best.every(isReady) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of best) {
       await hand.tap(this.camp.headOf(uid));
@@ -236,7 +236,7 @@ export class GearRoutine {
       0,
       companions === 'none' ? Number(isCurrentMainTask(game, task.roleExplore)) : PARTY_SIZE,
     );
-    const best = companions === 'best' ? nextParty(gd) : weakest;
+    const best = companions === 'best' ? recommendedParty(gd) : weakest;
     // The main task asks for a worker: somebody has to stay at home.
     if (isCurrentMainTask(game, task.upWorker) && !this.idleHeroes.length) best.pop();
     const party = partyWithFallen(gd);

@@ -78,7 +78,7 @@ function fillTasks(gd: GD): void {
   for (const type of Object.values(enums.carnivalTaskType)) gd.addCarnivalTask(type, 12 * type * type);
   gd.completeTask(1);
   gd.openEvents();
-  for (let day = 1; day < 4; day++) gd.addEventDay('keyDraw');
+  for (let day = 1; day < 4; day++) gd.openNextSignInDay('keyDraw');
   gd.markEventDay('keyDraw', 0, 1);
   netData.openBlindBoxDt.drawNum = 260;
   gd.markMilestone('blindBox', 50);

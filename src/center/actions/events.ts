@@ -51,7 +51,7 @@ export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return failure();
   if (!spend(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
-  gd.addEventDay(id);
+  gd.openNextSignInDay(id);
   return { ok: true };
 }
 
@@ -71,7 +71,7 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
  * choose.
  */
 export function exchange(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
-  const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
+  const offer = (): ShopOffer | undefined => gd.eventShopOffers(id).find((one) => one.id === row);
   const now = offer();
   if (!now) return failure();
   const { reward, price, coin, limit } = now;

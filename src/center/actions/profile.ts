@@ -82,7 +82,7 @@ export function rename(gd: GD, name: string, done: (renamed: ActionResult) => vo
 }
 
 /** Hides the button to the players' group for good. */
-export function hidePlayerGroup(gd: GD): void {
+export function hidePlayerGroupButton(gd: GD): void {
   gd.netData.isHidePlayerGroup = true;
   gd.emit('onUpDatePlayerGroupShow');
   gd.sendNetData();

@@ -13,7 +13,7 @@ const NO_KEYS: Readonly<Record<PropCrate, string>> = {
 };
 
 /** Keys that the prop card brings every day. */
-export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
+export const DAILY_PROP_CARD_REWARDS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
   cType: commonType.item,
   cId,
   cNum: 1,
@@ -66,7 +66,7 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
 export function claimPropCard(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);
-  gd.gameTool.getCommonReward(PROP_CARD_KEYS, () => {
+  gd.gameTool.getCommonReward(DAILY_PROP_CARD_REWARDS, () => {
     card.num--;
     card.isCanGet = false;
     gd.sendNetData();

@@ -52,7 +52,7 @@ const TASK_COUNTERS = {
   week: (gd: GD, task: number, times: number) => gd.addTask(1, task, times),
   sixDay: (gd: GD, task: number, times: number) => gd.addSixDayTask(task, times),
   carnival: (gd: GD, task: number, times: number) => gd.addCarnivalTask(task, times),
-  event: (gd: GD, task: number, times: number) => gd.addAllEventTasks(task, times),
+  event: (gd: GD, task: number, times: number) => gd.countTaskInAllEvents(task, times),
 };
 type TaskCounter = keyof typeof TASK_COUNTERS;
 

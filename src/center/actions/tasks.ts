@@ -15,7 +15,7 @@ export function claimTask(gd: GD, list: TaskListId, id: number): ActionResult<{ 
   return { ok: true, rewards: grantTask(gd, list, task) };
 }
 function grantTask(gd: GD, list: TaskListId, task: Task): CommonGetDt[] {
-  TASK_LISTS[list].claim(gd, task);
+  TASK_LISTS[list].markClaimed(gd, task);
   return gd.gameTool.creditRewards(task.rewards);
 }
 
@@ -32,7 +32,7 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
     rewards: chestsOf(gd, id)[chest].contents,
     isClaimable: () => chestsOf(gd, id)[chest].state === rewardState.claimable,
     markClaimed() {
-      CHESTS[id].open(gd, chest);
+      CHESTS[id].markOpened(gd, chest);
       gd.gameTool.isHaveRed_task();
     },
     done,

@@ -5,7 +5,7 @@ import { parseBoardReward } from '../gameTool/rewards';
 import { rewardState, type BoardReward, type PassRewardCell } from '../record';
 import { removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
-import { rowAt } from './turnTable';
+import { rowIdAt } from './turnTable';
 
 const GRID_SIZE = defines.celebrationRowColumn;
 const indices = Array.from({ length: GRID_SIZE }, (_, i) => i);
@@ -141,7 +141,7 @@ export const celebration = hubMixin({
   },
   resetCelebration(): void {
     const info = this.netData.celebrationInfo;
-    info.id = rowAt(this.mgr_table.getT_celebrationConfig(), info.drawNum);
+    info.id = rowIdAt(this.mgr_table.getT_celebrationConfig(), info.drawNum);
     info.unLockCommonId = {};
     this.initCelebrationReward();
     this.mgr_game.initCommonReward();

@@ -2,7 +2,7 @@ import { DRAW_EVENTS, type DrawEventId } from '../../configs';
 import { env } from '../../engine';
 import { drawReward } from '../gameTool/rewards';
 import { hubMixin } from '../hub/mixin';
-import { rowAt } from './turnTable';
+import { rowIdAt } from './turnTable';
 
 /** A reward that was drawn: common (0) or great (1). */
 export interface Drawn {
@@ -17,7 +17,7 @@ export const drawEvents = hubMixin({
   /** Loads the rewards for the number of draws that the player has made. */
   initDrawEvent(id: DrawEventId): void {
     const { draws, sign } = this.mgr_table.drawEventTables(id);
-    const row = draws[rowAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];
+    const row = draws[rowIdAt(draws, this.netData[`${DRAW_EVENTS[id].name}Info`].drawNum)];
     if (!row || !sign) return;
     Object.assign(this.mgr_game.drawEventStates[id], {
       reward: { 0: row.commonReward, 1: row.supperReward },

@@ -94,10 +94,10 @@ export const events = hubMixin({
       const wasOn = state.isInTime;
       state.isInTime = state.isInTime2 && this.eventLeft(id) >= 0 && isUnlocked && !this.isSwitchedOff(id);
       if (!state.isInTime) continue;
-      availability.onOpen(this);
+      availability.prepare(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEventId);
       // An event that opens during play counts the player's presence as a sign-in.
-      if (!wasOn && EVENTS[id].tasks) this.addEventTask(id as TaskEventId, enums.eventTaskType.signIn, 1);
+      if (!wasOn && EVENTS[id].tasks) this.countEventTask(id as TaskEventId, enums.eventTaskType.signIn, 1);
     }
   },
 
@@ -131,7 +131,7 @@ export const events = hubMixin({
     const { sign, takeUncollected } = EVENTS[id];
     const unclaimed = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
-      sign.read?.(this);
+      sign.loadRewards?.(this);
       for (const { goal } of this.eventDays(id as SignEventId)) {
         const paid = claimableRewards(this.eventDays(id as SignEventId), trackKind.paid, goal);
         if (paid.length) this.markEventDay(id as SignEventId, trackKind.paid, goal);
@@ -163,10 +163,10 @@ export const events = hubMixin({
   },
 
   /** Progress, for every event that is on. */
-  addAllEventTasks(task: number, n: number): void {
-    for (const id of TASK_EVENTS) this.addEventTask(id, task, n);
+  countTaskInAllEvents(task: number, n: number): void {
+    for (const id of TASK_EVENTS) this.countEventTask(id, task, n);
   },
-  addEventTask(id: TaskEventId, task: number, n: number): void {
+  countEventTask(id: TaskEventId, task: number, n: number): void {
     const entry = this.netData[EVENTS[id].tasks.listField][task];
     if (!this.isEventOn(id) || !entry) return;
     const goal = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].targetNum;
@@ -208,20 +208,20 @@ export const events = hubMixin({
   // Chests for many draws
 
   countDrawsForChest(id: TaskEventId, n: number): void {
-    const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
+    const { record: recordOf, drawsField, waitingField, drawsPerChest } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
     record[drawsField] += n;
-    if (record[drawsField] >= every) {
+    if (record[drawsField] >= drawsPerChest) {
       record[waitingField]++;
-      record[drawsField] -= every;
+      record[drawsField] -= drawsPerChest;
     }
     this.sendNetData();
   },
   /** Draws towards the next chest, draws that a chest takes, and chests that wait to be opened. */
-  eventChest(id: TaskEventId): { draws: number; every: number; waiting: number } {
-    const { record: recordOf, drawsField, waitingField, every } = EVENTS[id].chest;
+  eventChest(id: TaskEventId): { draws: number; drawsPerChest: number; waiting: number } {
+    const { record: recordOf, drawsField, waitingField, drawsPerChest } = EVENTS[id].chest;
     const record = recordOf(this.netData) as Record<string, number>;
-    return { draws: record[drawsField], every, waiting: record[waitingField] };
+    return { draws: record[drawsField], drawsPerChest, waiting: record[waitingField] };
   },
   emptyDrawChests(id: TaskEventId): void {
     const { record: recordOf, waitingField } = EVENTS[id].chest;
@@ -237,7 +237,7 @@ export const events = hubMixin({
     const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
     record.lastLoginTime = this.serverTime;
-    if (!isFirst) this.addEventDay(id);
+    if (!isFirst) this.openNextSignInDay(id);
   },
   eventDays(id: SignEventId): TrackStep[] {
     const { sign } = EVENTS[id];
@@ -247,14 +247,14 @@ export const events = hubMixin({
       return { goal: i + 1, isReached: i < signDay, free: [free], paid };
     });
   },
-  addEventDay(id: SignEventId): void {
-    EVENTS[id].sign.addDay(this);
+  openNextSignInDay(id: SignEventId): void {
+    EVENTS[id].sign.openNextDay(this);
     this.eventTrackChanged();
   },
-  buyEventTrack(id: SignEventId): void {
+  unlockPaidEventTrack(id: SignEventId): void {
     const { sign } = EVENTS[id];
     if (sign.state(this.netData).superGift) return;
-    sign.buy(this);
+    sign.unlockPaid(this);
     this.eventTrackChanged();
   },
   /** Notes for which run of the event the paid rewards were ordered. */
@@ -271,7 +271,7 @@ export const events = hubMixin({
   },
   /** Marks a day as claimed: its free reward, or its paid ones. */
   markEventDay(id: SignEventId, track: TrackKind, day: number): void {
-    EVENTS[id].sign.claim(this, track, day);
+    EVENTS[id].sign.markClaimed(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
   },
@@ -284,7 +284,7 @@ export const events = hubMixin({
 
   // Shops
 
-  eventOffers(id: ShopEventId): ShopOffer[] {
+  eventShopOffers(id: ShopEventId): ShopOffer[] {
     const { offers, bought, coins } = EVENTS[id].shop;
     const counts = bought(this.netData);
     const rows = Object.entries(offers(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
@@ -310,8 +310,8 @@ export const events = hubMixin({
 
   /** The milestones that are shown. Later ones appear as the player gets closer. */
   eventMilestones(id: MilestoneEventId): TrackStep[] {
-    const { all, reached, claimed, visibleUpTo } = EVENTS[id].milestones;
-    const progress = reached(this.netData);
+    const { all, progress: progressOf, claimed, visibleUpTo } = EVENTS[id].milestones;
+    const progress = progressOf(this.netData);
     const last = visibleUpTo.find(([below]) => progress < below)?.[1] ?? Infinity;
     const steps = all(this.mgr_game).map((text) => {
       const [first, ...reward] = text.split('_');

@@ -4,7 +4,7 @@ import { drawReward, parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import type { Drawn } from './drawEvents';
 import { hubMixin } from '../hub/mixin';
-import { rowAt } from './turnTable';
+import { rowIdAt } from './turnTable';
 
 /** Pots of a floor, and of a row. */
 export const POTS_PER_FLOOR = 20;
@@ -35,7 +35,7 @@ export const openBox = hubMixin({
   nextOpenBox(): void {
     const info = this.netData.openBoxInfo;
     const floorNum = info.floorNum + 1;
-    const id = rowAt(this.mgr_table.getT_openBoxConfig(), floorNum);
+    const id = rowIdAt(this.mgr_table.getT_openBoxConfig(), floorNum);
     Object.assign(info, { floorNum, id, drawNum: 0, superRewardNum: 0, isGetKey: false, unLockId: [] });
     this.initOpenBoxReward();
     this.emit('upDateOpenBoxReward');

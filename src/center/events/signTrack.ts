@@ -19,11 +19,11 @@ export interface SignTrack {
   days(gd: GD): number;
   /** Rewards of a day, from 1; the free one first. */
   rewards(gd: GD, day: number): TrackReward[];
-  buy(gd: GD): void;
-  addDay(gd: GD): void;
+  unlockPaid(gd: GD): void;
+  openNextDay(gd: GD): void;
   /** Loads its rewards, also when the event is over. */
-  read?(gd: GD): void;
-  claim(gd: GD, track: TrackKind, day: number): void;
+  loadRewards?(gd: GD): void;
+  markClaimed(gd: GD, track: TrackKind, day: number): void;
 }
 
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
@@ -33,7 +33,7 @@ export function claimedDaysTrack(
   sale: TrackSale,
   state: (record: NetData) => ActivitySignState,
   rewardsOf: (game: GameMgr) => EventRewards,
-  read: (gd: GD) => void,
+  loadRewards: (gd: GD) => void,
 ): SignTrack {
   const stateOf = (signState: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
@@ -43,7 +43,7 @@ export function claimedDaysTrack(
   return {
     ...sale,
     state,
-    read,
+    loadRewards,
     days,
     rewards(gd, day) {
       const signState = state(gd.netData);
@@ -54,14 +54,14 @@ export function claimedDaysTrack(
         ...(signBuyReward[day] ?? []).map((text) => ({ reward: parseReward(text), state: paid })),
       ];
     },
-    buy(gd) {
+    unlockPaid(gd) {
       state(gd.netData).superGift = true;
     },
-    addDay(gd) {
+    openNextDay(gd) {
       const signState = state(gd.netData);
       if (signState.signDay < days(gd)) signState.signDay++;
     },
-    claim(gd, track, day) {
+    markClaimed(gd, track, day) {
       const { freeReward, moneyReward } = state(gd.netData);
       addOnce(track ? moneyReward : freeReward, day);
     },
@@ -80,7 +80,7 @@ export const celebrationTrack = (sale: TrackSale): SignTrack => ({
       state: status,
     }));
   },
-  buy: (gd) => gd.activationCelebrateSign(),
-  addDay: (gd) => gd.addCelebrateSignDay(),
-  claim: (gd, track, day) => gd.upDateRewardSatuts(track, day),
+  unlockPaid: (gd) => gd.activationCelebrateSign(),
+  openNextDay: (gd) => gd.addCelebrateSignDay(),
+  markClaimed: (gd, track, day) => gd.upDateRewardSatuts(track, day),
 });

@@ -54,7 +54,7 @@ interface EventAvailability {
   fromDay: number;
   gatedFeature?: GatedFeature;
   /** Runs whenever the event is found to be on. */
-  onOpen(gd: GD): void;
+  prepare(gd: GD): void;
 }
 
 /** The operator numbers the runs; each starts with a fresh record. */
@@ -80,9 +80,9 @@ interface EventTasks {
   onClose: readonly BusEvent[];
 }
 
-/** A chest of tickets after every `every` draws. */
+/** A chest of tickets for so many draws. */
 interface EventChest {
-  every: number;
+  drawsPerChest: number;
   tickets: number;
   record(record: NetData): object;
   /** Fields of the record: draws towards the next chest, and chests that wait to be opened. */
@@ -113,7 +113,7 @@ interface ShopRow {
 /** Rewards for a number of draws or floors, written "50_7_5_100": after 50 comes the reward "7_5_100". */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
-  reached(record: NetData): number;
+  progress(record: NetData): number;
   claimed(record: NetData): number[];
   /** While the progress is below the first number, milestones are shown up to the second one. */
   visibleUpTo: readonly (readonly [progress: number, last: number])[];
@@ -174,7 +174,7 @@ type Events = {
 };
 
 const item = enums.topValueType;
-const DEFAULT_CHEST = { every: 350, tickets: 60, waitingField: 'boxRewardNum' };
+const DEFAULT_CHEST = { drawsPerChest: 350, tickets: 60, waitingField: 'boxRewardNum' };
 /** For events whose milestones count draws. */
 const VISIBLE_DRAW_MILESTONES = [
   [600, 700],
@@ -199,7 +199,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       state: (game) => game.drawEventStates[id],
       fromDay: defines.openBoxTwoStartDay,
       gatedFeature: isOld ? 'keyDraw' : undefined,
-      onOpen: (gd) => gd.initDrawEvent(id),
+      prepare: (gd) => gd.initDrawEvent(id),
     },
     run: {
       number: (switches) => switches[number],
@@ -250,7 +250,7 @@ export const EVENTS: Events = {
       state: (game) => game.turnTableInfo,
       fromDay: defines.turnTableStartDay,
       gatedFeature: 'turnTable',
-      onOpen(gd) {
+      prepare(gd) {
         gd.initTurnTable();
         gd.isCanGetTurnTableFree();
       },
@@ -270,7 +270,7 @@ export const EVENTS: Events = {
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
     },
     chest: {
-      every: 175,
+      drawsPerChest: 175,
       tickets: 30,
       record: (record) => record.turnTableInfo,
       drawsField: 'drawNum',
@@ -300,7 +300,7 @@ export const EVENTS: Events = {
       state: (game) => game.blindBoxInfo,
       fromDay: defines.openBlindBoxStartDay,
       gatedFeature: 'blindBox',
-      onOpen: (gd) => gd.initOpenBlindBox(),
+      prepare: (gd) => gd.initOpenBlindBox(),
     },
     run: {
       number: (switches) => switches.openBlindBoxNum,
@@ -335,7 +335,7 @@ export const EVENTS: Events = {
     },
     milestones: {
       all: (game) => game.blindBoxInfo.spReward,
-      reached: (record) => record.openBlindBoxDt.drawNum,
+      progress: (record) => record.openBlindBoxDt.drawNum,
       claimed: (record) => record.openBlindBoxDt.getBigReward,
       visibleUpTo: VISIBLE_DRAW_MILESTONES,
     },
@@ -380,7 +380,7 @@ export const EVENTS: Events = {
       state: (game) => game.celebrationWindow,
       fromDay: defines.celebrationStarDay,
       gatedFeature: 'celebration',
-      onOpen: (gd) => gd.initCelebrationInfo(),
+      prepare: (gd) => gd.initCelebrationInfo(),
     },
     run: {
       number: (switches) => switches.qingdNum,
@@ -410,7 +410,7 @@ export const EVENTS: Events = {
     },
     milestones: {
       all: (game) => game.allFloorReward,
-      reached: (record) => record.celebrationInfo.drawNum,
+      progress: (record) => record.celebrationInfo.drawNum,
       claimed: (record) => record.celebrationInfo.getFloorReward,
       visibleUpTo: VISIBLE_DRAW_MILESTONES,
       changeEvent: 'upDateFloorRewardRed',
@@ -437,7 +437,7 @@ export const EVENTS: Events = {
     availability: {
       state: (game) => game.activeInfo,
       fromDay: defines.openBoxStartDay,
-      onOpen: (gd) => gd.initOpenBox(),
+      prepare: (gd) => gd.initOpenBox(),
     },
     run: {
       number: (switches) => switches.openBoxNum,
@@ -457,7 +457,7 @@ export const EVENTS: Events = {
     ),
     milestones: {
       all: (game) => game.activeInfo.spReward,
-      reached: (record) => record.openBoxInfo.floorNum,
+      progress: (record) => record.openBoxInfo.floorNum,
       claimed: (record) => record.openBoxInfo.getBigReward,
       visibleUpTo: [[40, 50]],
       changeEvent: 'upDateFloorRewardRed',

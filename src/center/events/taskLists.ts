@@ -28,7 +28,7 @@ export interface Task {
 interface TaskList {
   tasks(gd: GD): Task[];
   /** Marks the task as claimed and adds its points. The rewards are credited by the caller. */
-  claim(gd: GD, task: Task): void;
+  markClaimed(gd: GD, task: Task): void;
   /** Tasks to claim come first, claimed ones last. */
   isSorted: boolean;
 }
@@ -39,7 +39,7 @@ interface Chests {
   points(gd: GD): number;
   opened(gd: GD): readonly number[];
   contents(gd: GD, chest: number): CommonGetDt[];
-  open(gd: GD, chest: number): void;
+  markOpened(gd: GD, chest: number): void;
 }
 export interface TaskChest {
   goal: number;
@@ -83,7 +83,7 @@ const recurringTasks = (
       const state = getState;
       return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], link: place };
     }),
-  claim(gd, { id, points }) {
+  markClaimed(gd, { id, points }) {
     gd.addLiveness(points, kind);
     gd.upGetTask(kind, id, taskState.claimed);
   },
@@ -117,7 +117,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
       };
     });
   },
-  claim(gd, { id, points }) {
+  markClaimed(gd, { id, points }) {
     gd.addLiveness(points, 2);
     gd.upGetTask(2, id, taskState.claimed, day);
   },
@@ -141,7 +141,7 @@ const eventTasks = (id: TaskEventId): TaskList => ({
         link: place,
       };
     }),
-  claim(gd, task) {
+  markClaimed(gd, task) {
     gd.markEventTask(id, task.id);
   },
 });
@@ -184,7 +184,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
           link: place,
         };
       }),
-    claim(gd, { id }) {
+    markClaimed(gd, { id }) {
       gd.completeTask(id);
       gd.gameTool.upDateCarnivalRedPoint();
     },
@@ -197,14 +197,14 @@ export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
     points: (gd) => gd.netData.liveness.dailyL,
     opened: (gd) => gd.netData.dayilyGetRecord,
     contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[7].data[chest].map(parseItem),
-    open: (gd, chest) => gd.updayilyGetRecord(chest),
+    markOpened: (gd, chest) => gd.updayilyGetRecord(chest),
   },
   weekly: {
     goals: [20, 40, 60, 80, 100],
     points: (gd) => gd.netData.liveness.weekL,
     opened: (gd) => gd.netData.weekGetRecord,
     contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[8].data[chest].map(parseItem),
-    open: (gd, chest) => gd.upweekGetRecord(chest),
+    markOpened: (gd, chest) => gd.upweekGetRecord(chest),
   },
   sixDays: {
     goals: [100, 200, 350, 500, 650, 800],
@@ -214,7 +214,7 @@ export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
       const [cType, cId, cNum] = gd.mgr_table.getT_sixDayActivityConfig()[chest + 1].boxReward;
       return [{ cType, cId, cNum }];
     },
-    open: (gd, chest) => gd.upSixDayGet(chest),
+    markOpened: (gd, chest) => gd.upSixDayGet(chest),
   },
 };
 

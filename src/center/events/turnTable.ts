@@ -10,7 +10,7 @@ const SLOT_COUNT = 16;
 export const SPINS_PER_WHEEL = 10;
 
 /** Number of the first row whose `drawTime` range includes the progress; else 1. */
-export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
+export function rowIdAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
   const found = Object.keys(rows).find((id) => rows[id].drawTime[0] <= progress && progress <= rows[id].drawTime[1]);
   return Number(found ?? 1);
 }
@@ -106,7 +106,7 @@ export const turnTable = hubMixin({
   nextTurnTable(): boolean {
     const info = this.netData.turnTableInfo;
     if (!info.isCanNext) return false;
-    const id = rowAt(this.mgr_table.getT_turnTableConfig(), info.allDrawNum);
+    const id = rowIdAt(this.mgr_table.getT_turnTableConfig(), info.allDrawNum);
     Object.assign(info, { id, curDrawNum: 0, superRewardNum: 0, curGetList: [], isCanNext: false });
     this.initTurnTableReward();
     this.initTurnTableList();

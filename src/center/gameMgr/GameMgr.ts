@@ -5,7 +5,7 @@ import { duel } from './duel';
 import { endless } from './endless';
 import { offers } from './offers';
 import { party } from './party';
-import { registry } from './registry';
+import { fieldRemoval } from './fieldRemoval';
 import { targeting } from './targeting';
 import { sortie } from './sortie';
 import { GameState } from './state';
@@ -19,8 +19,9 @@ const subjects = mergeUnique({
   sortie,
   endless,
   party,
-  registry,
+  fieldRemoval,
   targeting,
+  /** What is seen of the field and heard, and which map is shown. */
   view,
   offers,
   healing,

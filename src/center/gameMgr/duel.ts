@@ -41,7 +41,7 @@ export const duel = gameMixin({
   },
 
   /** The loading screen is gone: the fight begins. */
-  fightDuel(): void {
+  startDuelFight(): void {
     this.isPassTime = this.pvpIsInit = true;
     this.switchToMeleeIfUnarmed();
   },

@@ -6,7 +6,7 @@ import { gameMixin } from './mixin';
 const { gameMode } = enums;
 
 const { rank, challenge, challenge2, challenge3 } = gameMode;
-const SHARED_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
+const SHARED_SPAWN_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /** Seconds after which hits are twice as strong. */
 export const ATTACK_DOUBLING_SECONDS = 30;
@@ -30,8 +30,8 @@ export const sortie = gameMixin({
     return modeGroups.endless.includes(this.gameModeType);
   },
   /** All spawners of the map share one clock: only one zombie spawns at a time. */
-  isSharedClock(): boolean {
-    return SHARED_CLOCK_MODES.includes(this.gameModeType);
+  hasSharedSpawnClock(): boolean {
+    return SHARED_SPAWN_CLOCK_MODES.includes(this.gameModeType);
   },
 
   /** Ends a run that has reached its goal, or whose time is up. */

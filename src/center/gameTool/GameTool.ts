@@ -41,6 +41,7 @@ const subjects = mergeUnique({
   readUploadedTeam,
   skills,
   rolls,
+  /** Sort keys, prices of levels, places in the party, and what is owned. */
   lists,
   loot,
   merging,

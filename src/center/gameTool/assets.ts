@@ -5,7 +5,7 @@ import { toolMixin } from './mixin';
 
 export type Id = number | string;
 type AssetCallback<Asset> = (asset: Asset | null) => void;
-export type FrameCallback = AssetCallback<Frame>;
+export type PictureCallback = AssetCallback<Frame>;
 type SkeletonCallback = AssetCallback<AssetKinds['skeleton']>;
 
 /* By method, the beginning of a picture's path, which its number or name completes. "SP" are shards. */
@@ -176,7 +176,7 @@ export const artLoaders = toolMixin({
   ...createMethods(
     FRAME_PATHS,
     (path) =>
-      function (id: Id, done: FrameCallback): void {
+      function (id: Id, done: PictureCallback): void {
         this.gd.mgr_res.getImgByCb(seasonalPath(this.gd, path, id), done, '', sourceOf(path));
       },
   ),
@@ -194,14 +194,14 @@ export const artLoaders = toolMixin({
         this.gd.mgr_res.getSpineByCb(path + id, done, '', sourceOf(path));
       },
   ),
-  getImgByCol_cb(type: Id, full: boolean, done: FrameCallback): void {
+  getImgByCol_cb(type: Id, full: boolean, done: PictureCallback): void {
     this.gd.mgr_res.getImgByCb(containerName(type, full), done);
   },
 
-  getImgByCampBuild(type: Id, level: number, done: FrameCallback): void {
+  getImgByCampBuild(type: Id, level: number, done: PictureCallback): void {
     this.gd.mgr_res.getImgByCb(seasonalPath(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
   },
-  getLrWeaponImg_cb(weapon: Id, done: FrameCallback): void {
+  getLrWeaponImg_cb(weapon: Id, done: PictureCallback): void {
     const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
     if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
   },
@@ -215,7 +215,7 @@ export const artLoaders = toolMixin({
   getRoleSkillRangeUi(skill: Id, ring: number, sprite: Sprite): void {
     this.gd.mgr_res.getImg(`img_rSkillRange${skill}_${ring}`, sprite, 'roleSkillUi/');
   },
-  getRoleSkillRangeUi_cb(skill: Id, ring: number, done: FrameCallback): void {
+  getRoleSkillRangeUi_cb(skill: Id, ring: number, done: PictureCallback): void {
     this.gd.mgr_res.getImgByCb(`img_rSkillRange${skill}_${ring}`, done, 'roleSkillUi/');
   },
 

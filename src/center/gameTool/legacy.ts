@@ -2,7 +2,7 @@ import { enums, type EquipType } from '../../configs';
 import type { Sprite } from '../../engine';
 import type { SkillEntry } from '../../libs/payloads';
 import { GEAR_FIELDS, type GearKind } from '../hub/gear';
-import { containerName, type FrameCallback, type Id } from './assets';
+import { containerName, type PictureCallback, type Id } from './assets';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
@@ -14,7 +14,7 @@ export const toolLegacy = toolMixin({
   getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
     this.gd.mgr_res.getImg(containerName(type, full), sprite);
   },
-  getMeleeWeaponImg_cb(weapon: Id, done: FrameCallback): void {
+  getMeleeWeaponImg_cb(weapon: Id, done: PictureCallback): void {
     const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
     if (row) this.gd.mgr_res.getImgByCb(`meleeWeapon_${row.imgId}`, done, 'weapon/');
   },

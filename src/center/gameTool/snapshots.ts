@@ -116,7 +116,7 @@ export const snapshots = toolMixin({
       slug1: gd.netData.slugsBag[hero.slug1]?.type ?? 0,
       slug2: gd.netData.slugsBag[hero.slug2]?.type ?? 0,
       curUseSkin,
-      curSkinAdd: this.getSkinAdd(id, gd.netData.roleSkinBag),
+      curSkinAdd: this.getSkinAttackPercent(id, gd.netData.roleSkinBag),
       crystalBag,
       crystalBag2,
       crystalBag3,
@@ -124,7 +124,7 @@ export const snapshots = toolMixin({
     };
   },
   /** Percent of attack that the owned skins of a hero add, worn or not. */
-  getSkinAdd(role: number, owned: readonly number[]): number {
+  getSkinAttackPercent(role: number, owned: readonly number[]): number {
     const skins = Object.values(this.gd.mgr_table.getT_roleSkinConfig());
     return skins
       .filter(({ id, roleId }) => roleId === role && owned.includes(id))

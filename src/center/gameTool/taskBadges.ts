@@ -16,11 +16,11 @@ export const taskBadges = toolMixin({
     const isWeeklyWaiting = isChestWaiting(this.gd, 'weekly') || isTaskDone(weekTaskLoad);
     this.updateBadge('isDayRed', isDailyWaiting, 'onUpdateAllCanGetDayTaskReward_cb');
     this.updateBadge('isWeekRed', isWeeklyWaiting, 'onUpdateAllCanGetDayTaskReward_cb');
-    this.checkSixDays();
+    this.updateSixDayBadges();
   },
 
   /** The newcomers' days that have come, each with goals for the same counters. */
-  checkSixDays(): void {
+  updateSixDayBadges(): void {
     const { gd } = this;
     const { sixDayStartTime, sixDayTaskLoad, sixDayActivityDt } = gd.netData;
     if (!sixDayStartTime || gd.mgr_tool.isCloseSixDay(sixDayStartTime, gd.serverTime)) {

@@ -150,7 +150,7 @@ export const readUploadedTeam = toolMixin({
       curUseSkin: tables.getT_roleSkinConfig()[skin]?.roleId === id ? skin : 0,
       curSkinAdd: numberUpTo(
         sent.curSkinAdd,
-        this.getSkinAdd(id, Object.keys(tables.getT_roleSkinConfig()).map(Number)),
+        this.getSkinAttackPercent(id, Object.keys(tables.getT_roleSkinConfig()).map(Number)),
       ),
       crystalBag: readCrystalBoard(sent.crystalBag),
       crystalBag2: readCrystalBoard(sent.crystalBag2),

@@ -169,7 +169,7 @@ export const battlePass = hubMixin({
   /** Replaces a finished pass by one with the next set of rewards, once a new period has begun. */
   isCanNextPassCheck(): void {
     const pass = this.netData.passCheckInfo;
-    if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.canRenewPass()) return;
+    if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel() || !this.areOrdersSettled()) return;
     const sets = Object.keys(this.passCheckSets()).length;
     if (sets && this.passCheckNum() !== pass.id) this.passCheckNew(pass.rewardId >= sets ? 1 : pass.rewardId + 1);
   },

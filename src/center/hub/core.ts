@@ -117,6 +117,7 @@ export class HubCore extends BaseData {
   readonly gameTool = new GameTool();
   readonly mgr_res = new ResMgr();
   readonly mgr_pool = new PoolMgr();
+  /** Outlines of what stops shots. */
   readonly mgr_body = new BodyMgr();
 
   constructor() {

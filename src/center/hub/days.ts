@@ -60,7 +60,7 @@ export const days = hubMixin({
   countLogin(): void {
     this.initSixDayTaskLoad();
     this.addSixDaySignIn();
-    this.addAllEventTasks(this.enums.eventTaskType.signIn, 1);
+    this.countTaskInAllEvents(this.enums.eventTaskType.signIn, 1);
   },
   addSixDaySignIn(): void {
     const { netData } = this;

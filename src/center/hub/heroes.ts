@@ -27,7 +27,7 @@ export const heroes = hubMixin({
     const atLevel = Math.max(level, 1);
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);
-    // The collections raise his maximum health.
+    // Bonuses of cards, props and refining raise his maximum health.
     this.gameTool.updateRoleEquipDt(uid);
     this.gameTool.changeMinLevelRole();
     // The player may already own shards for his next star.

@@ -160,7 +160,7 @@ export const orders = hubMixin({
   },
 
   /** A finished pass may be replaced only when no order for it can still arrive. */
-  canRenewPass(): boolean {
+  areOrdersSettled(): boolean {
     return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },
 });

@@ -160,7 +160,7 @@ export const passes = hubMixin({
     const pass = this.passRecord(kind);
     if (pass.isBuySpecial) return;
     pass.isBuySpecial = true;
-    if (kind === passKind.zombCard) this.addAutoResearch();
+    if (kind === passKind.zombCard) this.addAutoResearchDays();
     if (kind === passKind.heroBreakthrough) this.netData.bossTestDt.curUseNum += PASS_BOSS_ATTEMPTS;
     this.emit('upDateCardPassReward');
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
@@ -172,7 +172,7 @@ export const passes = hubMixin({
   },
 
   /** Adds days of automatic research to the time that is left. */
-  addAutoResearch(): void {
+  addAutoResearchDays(): void {
     const pass = this.netData.cardPassCheckInfo;
     const isRunning = pass.buySeverTime + pass.autoDayNum * DAY > this.serverTime;
     if (!isRunning) Object.assign(pass, { buySeverTime: this.serverTime, autoDayNum: 0 });
@@ -186,7 +186,7 @@ export const passes = hubMixin({
     return Math.ceil((this.mgr_tool.costDay(start, this.serverTime) + firstDay) / periodDays);
   },
   renewPass(kind: PassKind): void {
-    if (!this.canRenewPass()) return;
+    if (!this.areOrdersSettled()) return;
     const pass = this.passRecord(kind);
     const period = this.passPeriod(kind);
     const levels = this.passPoints(kind).length;

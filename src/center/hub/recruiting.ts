@@ -78,7 +78,7 @@ export const recruiting = hubMixin({
 
   countRecruiting(times: number): void {
     if (this.netData.taskRecord.type === task.gachaRole) this.addTaskRecordNum(times);
-    this.addAllEventTasks(enums.eventTaskType.gachaRole, times);
+    this.countTaskInAllEvents(enums.eventTaskType.gachaRole, times);
     this.addTask(0, dayTaskType.gacha, times);
     this.addTask(1, weekTaskType.gacha, times);
     this.addSixDayTask(sixDayTaskType.gachaRole, times);

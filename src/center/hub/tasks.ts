@@ -109,7 +109,7 @@ export const tasks = hubMixin({
     const { sixDayActivityDt } = this.netData;
     sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.skipAlreadyCounted(counter, amount);
     // Kills are too frequent for an update of the badge, which follows at home.
-    if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
+    if (counter !== enums.sixDayTaskType.kill) this.gameTool.updateSixDayBadges();
     this.sendNetData();
   },
   /** Notes that gold or levels which were counted have been refunded. */

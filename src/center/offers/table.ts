@@ -375,7 +375,7 @@ const EVENT_OFFERS = EVENT_IDS.flatMap((event): Offer[] => {
     deliver(gd, product, _, gameOrder) {
       // If that run is over, the price comes back in gems: the next run has paid rewards of its own.
       if (!gd.isTrackOfThisRun(event as SignEventId, gameOrder)) return creditInGems(gd, product);
-      gd.buyEventTrack(event as SignEventId);
+      gd.unlockPaidEventTrack(event as SignEventId);
     },
     isOwned: (gd) => sign.state(gd.netData).superGift,
     event,

@@ -1,6 +1,6 @@
 import { enums, type LinkTarget } from '../../configs';
 import { supplyPrice } from '../actions/shop';
-import { bestCompanions, nextParty, partyWithFallen } from '../bestParty';
+import { bestCompanions, recommendedParty, partyWithFallen } from '../bestParty';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 
@@ -38,7 +38,7 @@ function strongerReserve(gd: GD): DefeatHint[] {
   const best = bestCompanions(gd);
   const uid = best.find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
   if (!uid) return [];
-  if (nextParty(gd, best).includes(uid)) return [{ link: 'party', uid }];
+  if (recommendedParty(gd, best).includes(uid)) return [{ link: 'party', uid }];
   return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ link: 'heroes', uid }] : [];
 }
 

@@ -133,11 +133,11 @@ const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
 
 /** Names the hero of each side who has dealt the most damage. */
 const describeMvps = ({ mgr_game }: GD): string => {
-  const stars = ['我方', '对手'].flatMap((side, i) => {
-    const star = mgr_game.mvpOf(i);
-    return star ? [`${side}${star.name} ${Math.round(star.share * 100)}%`] : [];
+  const mvps = ['我方', '对手'].flatMap((side, i) => {
+    const mvp = mgr_game.mvpOf(i);
+    return mvp ? [`${side}${mvp.name} ${Math.round(mvp.share * 100)}%`] : [];
   });
-  return stars.length ? `出力最多：${stars.join('，')}` : '';
+  return mvps.length ? `出力最多：${mvps.join('，')}` : '';
 };
 
 // Daily challenges: all share one count of attempts

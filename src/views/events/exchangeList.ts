@@ -37,7 +37,7 @@ export class ExchangeList extends BaseView {
     const { gd } = this;
     this.shop =
       typeof shop === 'string'
-        ? { offers: () => gd.eventOffers(shop), buy: (id, done) => exchange(gd, shop, id, done) }
+        ? { offers: () => gd.eventShopOffers(shop), buy: (id, done) => exchange(gd, shop, id, done) }
         : shop;
     this.list.refill(this.shop.offers().map(({ id }) => id));
   }

@@ -21,8 +21,8 @@ export abstract class Milestones extends BaseView {
 
   /** `caption` stands before the number of draws or floors. */
   protected fill(event: MilestoneEventId, caption: string): void {
-    const reached = EVENTS[event].milestones.reached(this.gd.netData);
-    this.find('lab_floorNum', Label).text = `${caption}${reached}`;
+    const progress = EVENTS[event].milestones.progress(this.gd.netData);
+    this.find('lab_floorNum', Label).text = `${caption}${progress}`;
     this.refresh(event);
     this.goals.scrollToStep(this.gd.milestoneToShow(event));
   }

@@ -119,7 +119,7 @@ export class pre_map extends BaseView {
 
     this.curLoadMonNum = 0;
     mgr_game.beginRun();
-    if (mgr_game.isSharedClock()) {
+    if (mgr_game.hasSharedSpawnClock()) {
       mgr_game.gameRankResponCreTime = SHARED_SPAWN_INTERVAL;
       this.schedule(this.upSharedClock, SHARED_SPAWN_INTERVAL);
     }

@@ -152,7 +152,7 @@ export class pre_response extends BaseView {
   private tick(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause || !this.isOpen) return;
-    if (mgr_game.isSharedClock()) {
+    if (mgr_game.hasSharedSpawnClock()) {
       // Rounding: sums of tenths fall a little short.
       if (mgr_game.gameRankResponCreTime > SHARED_SPAWN_INTERVAL - 0.001) this.spawnNext();
     } else if (++this.ticks >= TICKS_PER_SPAWN) {

@@ -63,5 +63,5 @@ function startDuel(map: BaseView): void {
   }
   map.emit('onShowTimeLimit', false);
   map.emit('onShowPointNumLimit', false);
-  mgr_game.fightDuel();
+  mgr_game.startDuelFight();
 }

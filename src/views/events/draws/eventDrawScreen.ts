@@ -322,9 +322,9 @@ export abstract class EventDrawScreen extends BaseView {
       setBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEventId));
     if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEventId));
     if (!chest) return;
-    const { draws, every, waiting } = gd.eventChest(event as TaskEventId);
-    this.find('lab_progress', Label).text = `${draws}/${every}`;
-    this.find('pro_draws', ProgressBar).progress = draws / every;
+    const { draws, drawsPerChest, waiting } = gd.eventChest(event as TaskEventId);
+    this.find('lab_progress', Label).text = `${draws}/${drawsPerChest}`;
+    this.find('pro_draws', ProgressBar).progress = draws / drawsPerChest;
     this.find('lab_ticketRewardNum', Label).text = `x${waiting}`;
     setBadge(this.find('btn_boxReward'), waiting > 0);
   }

@@ -1,4 +1,4 @@
-import { PROP_CARD_KEYS, claimPropCard } from '../../../center/actions/props';
+import { DAILY_PROP_CARD_REWARDS, claimPropCard } from '../../../center/actions/props';
 import type { PayProduct } from '../../../center/offers/products';
 import { defines } from '../../../configs';
 import { Label } from '../../../engine';
@@ -45,7 +45,7 @@ export class layer_propEquityCard extends BaseView {
   override start(): void {
     const { product } = this;
     this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
-    this.fill('n_daily', PROP_CARD_KEYS);
+    this.fill('n_daily', DAILY_PROP_CARD_REWARDS);
     this.fill('n_once', product ? this.gd.readProduct(product.productId) : []);
     this.initBtn();
   }

@@ -1,4 +1,4 @@
-import { hidePlayerGroup } from '../../../center/actions/profile';
+import { hidePlayerGroupButton } from '../../../center/actions/profile';
 import { button, image, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
@@ -24,7 +24,7 @@ export class layer_playerGroup extends BaseView {
 
   private btn_hide_cb(): void {
     const { gd } = this;
-    hidePlayerGroup(gd);
+    hidePlayerGroupButton(gd);
     this.closeSelf();
   }
 }

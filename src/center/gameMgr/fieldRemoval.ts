@@ -2,7 +2,7 @@ import type { Node } from '../../engine';
 import { gameMixin } from './mixin';
 
 /** Removes units, containers and buildings from the lists of what is on the field. */
-export const registry = gameMixin({
+export const fieldRemoval = gameMixin({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
   },
