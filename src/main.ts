@@ -140,9 +140,9 @@ function watchScenes(): void {
   let scene = '';
   let isStarted = false;
   let isWaitingForTap = false;
-  scenes.isCovered = true;
+  scenes.isPageCovered = true;
   const showCover = (isShown: boolean): void => {
-    scenes.isCovered = isShown;
+    scenes.isPageCovered = isShown;
     cover.classList.toggle('gone', !isShown);
     document.body.classList.toggle('uncovered', !isShown);
   };
@@ -161,7 +161,7 @@ function watchScenes(): void {
   // The game pauses under its cover until all pictures are back.
   let isContextLost = false;
   app.on('contextlost', () => {
-    if (isContextLost || scenes.isCovered || scene !== 'game') return;
+    if (isContextLost || scenes.isPageCovered || scene !== 'game') return;
     isContextLost = true;
     setPaused(true);
     cover.classList.remove('gone');
@@ -183,7 +183,7 @@ function watchScenes(): void {
     if (scenes.current !== scene) {
       scene = scenes.current;
       showCover(scene === 'game');
-    } else if (scenes.isCovered && isCampReady()) {
+    } else if (scenes.isPageCovered && isCampReady()) {
       showCover(false);
       env.setTimeout(removeFrozenPicture, COVER_FADE_TIME * 1000);
       assets.releaseTextures('start');
@@ -209,7 +209,7 @@ async function main(): Promise<void> {
       canvas,
       canSkipFrames: () => isIdleInCamp() || (isPaused() && !isAnimating()),
       canFreeTextures: () => isIdleInCamp(),
-      isCovered: () => scenes.isCovered,
+      isPageCovered: () => scenes.isPageCovered,
     };
     canvas = undefined;
     showInPage(options);

@@ -26,7 +26,7 @@ export const scenes = {
   /** Name of the running scene. */
   current: '',
   /** The cover of the web page hides the game, since the scene isn't complete yet. */
-  isCovered: false,
+  isPageCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {
     loaders.set(name, load);

@@ -18,7 +18,7 @@ interface DecodedClip {
   from: number;
   to: number;
   /** Where it gets loud: an effect that starts here is heard in the moment of the tap. */
-  startsAt: number;
+  loudFrom: number;
 }
 
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
@@ -66,7 +66,7 @@ export function webSpeaker(): Speaker {
         return () => {};
       }
       const source = context.createBufferSource();
-      const { buffer, from, to, startsAt } = clips.get(name)!;
+      const { buffer, from, to, loudFrom } = clips.get(name)!;
       source.buffer = buffer;
       const gain = playback && !loop ? (freeGains.pop() ?? newGain()) : null;
       if (gain) gain.gain.value = playback!.volume;
@@ -82,7 +82,7 @@ export function webSpeaker(): Speaker {
         source.loopStart = from;
         source.loopEnd = to;
       }
-      source.start(0, loop ? from : startsAt);
+      source.start(0, loop ? from : loudFrom);
       return () => source.stop();
     },
     fadeLoops: (volume, seconds = FADE_TIME) =>
@@ -104,5 +104,5 @@ export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampl
   while (begins < start.length && Math.abs(start[begins]) < min) begins++;
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
-  return { from: from / sampleRate, to: to / sampleRate, startsAt: (from + begins) / sampleRate };
+  return { from: from / sampleRate, to: to / sampleRate, loudFrom: (from + begins) / sampleRate };
 }

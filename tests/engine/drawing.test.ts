@@ -61,8 +61,8 @@ interface DrawnQuad {
 /** Renders the scene, and returns its quads in draw order. */
 function drawnQuads(): DrawnQuad[] {
   renderer.render(scene);
-  const { floats, words, quads } = renderer.batcher;
-  return Array.from({ length: quads }, (_, q) => {
+  const { floats, words, quadCount } = renderer.batcher;
+  return Array.from({ length: quadCount }, (_, q) => {
     const at = (corner: number, i: number): number => floats[(q * 4 + corner) * VERTEX_WORDS + i];
     const xs = [0, 1, 2, 3].map((c) => at(c, 0));
     const ys = [0, 1, 2, 3].map((c) => at(c, 1));

@@ -18,8 +18,8 @@ const renderer = new Renderer();
 /** Renders the scene, and returns all vertices as a text, to compare. */
 function drawnScene(): string {
   renderer.render(director.scene);
-  const { words, quads } = renderer.batcher;
-  return words.slice(0, quads * 24).join();
+  const { words, quadCount } = renderer.batcher;
+  return words.slice(0, quadCount * 24).join();
 }
 
 let game: TestGame;

@@ -118,7 +118,7 @@ describe('a phone that is long busy with a new screen', () => {
       director.step(0.016);
       env.perfNow = perfNow;
       renderer.render(director.scene);
-      return renderer.batcher.quads;
+      return renderer.batcher.quadCount;
     });
   const open = (name: ScreenWithoutArgs): void => {
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));

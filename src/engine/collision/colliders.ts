@@ -49,7 +49,7 @@ export abstract class Collider extends Component {
   }
 
   /** Its own shape was changed in place: size, offset or points. */
-  reshape(): void {
+  invalidateShape(): void {
     this._version = -1;
   }
 
@@ -79,7 +79,7 @@ export class CircleCollider extends Collider {
 }
 
 export class PolygonCollider extends Collider {
-  /** Relative to the node's anchor point. Empty: it meets nothing. After changes in place call `reshape`. */
+  /** Relative to the node's anchor point. Empty: it meets nothing. After changes in place call `invalidateShape`. */
   points: Point[] = [];
 
   protected computeShape({ points, center, box }: WorldShape): void {

@@ -123,7 +123,7 @@ class CollisionSystem {
     for (let i = 0; i < arrivals.length; i++) {
       const c = arrivals[i];
       if (!c._live) continue;
-      c.reshape();
+      c.invalidateShape();
       const { all } = this.group(c.node.group);
       if (!all.includes(c)) all.push(c);
     }

@@ -54,7 +54,7 @@ function fade(color: number, ratio: number): number {
 export class Batcher {
   floats = new Float32Array(2048 * 4 * VERTEX_WORDS);
   words = new Uint32Array(this.floats.buffer);
-  quads = 0;
+  quadCount = 0;
   readonly calls: DrawCall[] = [];
   callCount = 0;
   /** Counts the frames drawn. */
@@ -108,7 +108,7 @@ export class Batcher {
   begin(): void {
     this.frameId++;
     this.isIncomplete = false;
-    this.quads = 0;
+    this.quadCount = 0;
     this.offset = 0;
     this.callCount = 0;
     this.clipStack.length = 0;
@@ -151,7 +151,7 @@ export class Batcher {
   }
 
   private endCall(): void {
-    if (this.callCount) this.call.count = this.quads - this.call.first;
+    if (this.callCount) this.call.count = this.quadCount - this.call.first;
   }
 
   private beginCall(): void {
@@ -172,7 +172,7 @@ export class Batcher {
     }
     const call = this.call;
     this.callId++;
-    call.first = this.quads;
+    call.first = this.quadCount;
     call.count = 0;
     call.textures.fill(null);
     this.freeTextureUnits = this.textureUnits;
@@ -312,7 +312,7 @@ export class Batcher {
       this.words.set(words, this.offset);
       for (let i = this.offset + 4; i < end; i += VERTEX_WORDS) this.words[i] = fade(this.words[i], alpha);
       this.offset = end;
-      this.quads += words.length / QUAD_WORDS;
+      this.quadCount += words.length / QUAD_WORDS;
     }
     Object.assign(this, { clipLeft, clipBottom, clipWidth, clipHeight });
     this.setView(view);
@@ -491,7 +491,7 @@ export class Batcher {
     const at = this.offset;
     if (at + QUAD_WORDS > this.floats.length) this.grow();
     this.offset = at + QUAD_WORDS;
-    this.quads++;
+    this.quadCount++;
     const { words, color, vertexFlags } = this;
     words[at + 4] = words[at + 10] = words[at + 16] = words[at + 22] = color;
     words[at + 5] = words[at + 11] = words[at + 17] = words[at + 23] = vertexFlags;

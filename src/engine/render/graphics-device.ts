@@ -74,7 +74,7 @@ export class GraphicsDevice {
   readonly textureUnits: number;
 
   /** Something lies over the canvas: no frame can be late. */
-  isCovered = false;
+  isPageCovered = false;
   /** Textures that were not used for a while won't be needed soon. */
   canFreeTextures: () => boolean = () => false;
 
@@ -238,8 +238,8 @@ export class GraphicsDevice {
   private uploadVertices(batcher: Batcher): void {
     const gl = this.gl;
     // New memory for every frame: the device may still be busy with the last one, and would have to be waited for.
-    gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quads * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
-    if (batcher.quads > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
+    gl.bufferData(gl.ARRAY_BUFFER, batcher.floats.subarray(0, batcher.quadCount * 4 * VERTEX_WORDS), gl.STREAM_DRAW);
+    if (batcher.quadCount > this.indexedQuads) this.uploadIndices(batcher.floats.length / (4 * VERTEX_WORDS));
   }
 
   private uploadIndices(quads: number): void {
@@ -261,7 +261,7 @@ export class GraphicsDevice {
   /** Uploads loaded textures for as long as a frame has time; first those that this frame needs. */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
-    const end = env.perfNow() + (this.isCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
+    const end = env.perfNow() + (this.isPageCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
     do {
       let [next] = toUpload;
       for (const texture of toUpload) {

@@ -68,7 +68,7 @@ export class Renderer {
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.visibleParts; part++) {
-        if (!mask.clip(batcher, part)) continue;
+        if (!mask.pushClip(batcher, part)) continue;
         this.walkAll(children, depth + 1, isUi);
         batcher.popClip();
       }

@@ -28,11 +28,11 @@ export class DrawRecorder {
   begin(batcher: Batcher): void {
     this.batcher = batcher;
     this.frameId = batcher.frameId;
-    this.from = batcher.quads;
+    this.from = batcher.quadCount;
     this.firstCall = batcher.callCount - 1;
   }
   end(batcher: Batcher): void {
-    this.to = batcher.quads;
+    this.to = batcher.quadCount;
     this.lastCall = batcher.callCount - 1;
   }
 

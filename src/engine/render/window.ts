@@ -46,7 +46,7 @@ export interface PageOptions {
   /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
   canFreeTextures?: () => boolean;
   /** The cover of the web page hides the game. */
-  isCovered?: () => boolean;
+  isPageCovered?: () => boolean;
   /** A canvas whose WebGL context may exist already, with the attributes that `GraphicsDevice` uses. */
   canvas?: HTMLCanvasElement;
 }
@@ -127,8 +127,8 @@ export function showInPage(options: PageOptions = {}): void {
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
-    device.isCovered = glyphs.isCovered = options.isCovered?.() ?? false;
-    if (isFontSettled || !device.isCovered) renderer.render(director.scene);
+    device.isPageCovered = glyphs.isPageCovered = options.isPageCovered?.() ?? false;
+    if (isFontSettled || !device.isPageCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
       return;
@@ -146,7 +146,7 @@ export function showInPage(options: PageOptions = {}): void {
     isTouched = false;
     const isCalm = now - lastTouch > CALM_AFTER && options.canSkipFrames?.();
     const passed = now - last;
-    if (passed >= 0 && passed < (isCalm || device.isCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
+    if (passed >= 0 && passed < (isCalm || device.isPageCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
     if (hasResized && !isTyping()) {
       hasResized = false;

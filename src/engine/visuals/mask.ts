@@ -28,7 +28,7 @@ export class Mask extends Component {
   }
 
   /** @internal False when nothing of this part can show. */
-  clip(batcher: Batcher, part: number): boolean {
+  pushClip(batcher: Batcher, part: number): boolean {
     const n = this.node;
     n.toWorld(-n.anchorX * n.width, -n.anchorY * n.height, p);
     const ax = p.x;

@@ -184,7 +184,7 @@ export class pre_bullet extends BaseView {
     }
     to.x = from.x + heading.x * distance;
     to.y = from.y + heading.y * distance;
-    outline.reshape();
+    outline.invalidateShape();
     this.updatePosition(0);
   }
 
@@ -351,7 +351,7 @@ export class pre_bullet extends BaseView {
     this.bulletDt = null;
     this.curve = null;
     outline.points = NO_OUTLINE;
-    outline.reshape();
+    outline.invalidateShape();
     if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
   }
 

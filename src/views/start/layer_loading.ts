@@ -298,7 +298,7 @@ export class layer_loading extends BaseView {
 
   private showStart(): void {
     // The start screen's pictures come first: loading the camp would delay them.
-    if (scenes.isCovered) {
+    if (scenes.isPageCovered) {
       this.scheduleOnce(this.showStart);
       return;
     }

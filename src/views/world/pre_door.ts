@@ -75,7 +75,7 @@ export class pre_door extends BaseView {
     node.setSize(exit.wNum, exit.hNum);
     box.width = exit.wNum;
     box.height = exit.hNum;
-    box.reshape();
+    box.invalidateShape();
 
     const isHome = to === mapType.camp;
     box.enabled = !isHome;

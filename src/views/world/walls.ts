@@ -29,7 +29,7 @@ export function buildWalls(node: Node, { arrPoint, offsetX = 0, offsetY = 0, anc
   collider.offsetY = offsetY;
   collider.points = arrPoint;
   collider.enabled = true;
-  collider.reshape();
+  collider.invalidateShape();
   return arrPoint.map((p) => ({
     x: node.x + (p.x + offsetX) * node.scaleX,
     y: node.y + (p.y + offsetY) * node.scaleY,
@@ -42,5 +42,5 @@ export function clearWalls(node: Node): void {
   collider.enabled = false;
   collider.points = [];
   collider.offsetX = collider.offsetY = 0;
-  collider.reshape();
+  collider.invalidateShape();
 }
