@@ -5,7 +5,7 @@ import { NoGraphics } from './engine/render/graphics-device';
 import { showInPage, type PageOptions } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
-import { loadStartPictures, loadStartBundle } from './views/start/startView';
+import { loadStartPictures, loadStartBundle } from './views/start/startBackdrop';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;

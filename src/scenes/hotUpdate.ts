@@ -5,7 +5,7 @@ import { NO_SPACE, HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
 import { COLOR, label, node } from '../ui';
 import { bootNode, bootBar, bootButton } from '../views/start/bootPieces';
-import { startView } from '../views/start/startView';
+import { startBackdrop } from '../views/start/startBackdrop';
 
 /** What the prompt's button does. */
 const UPDATE = 0;
@@ -90,7 +90,7 @@ export const hotUpdate: Prefab = {
   spec: {
     name: 'Canvas',
     children: [
-      startView,
+      startBackdrop,
       node(
         'n_update',
         { group: 'ui' },

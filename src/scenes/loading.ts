@@ -2,7 +2,7 @@ import { component, type Prefab } from '../engine';
 import '../views/host/registry';
 import { layer_uis } from '../views/host/layer_uis';
 import { layer_loading } from '../views/start/layer_loading';
-import { startView } from '../views/start/startView';
+import { startBackdrop } from '../views/start/startBackdrop';
 
 /** The start screen. */
 export const loading: Prefab = {
@@ -10,7 +10,7 @@ export const loading: Prefab = {
   spec: {
     name: 'Canvas',
     children: [
-      startView,
+      startBackdrop,
       { ...layer_loading.prefab, components: [component(layer_loading)] },
       { ...layer_uis.prefab, components: [component(layer_uis)] },
     ],

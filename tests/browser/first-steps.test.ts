@@ -15,7 +15,7 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   const player = new Newcomer(phone);
   await page.goto(game.url);
   await enter(page);
-  await phone.begin();
+  await phone.stopClock();
 
   const { heroOnField } = await player.play((screen) => !!screen.heroOnField, 120);
   const { heroOnField: there } = await player.play(

@@ -99,16 +99,16 @@ export async function fillTextureMemory(
 }
 
 /** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */
-export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[][]; frames: number }> {
+export async function uploadLargeTexture(isSplit: boolean): Promise<{ colors: number[][]; frames: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
   ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
     paint.fillStyle = color;
     paint.fillRect(0, i * 175, 700, 175);
   });
-  const page = new Texture();
+  const texture = new Texture();
   const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
-  page.setPixels(isCut ? await splitIntoStrips(whole) : whole, 700, 700);
+  texture.setPixels(isSplit ? await splitIntoStrips(whole) : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
@@ -122,7 +122,7 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
     batcher.setView(VIEW);
     batcher.setColor(0xffffff);
     batcher.setTransform(new Node());
-    if (batcher.useTexture(page)) batcher.drawRect(-32, -32, 32, 32, 0, 0, 700, 700);
+    if (batcher.useTexture(texture)) batcher.drawRect(-32, -32, 32, 32, 0, 0, 700, 700);
     batcher.end();
     device.render(batcher);
   };
@@ -139,8 +139,8 @@ export async function uploadLargePage(isCut: boolean): Promise<{ colors: number[
   return { colors, frames };
 }
 
-/** Draws ever new texts, as in a fight, beside a label that stays. `generations`: how often a page of letters was given up. */
-export function drawManyTexts(): { missing: number; generations: number; pages: number } {
+/** Draws ever new texts, as in a fight, beside a label that stays. `discardedPages`: how many pages of letters were given up. */
+export function drawManyTexts(): { missing: number; discardedPages: number; pages: number } {
   fitViewport(1170, 2532);
   const renderer = new Renderer();
   const { batcher } = renderer;
@@ -156,7 +156,7 @@ export function drawManyTexts(): { missing: number; generations: number; pages: 
   write('第12天', 1);
   const alive = new Set<Texture>();
   let missing = 0;
-  let generations = 0;
+  let discardedPages = 0;
   let generation = glyphs.generation;
   let next = 0x4e00;
   for (let i = 0; i < 80; i++) {
@@ -170,11 +170,11 @@ export function drawManyTexts(): { missing: number; generations: number; pages: 
       const { run, text } = node.getComponent(Label)!;
       if (run!.glyphs.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
     }
-    if (glyphs.generation !== generation) generations++;
+    if (glyphs.generation !== generation) discardedPages++;
     generation = glyphs.generation;
     for (const hit of hits) hit.destroy();
   }
-  return { missing, generations, pages: alive.size };
+  return { missing, discardedPages, pages: alive.size };
 }
 
 /** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */

@@ -30,8 +30,8 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
   expect(shrunk).toBeGreaterThan(6);
 });
 
-it.each([false, true])('sends a large page in pieces, each to its place; cut before: %s', async (isCut) => {
-  const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(`uploadLargePage(${isCut})`);
+it.each([false, true])('sends a large texture in strips, each to its place; split before: %s', async (isSplit) => {
+  const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(`uploadLargeTexture(${isSplit})`);
   expect(colors).toEqual([
     [255, 0, 0],
     [0, 255, 0],
@@ -42,10 +42,10 @@ it.each([false, true])('sends a large page in pieces, each to its place; cut bef
 });
 
 it('no letter is missing, however many new ones a fight writes', async () => {
-  const { missing, generations, pages } = await ask<{ missing: number; generations: number; pages: number }>(
+  const { missing, discardedPages, pages } = await ask<{ missing: number; discardedPages: number; pages: number }>(
     'drawManyTexts()',
   );
-  expect(generations).toBeGreaterThan(4);
+  expect(discardedPages).toBeGreaterThan(4);
   expect(missing).toBe(0);
   expect(pages).toBeLessThanOrEqual(4);
 });

@@ -123,7 +123,7 @@ export class ManualClockPhone implements Phone {
   }
 
   /** From now on time passes only by `wait`. The clock can only be stopped at a later time. */
-  async begin(): Promise<void> {
+  async stopClock(): Promise<void> {
     await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
   }
 

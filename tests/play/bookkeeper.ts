@@ -31,7 +31,7 @@ export class Bookkeeper extends Monkey {
     this.steps++;
     this.books.readTexts(this.game.texts());
     this.stepsOut = this.isOutsideCamp ? this.stepsOut + 1 : 0;
-    if (this.stepsOut > MAX_STEPS_OUT) await this.closeGame();
+    if (this.stepsOut > MAX_STEPS_OUT) await this.reopenGame();
     else await super.step();
   }
 

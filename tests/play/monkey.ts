@@ -99,7 +99,7 @@ export class Monkey {
         saves[this.save](this.game.gd);
         this.game.gd.sendNetData();
         await this.wait(3);
-        await this.closeGame();
+        await this.reopenGame();
       }
       while (!isEnough()) await this.step();
     } catch (error) {
@@ -160,7 +160,7 @@ export class Monkey {
   }
 
   /** Closes the page, sometimes after hiding it, opens the game later, and checks that nothing that was saved is lost. */
-  protected async closeGame(): Promise<void> {
+  protected async reopenGame(): Promise<void> {
     if (this.random() < 0.5) {
       await this.wait(2.5);
       this.game.hide();
@@ -193,7 +193,7 @@ export class Monkey {
     else if (what < 0.96) await (isOutsideCamp ? this.walk() : this.drag());
     else if (what < 0.98) await this.wait(this.random() * 20);
     else if (what < 0.99) this.hideGame();
-    else await this.closeGame();
+    else await this.reopenGame();
     await this.wait(this.pick(this.pauses));
     if (this.game.restarts) {
       this.now = this.game.now + 1000;

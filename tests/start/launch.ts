@@ -3,7 +3,7 @@ import { app, scenes } from '../../src/engine';
 import { game as gameScene } from '../../src/scenes/game';
 import { hotUpdate } from '../../src/scenes/hotUpdate';
 import { loading } from '../../src/scenes/loading';
-import { loadStartPictures } from '../../src/views/start/startView';
+import { loadStartPictures } from '../../src/views/start/startBackdrop';
 import { TestGame, type GameOptions } from '../harness';
 
 export interface LaunchOptions extends GameOptions {

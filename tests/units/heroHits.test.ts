@@ -70,7 +70,7 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
   };
   expect(hit(300)).toBe(100);
   expect(hit(299)).toBe(0);
-  expect(street.tips.at(-1)).toMatchObject({ isDodge: true, num: -0 });
+  expect(street.shownDamage.at(-1)).toMatchObject({ isDodge: true, num: -0 });
   expect(attacker.hits.map((h) => [h.atkNum, h.hurtType])).toEqual([
     [50, enums.hurtType.thorns],
     [50, enums.hurtType.thorns],
@@ -112,7 +112,7 @@ it('a blow whose thorns have ended the fight doesn’t end it a second time', ()
 it('shields go first, and a new one takes the place of the old one', () => {
   street.gd.mgr_event.emit('addShieldByFriend', 100);
   expect(damageTaken(hero)).toBe(0);
-  expect(street.tips.at(-1)).toMatchObject({ num: -100, type: numTipType.shield });
+  expect(street.shownDamage.at(-1)).toMatchObject({ num: -100, type: numTipType.shield });
   street.gd.mgr_event.emit('addShieldByFriend', 500);
   street.gd.mgr_event.emit('addShieldByFriend', 30);
   expect(damageTaken(hero)).toBe(70);
@@ -122,7 +122,7 @@ it('shields go first, and a new one takes the place of the old one', () => {
 it('blinded attackers mostly miss, and hits without an attacker do no damage', () => {
   randomValue = 0.8;
   expect(damageTaken(hero, { isBlind: true })).toBe(0);
-  expect(street.tips.at(-1)!.type).toBe(numTipType.blinding);
+  expect(street.shownDamage.at(-1)!.type).toBe(numTipType.blinding);
   randomValue = 0.81;
   expect(damageTaken(hero, { isBlind: true })).toBe(100);
   expect(damageTaken(hero, { from: '' as never })).toBe(0);

@@ -31,7 +31,7 @@ export class Target extends Component {
 
 /** An empty street with the player's hero in its middle; tests put in what they need. */
 export class TestStreet {
-  readonly tips: DamageTipInfo[] = [];
+  readonly shownDamage: DamageTipInfo[] = [];
   private count = 0;
 
   constructor(
@@ -124,7 +124,7 @@ export async function openStreet(prepare?: (gd: GD) => void, mode: number = game
   content.addChild(node);
   const hero = node.getComponent<gamePlayer>('gamePlayer')!;
   const street = new TestStreet(game, hero);
-  gd.mgr_event.on('onShowDamage', (tip) => void street.tips.push(tip), street);
+  gd.mgr_event.on('onShowDamage', (tip) => void street.shownDamage.push(tip), street);
   await game.until(() => hero.isInitFinish, 'the hero');
   return street;
 }

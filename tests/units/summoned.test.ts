@@ -65,7 +65,7 @@ describe('a summoned zombie', () => {
   it('can be killed, and serves again', async () => {
     const ts = await summon(0, 0);
     street.hit({ uId: 'callMon_1' }, 1e5);
-    expect(street.tips.at(-1)!.num).toBeLessThan(0);
+    expect(street.shownDamage.at(-1)!.num).toBeLessThan(0);
     await wait(2);
     expect(ts.node.parent).toBe(null);
     const again = await summon(0, 0);

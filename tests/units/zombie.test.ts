@@ -193,7 +193,7 @@ describe('a blow', () => {
     zombie.curRoleDt.powerNum = [1];
     hit(zombie, 100, { atkType: 1, giddyTime: 1 });
     expect([zombie.curRoleDt.hp, zombie.curGiddyTime]).toEqual([1000, 1]);
-    expect(street.tips.at(-1)).toMatchObject({ type: numTipType.remoteBlocking, num: -0 });
+    expect(street.shownDamage.at(-1)).toMatchObject({ type: numTipType.remoteBlocking, num: -0 });
     hit(zombie, 100);
     expect(zombie.curRoleDt.hp).toBe(925);
   });
@@ -215,11 +215,11 @@ describe('a blow', () => {
 
   it('that makes bleed does so once a second, one wound at a time', async () => {
     const zombie = await victim();
-    const before = street.tips.length;
+    const before = street.shownDamage.length;
     for (let i = 0; i < 2; i++) hit(zombie, 0, withDebuff(BLEEDING, 100, 3));
     street.game.step(6);
     expect(zombie.curRoleDt.hp).toBe(1000 - 2 - 3 * 75);
-    const wounds = street.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
+    const wounds = street.shownDamage.slice(before).filter(({ type }) => type === numTipType.bleeding);
     expect(wounds).toHaveLength(3);
   });
 

@@ -36,7 +36,7 @@ it('darkness lies over the streets but for where something shines, and lifts in 
   game.step(0.3);
   expect(darkness(-240, 400)).toBeCloseTo(NIGHT.depth, 1);
 
-  lighting.fadeOut();
+  lighting.brighten();
   game.step(2);
   expect(darkness(-240, 400)).toBe(0);
 });

@@ -9,6 +9,6 @@ export abstract class RulesView extends ReadingView {
   protected abstract readonly pages: readonly string[];
 
   show(page = 0): void {
-    this.read(this.pages[page] ?? '');
+    this.showText(this.pages[page] ?? '');
   }
 }

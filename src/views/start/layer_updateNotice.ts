@@ -5,6 +5,6 @@ export class layer_updateNotice extends ReadingView {
   static readonly prefab = readingPopup('layer_updateNotice', '更新公告');
 
   show(text: string): void {
-    this.read(text);
+    this.showText(text);
   }
 }

@@ -21,7 +21,7 @@ export abstract class ReadingView extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  protected read(text: string): void {
+  protected showText(text: string): void {
     const content = this.find('n_text');
     showFormattedText(content, text, PAGE.text);
     content.getComponent(Layout)!.refresh();

@@ -40,7 +40,7 @@ export class gamePlayer extends HeroUnit {
   /** Where the player wants to go. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
-  /** How long zombies have blocked him, in sixtieths of a second. */
+  /** How long zombies have blocked him, in frames at 60 a second. */
   private blockedTime = 0;
 
   constructor(node: Node) {
@@ -96,31 +96,31 @@ export class gamePlayer extends HeroUnit {
     }
   }
 
-  protected override walk(sixtieths: number): void {
+  protected override walk(framesAt60: number): void {
     const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
     const isPushing = this.steer.pushed !== '';
     if (isOnTheWay) {
       const speedFactor = isPushing ? PUSH_SPEED_FACTOR : 1;
       this.changeSpeed(this.stick.x * speedFactor, this.stick.y * speedFactor);
     }
-    super.walk(sixtieths);
-    if (isOnTheWay && !isPushing) this.slideAlongWall(sixtieths);
-    this.pushThroughZombies(isOnTheWay, sixtieths);
+    super.walk(framesAt60);
+    if (isOnTheWay && !isPushing) this.slideAlongWall(framesAt60);
+    this.pushThroughZombies(isOnTheWay, framesAt60);
   }
 
   /** Lets the hero out of a ring of zombies. */
-  private pushThroughZombies(isOnTheWay: boolean, sixtieths: number): void {
+  private pushThroughZombies(isOnTheWay: boolean, framesAt60: number): void {
     const { steer, node, prePos, curRoleDt } = this;
     if (!isOnTheWay || !steer.isBlockedBy(ZOMBIE)) this.blockedTime = 0;
-    else if (distance(node, prePos) < BLOCKED_STEP_RATIO * curRoleDt.speed * sixtieths) this.blockedTime += sixtieths;
+    else if (distance(node, prePos) < BLOCKED_STEP_RATIO * curRoleDt.speed * framesAt60) this.blockedTime += framesAt60;
     else if (!steer.pushed) this.blockedTime = 0;
     steer.pushed = this.blockedTime >= MAX_BLOCKED_TIME ? ZOMBIE : '';
   }
 
   /** Keeps the hero's speed along a wall: what the wall takes from a step is added along it. */
-  private slideAlongWall(sixtieths: number): void {
+  private slideAlongWall(framesAt60: number): void {
     const { node, prePos, curSpeedDir } = this;
-    const fullStep = distance(curSpeedDir, NO_DIRECTION) * sixtieths;
+    const fullStep = distance(curSpeedDir, NO_DIRECTION) * framesAt60;
     const x = node.x - prePos.x;
     const y = node.y - prePos.y;
     const moved = distance(node, prePos);
@@ -130,8 +130,8 @@ export class gamePlayer extends HeroUnit {
       this.resetCirclePos();
     }
     // Zombies aim ahead by this speed, so it has to be the real one.
-    curSpeedDir.x = (node.x - prePos.x) / sixtieths;
-    curSpeedDir.y = (node.y - prePos.y) / sixtieths;
+    curSpeedDir.x = (node.x - prePos.x) / framesAt60;
+    curSpeedDir.y = (node.y - prePos.y) / framesAt60;
   }
 
   /** Zombies in a black hole don't block him. */

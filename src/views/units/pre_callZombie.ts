@@ -117,7 +117,7 @@ export class pre_callZombie extends BaseView {
     this.steer.reset();
     this.stop();
     this.stroll();
-    this.hitFeedback.setScale(scale);
+    this.hitFeedback.setBodyScale(scale);
     this.spDir = dir.left;
     this.resetCirclePos();
 
@@ -147,7 +147,7 @@ export class pre_callZombie extends BaseView {
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
     this.hitFeedback.update(dt);
-    this.walk(fixedStep.sixtieths);
+    this.walk(fixedStep.framesAt60);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.fireTime > 0) this.fireTime -= dt;
@@ -230,9 +230,9 @@ export class pre_callZombie extends BaseView {
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 
-  private walk(sixtieths: number): void {
+  private walk(framesAt60: number): void {
     const { x, y } = this.curSpeedDir;
-    if (x || y) this.steer.walk(x * sixtieths, y * sixtieths, this.bounds());
+    if (x || y) this.steer.walk(x * framesAt60, y * framesAt60, this.bounds());
     this.resetCirclePos();
   }
 

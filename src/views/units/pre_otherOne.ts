@@ -129,7 +129,7 @@ export class pre_otherOne extends BaseView {
     if (!fixedStep.next(frameTime) || !this.isInitFinish || gd.mgr_game.isPause) return;
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
-    this.walk(fixedStep.sixtieths);
+    this.walk(fixedStep.framesAt60);
     if (this.skillTime > 0) this.dashOn(dt);
     if (this.isInSkill) return;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
@@ -214,10 +214,10 @@ export class pre_otherOne extends BaseView {
     this.sp_body.node.scaleX = direction === dir.left ? HERO_SCALE : -HERO_SCALE;
   }
 
-  private walk(sixtieths: number): void {
+  private walk(framesAt60: number): void {
     const { x, y } = this.curSpeedDir;
     if (!x && !y) return;
-    this.steer.walk(x * sixtieths, y * sixtieths, this.gd.mgr_game.limitPos);
+    this.steer.walk(x * framesAt60, y * framesAt60, this.gd.mgr_game.limitPos);
     this.resetCirclePos();
   }
 

@@ -28,7 +28,7 @@ const EDGE_LOOK_UP = 0.45;
 /** Top of the highest sign in the middle of the camp. The camera rises when the bars would cover it. */
 const HIGHEST_SIGN_Y = 570;
 /** Height of the camera above the camp's middle, when the upper bars begin at `campUiTopY`. */
-export const campViewHeight = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
+export const campCameraY = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -210,7 +210,7 @@ export class gameCamera extends BaseView {
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
     // The bars open a little later than the camp.
-    if (this.isCentered && campUiTopY) this.position.y = campViewHeight(campUiTopY);
+    if (this.isCentered && campUiTopY) this.position.y = campCameraY(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
     this.position.x = Math.max(Math.min(this.position.x, maxX - halfW), minX + halfW);
     this.position.y = Math.max(Math.min(this.position.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);

@@ -116,7 +116,8 @@ export class Lighting extends Visual {
     return this.lights;
   }
 
-  fadeOut(): void {
+  /** Morning comes: the darkness fades. */
+  brighten(): void {
     tween<Lighting>(this, this.node)
       .to(DAWN_TIME, { strength: 0 })
       .call(() => this.clear())

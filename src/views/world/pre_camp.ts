@@ -115,7 +115,7 @@ export class pre_camp extends BaseView {
 
   private onUpdateDayTime(): void {
     if (this.gd.mgr_game.isNight) return;
-    this.lighting.fadeOut();
+    this.lighting.brighten();
     if (this.layout) this.setMood(this.layout);
   }
 

@@ -8,7 +8,7 @@ import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
-import { campViewHeight } from '../../world/gameCamera';
+import { campCameraY } from '../../world/gameCamera';
 import { showBadge } from './badges';
 import { ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 
@@ -113,7 +113,7 @@ export class SidePanels extends BaseView {
   /** The rails stand between the houses, so that they cover none, on a screen of any height. */
   updatePosition(): void {
     const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
-    const y = Math.max(HOUSE_FEET_Y - campViewHeight(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
+    const y = Math.max(HOUSE_FEET_Y - campCameraY(campUiTopY), campUiBottomY + MIN_RAIL_SPACE);
     for (const side of SIDES) for (const name of [RAIL[side], TRAY[side]]) this.find(name).y = y;
   }
 

@@ -12,7 +12,7 @@ import { shootWithRoboticArm, rollRoboticArmHit } from './roboticArm';
 import { hasBullets, takeBladeWithoutBullets, spendBullets } from './ammo';
 import { createHit, hitDataOf, debuffsOfPlainHit, type HitData } from './hitData';
 import { orderPets } from './petOrders';
-import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenBlackHole, rollSummon, summon, tryThrowLightning, tryThunder } from './hitSkills';
 import { recoil } from './recoil';
 import { muzzleFlash, shoot } from './shots';
 import { rollDamage } from './damageRoll';
@@ -74,7 +74,8 @@ export const gun = heroMixin({
     const { eMode } = lrWeaponInfo;
     const roboticArmHit = rollRoboticArmHit(this);
     const hitData = hitDataOf(this);
-    hitData.canCallMon = trySummon(this, target);
+    hitData.canCallMon = rollSummon(this);
+    if (hitData.canCallMon) summon(this, target, hitData.canCallMon);
     const stuns = chances.atkGiddy_lr;
     const stun = rules.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {

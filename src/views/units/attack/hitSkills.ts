@@ -55,19 +55,21 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
   }
 }
 
-/** May summon a zombie that fights for the hero. Returns its health and attack, even when there are enough already. */
-export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
-  const { gd, rules, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
-  const { mgr_game, mgr_pool, gameTool } = gd;
-  const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
+/** Rolls whether the hero summons a zombie that fights for him. Returns its health and attack. */
+export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
+  const { gd, rules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
+  const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
   const baseAttack = rules.isDuel && !hero.holdsBlade ? curRoleDt.atk2 : curRoleDt.atk1;
   const factors = rules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
-  const strength = [
-    Math.floor(maxRoleHp * health * factors.health),
-    Math.floor(baseAttack * attack * factors.damage),
-  ] as const;
-  if (countSummons(hero) >= defines.callMonLimitNum) return strength;
+  return [Math.floor(maxRoleHp * health * factors.health), Math.floor(baseAttack * attack * factors.damage)];
+}
+
+/** Summons that zombie beside the target, unless there are enough already. */
+export function summon(hero: HeroUnit, target: FieldUnit, healthAndAttack: readonly number[]): void {
+  if (countSummons(hero) >= defines.callMonLimitNum) return;
+  const { gd, rules, node } = hero;
+  const { mgr_game, mgr_pool } = gd;
   const zombie = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, SUMMON_DISTANCE);
   const id = `${SUMMON_ID_PREFIX[rules.owner]}${++mgr_game.callMonNumGame}`;
@@ -75,10 +77,9 @@ export function trySummon(hero: HeroUnit, target: FieldUnit): readonly number[] 
   zombie.setPosition(x, y);
   zombie.active = true;
   const ts = unitOn<pre_callZombie>(zombie);
-  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, rules.owner);
+  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, healthAndAttack, rules.owner);
   register(mgr_game, rules.owner, id, ts);
   hero.sound(audioType.groan, SUMMON_PITCH);
-  return strength;
 }
 
 /** May open a black hole that pulls everybody in and hits them again and again. Guns do so less often. */

@@ -9,7 +9,7 @@ import { rollRoboticArmHit, strikeWithRoboticArm, type RoboticArmHit } from './r
 import { tryExplode, tryStorm } from './skillShots';
 import { createHit, hitDataOf, debuffsOfPlainHit, type HitData } from './hitData';
 import { orderPets } from './petOrders';
-import { tryOpenBlackHole, trySummon, tryThrowLightning, tryThunder } from './hitSkills';
+import { tryOpenBlackHole, rollSummon, summon, tryThrowLightning, tryThunder } from './hitSkills';
 import { shoot } from './shots';
 import { rollDamage } from './damageRoll';
 
@@ -44,8 +44,9 @@ export const melee = heroMixin({
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, false);
     const roboticArmHit = rollRoboticArmHit(this);
-    const summoned = trySummon(this, target);
-    const strike = (): void => landHit(this, id!, mWeaponInfo, roboticArmHit, summoned);
+    const summonStats = rollSummon(this);
+    if (summonStats) summon(this, target, summonStats);
+    const strike = (): void => landHit(this, id!, mWeaponInfo, roboticArmHit, summonStats);
     this.spineEffect.playAtkNormal(
       strike,
       () => this.endSwing(),
@@ -70,7 +71,7 @@ function landHit(
   id: string,
   weapon: Weapon,
   roboticArmHit: RoboticArmHit,
-  summoned: HitData['canCallMon'],
+  summonStats: HitData['canCallMon'],
 ): void {
   const { gd, rules, curNeedAllSkillDt: chances, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
@@ -79,7 +80,7 @@ function landHit(
   if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
   const { atkNum: baseDamage, isCrit } = rollDamage(hero, weapon);
-  const hitData = { ...hitDataOf(hero), isCrit, canCallMon: summoned };
+  const hitData = { ...hitDataOf(hero), isCrit, canCallMon: summonStats };
   const canKillAtOnce = (victim: string): boolean => {
     if (rules.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;

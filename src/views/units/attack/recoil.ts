@@ -51,7 +51,7 @@ export const recoil = heroMixin({
   },
 
   /** Pushes the hero back by one step. */
-  updateRecoil({ dt, sixtieths }: FixedStep): void {
+  updateRecoil({ dt, framesAt60 }: FixedStep): void {
     if (this.recoilTime === null) return;
     const kick = RECOILS[this.lrWeaponInfo.recoil ?? LIGHT_RECOIL] ?? RECOILS[LIGHT_RECOIL];
     if (this.recoilTime >= 2 * kick.time) {
@@ -64,7 +64,7 @@ export const recoil = heroMixin({
     this.recoilTime += dt;
     const x = circlePos!.x - targetGunPos.x;
     const y = circlePos!.y - targetGunPos.y;
-    const speed = step / (Math.hypot(x, y) || 1) / sixtieths;
+    const speed = step / (Math.hypot(x, y) || 1) / framesAt60;
     this.changeSpeed(x * speed, y * speed);
   },
 

@@ -85,7 +85,7 @@ export const aim = heroMixin({
     this.faceTo(at);
     const up = Math.abs(getPosDir(at, center));
     this.bodyDir = up < MAX_UP_ANGLE ? 2 : up <= MIN_DOWN_ANGLE ? 1 : 3;
-    if (this.isCombAtk) this.placeMuzzle();
+    if (this.isCombAtk) this.placeArmMuzzle();
     this.changeGunRotation(getAngle2(at, center), this.gunPos ? getAngle2(at, this.gunPos) : 0);
     if (this.curAtkTimeCount <= 0) this.toAtkByOneWay();
   },
@@ -94,7 +94,7 @@ export const aim = heroMixin({
     this.updtRoleDir(at.x > this.circlePos!.x ? dir.right : dir.left);
   },
 
-  placeMuzzle(): void {
+  placeArmMuzzle(): void {
     const { node } = this;
     const muzzle = (this.gunPos ??= { x: 0, y: 0 });
     muzzle.x = node.x + (this.spDir === dir.left ? ROBOTIC_ARM_MUZZLE.x : -ROBOTIC_ARM_MUZZLE.x);

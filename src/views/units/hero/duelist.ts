@@ -116,11 +116,11 @@ export abstract class Duelist extends HeroUnit {
   }
 
   /** Standing heroes move apart when they overlap. */
-  protected override walk(sixtieths: number): void {
+  protected override walk(framesAt60: number): void {
     const { steer, curSpeedDir, gd } = this;
-    super.walk(sixtieths);
+    super.walk(framesAt60);
     if (curSpeedDir.x || curSpeedDir.y || !steer.isCrowded || this.isHelpless) return;
-    steer.makeRoom(sixtieths, gd.mgr_game.limitPos);
+    steer.makeRoom(framesAt60, gd.mgr_game.limitPos);
     this.resetCirclePos();
   }
 

@@ -320,11 +320,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   override update(frameTime: number): void {
     if (!this.fixedStep.next(frameTime) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
-    const { dt, sixtieths } = this.fixedStep;
+    const { dt, framesAt60 } = this.fixedStep;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
     this.spineEffect.hitReaction.update(dt);
     this.updateRecoil(this.fixedStep);
-    this.walk(sixtieths);
+    this.walk(framesAt60);
     this.updateStatus(dt);
     if (!this.isHelpless) this.updateAim(dt);
     // Thorns may have killed him.
@@ -346,14 +346,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Moves by one step, as far as nothing is in the way. On the bridge everybody keeps his place. */
-  protected walk(sixtieths: number): void {
+  protected walk(framesAt60: number): void {
     const { mgr_game } = this.gd;
     const { node, prePos, curSpeedDir } = this;
     if (this.curGiddyTime > 0 || (!curSpeedDir.x && !curSpeedDir.y)) return;
     if (mgr_game.gameModeType === gameMode.brokenBridge) return;
     prePos.x = node.x;
     prePos.y = node.y;
-    this.steer.walk(curSpeedDir.x * sixtieths, curSpeedDir.y * sixtieths, mgr_game.limitPos);
+    this.steer.walk(curSpeedDir.x * framesAt60, curSpeedDir.y * framesAt60, mgr_game.limitPos);
     this.resetCirclePos();
   }
 

@@ -59,16 +59,16 @@ export const stats = heroMixin({
     }
     this.changeSpeedNum(this.initSpeed);
     if (!rules.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
-    if (this.isPlayer) this.shareBandages();
+    if (this.isPlayer) this.improveBandages();
     this.onNewStats();
   },
 
   /** The leader's skills improve the bandages of his side. */
-  shareBandages(): void {
+  improveBandages(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { bandages, bandageBonus } = SIDE_KEYS[this.rules.owner];
+    const { bandageSkills, bandageBonus } = SIDE_KEYS[this.rules.owner];
     const { useBandage = [] } = this.curNeedAllSkillDt;
-    mgr_game[bandages] = [...useBandage];
+    mgr_game[bandageSkills] = [...useBandage];
     mgr_game[bandageBonus] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
   },
 

@@ -78,7 +78,7 @@ export const weapon = heroMixin({
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
     gameTool.getRoleHandImg2(figureId, (frame) => showHeld(arm, frame));
     addSpineSkinEffect(sp_body.node, arm, ROBOTIC_ARM_BONE);
-    this.placeMuzzle();
+    this.placeArmMuzzle();
   },
 });
 

@@ -131,7 +131,7 @@ export class pre_pet extends BaseView {
     if (WALKING_PETS.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
     const { x, y } = this.curSpeedDir;
     if (x || y) {
-      node.setPosition(node.x + x * fixedStep.sixtieths, node.y + y * fixedStep.sixtieths);
+      node.setPosition(node.x + x * fixedStep.framesAt60, node.y + y * fixedStep.framesAt60);
       this.resetCirclePos();
     }
     if (--this.followTime <= 0) {
@@ -208,7 +208,7 @@ export class pre_pet extends BaseView {
     const x = to.x - circlePos.x;
     const y = to.y - circlePos.y;
     const length = Math.hypot(x, y) || 1;
-    const speedRatio = Math.min(this.speed, length / fixedStep.sixtieths) / length;
+    const speedRatio = Math.min(this.speed, length / fixedStep.framesAt60) / length;
     curSpeedDir.x = x * speedRatio;
     curSpeedDir.y = y * speedRatio;
     this.turnTo(to);

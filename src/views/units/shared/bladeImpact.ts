@@ -14,7 +14,7 @@ export interface BladeImpact {
   /** Scale of its arc; blunt weapons raise dust instead. */
   slash: readonly [long: number, thick: number] | null;
   /** The arc glows. */
-  isLight?: true;
+  isGlowing?: true;
   sound: AudioType;
   pitch: number;
 }
@@ -40,7 +40,7 @@ const IMPACTS: Readonly<Record<number, BladeImpact | undefined>> = {
     squash: 0.08,
     shake: 0,
     slash: [1.15, 0.9],
-    isLight: true,
+    isGlowing: true,
     sound: liqi,
     pitch: 1.4,
   },

@@ -8,8 +8,8 @@ const RATE = 60;
 export class FixedStep {
   /** Seconds of the current step. */
   dt = 0;
-  /** The same in sixtieths of a second: a unit moves by its velocity times this. */
-  sixtieths = 0;
+  /** The same in frames, at 60 a second: a unit moves by its velocity times this. */
+  framesAt60 = 0;
   /** Time of frames that haven't made a step yet. */
   private accumulated = 0;
 
@@ -17,14 +17,14 @@ export class FixedStep {
   next(dt: number): boolean {
     if (1 / dt <= FAST_FRAME_RATE) {
       this.dt = dt;
-      this.sixtieths = RATE * dt;
+      this.framesAt60 = RATE * dt;
       return true;
     }
     this.accumulated += dt;
     if (this.accumulated < STEP) return false;
     this.accumulated -= STEP;
     this.dt = STEP;
-    this.sixtieths = 1;
+    this.framesAt60 = 1;
     return true;
   }
 }

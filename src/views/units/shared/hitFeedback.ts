@@ -87,7 +87,7 @@ export class HitFeedback {
   }
 
   /** Sets the figure's scale; it faces left. */
-  setScale(scale: number): void {
+  setBodyScale(scale: number): void {
     this.body.node.scale = this.hitReaction.normalScale = scale;
   }
 
@@ -113,7 +113,7 @@ export class HitFeedback {
   }
 
   /** A zombie that appears in sight fades in. */
-  appear(): void {
+  fadeInBody(): void {
     const { node } = this.body;
     node.opacity = 0;
     tween(node).to(APPEAR_TIME, { opacity: 255 }).start();

@@ -13,7 +13,7 @@ const ours = {
   orderSandThrow: 'usePetToATK',
   // Fields of the running game
   attacks: 'gamePlayerCurAtkNum',
-  bandages: 'useBandage',
+  bandageSkills: 'useBandage',
   bandageBonus: 'useBandageRefine',
   bombFactor: 'roleSkillDt1',
   bombs: 'roleSkillDt2',
@@ -30,7 +30,7 @@ const rivals = {
   orderSpecial: 'useSpecialSkillToAtkPvP',
   orderSandThrow: 'usePetToATKPvp',
   attacks: 'gamePvpEnemyCurAtkNum',
-  bandages: 'useBandagePvP',
+  bandageSkills: 'useBandagePvP',
   bandageBonus: 'useBandageRefinePvP',
   bombFactor: 'rolePvPSkillDt1',
   bombs: 'rolePvPSkillDt2',

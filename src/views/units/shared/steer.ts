@@ -211,7 +211,7 @@ export class Steer {
   }
 
   /** For standing units: moves them out of neighbours that they overlap. */
-  makeRoom(sixtieths: number, bounds: Area | null = null): void {
+  makeRoom(framesAt60: number, bounds: Area | null = null): void {
     const { circle, neighbours } = this;
     const { center, radius } = circle.world;
     let x = 0;
@@ -226,7 +226,7 @@ export class Steer {
       x += gap ? (awayX / gap) * overlap : this.passingSide * overlap;
       y += gap ? (awayY / gap) * overlap : 0;
     }
-    if (x || y) this.walk(x * SHUFFLE_SPEED * sixtieths, y * SHUFFLE_SPEED * sixtieths, bounds);
+    if (x || y) this.walk(x * SHUFFLE_SPEED * framesAt60, y * SHUFFLE_SPEED * framesAt60, bounds);
   }
 
   /** What a step in that direction would run into. */

@@ -261,7 +261,7 @@ export const damageTaken = zombieMixin({
   /** The blade's arc, or dust. */
   showSlash(x: number, { isCrit, bladeFamily }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
-    const { slash, isLight, shake: strength } = impactOf(bladeFamily);
+    const { slash, isGlowing, shake: strength } = impactOf(bladeFamily);
     const scale = isCrit ? CRIT_FORCE : 1;
     if (isCrit && strength) shake(strength);
     if (!slash) {
@@ -270,7 +270,7 @@ export const damageTaken = zombieMixin({
       return;
     }
     const at = { x: bodyPos.x, y: bodyPos.y + SLASH_HEIGHT };
-    const slashNode = playEffect(node.parent!, at, isLight ? effectType.slashLight : effectType.slash, {
+    const slashNode = playEffect(node.parent!, at, isGlowing ? effectType.slashLight : effectType.slash, {
       mapType,
       zIndex: gameZIndex.poison,
     }).node;

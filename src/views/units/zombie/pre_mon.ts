@@ -176,7 +176,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curMonCreType = origin;
     this.curRoleDt.followRange = UNLIMITED_SIGHT;
     this.isCanFollowPlayer();
-    this.hitFeedback.appear();
+    this.hitFeedback.fadeInBody();
   }
   get isSummoned(): boolean {
     return this.curMonCreType === SUMMONED;
@@ -217,7 +217,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    this.hitFeedback.setScale(scale);
+    this.hitFeedback.setBodyScale(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have died meanwhile, and its node may serve as another zombie.
@@ -316,7 +316,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   override update(frameTime: number): void {
     const { fixedStep, gd } = this;
     if (!fixedStep.next(frameTime) || gd.mgr_game.isPause || !this.isInitFinish) return;
-    const { dt, sixtieths } = fixedStep;
+    const { dt, framesAt60 } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
       this.hitFeedback.hitReaction.update(dt);
@@ -324,7 +324,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
     this.hitFeedback.update(dt);
-    this.walk(sixtieths);
+    this.walk(framesAt60);
     this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
@@ -381,7 +381,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   /** Towards its goal around what is in the way, or where a black hole drags it. */
-  private walk(sixtieths: number): void {
+  private walk(framesAt60: number): void {
     const { node, steer, followTargetPos: goal, blackHoleGrip, curSpeedDir, bounds } = this;
     if (blackHoleGrip.isHeld) this.changeSpeed(blackHoleGrip.center.x - node.x, blackHoleGrip.center.y - node.y);
     else if (this.curGiddyTime > 0) return;
@@ -393,8 +393,8 @@ export class pre_mon extends BaseView implements FieldUnit {
       // On a stroll it chooses another goal.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
-    if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * sixtieths, curSpeedDir.y * sixtieths, bounds);
-    else if (steer.isCrowded) steer.makeRoom(sixtieths, bounds);
+    if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * framesAt60, curSpeedDir.y * framesAt60, bounds);
+    else if (steer.isCrowded) steer.makeRoom(framesAt60, bounds);
     else return;
     this.resetCirclePos();
   }

@@ -61,7 +61,7 @@ export abstract class CampBuilding extends BaseView {
     this.curType = plot.type;
     this.curMapId = mapType;
     this.unLockDay = this.row.unLockDay ?? 1;
-    this.updateWork();
+    this.updateState();
 
     const walls = buildWalls(node, plot);
     if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
@@ -79,7 +79,7 @@ export abstract class CampBuilding extends BaseView {
     this.bindBtn(this.btn_click, this.onTap);
 
     this.on('onSetUiWindow', this.onSetUiWindow);
-    this.on('onUpdateDayTime', this.updateWork);
+    this.on('onUpdateDayTime', this.updateState);
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
@@ -112,7 +112,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   /** Updates signboard and state. One that works for the first time gets a saved record. */
-  protected updateWork(): void {
+  protected updateState(): void {
     const { gd, isLocked } = this;
     if (!isLocked) {
       if (!gd.netData.campBuilds[this.curId]) this.unlock();
@@ -136,7 +136,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   private onSetUiWindow(type: UiWindowType): void {
-    if (type === camp || type === campMonWave) this.updateWork();
+    if (type === camp || type === campMonWave) this.updateState();
   }
 
   override update(dt: number): void {

@@ -3,7 +3,7 @@ import type { WorkRewardTick } from '../../../libs/payloads';
 import { roundUp } from '../../../libs/tool/values';
 import { CampBuilding } from './campBuilding';
 import { pre_workTime } from './pre_workTime';
-import { Worker, workerBody } from './worker';
+import { WorkerFigure, workerBody } from './workerFigure';
 
 const { commonType } = enums;
 
@@ -17,7 +17,7 @@ export abstract class Workshop extends CampBuilding {
     children: [workerBody, ...CampBuilding.prefab.children!],
   };
 
-  private readonly worker = new Worker(this);
+  private readonly worker = new WorkerFigure(this);
   /** Ring of the current hour; null until the building has its picture. */
   private n_workTime: pre_workTime | null = null;
 
@@ -26,15 +26,15 @@ export abstract class Workshop extends CampBuilding {
     ring.setPosition(RING_X, this.btn_click.y);
     this.node.addChild(ring);
     this.n_workTime = ring.getComponent(pre_workTime);
-    this.updateWork();
+    this.updateState();
     this.on('onUpdateWorkReward', this.onUpdateWorkReward_cb);
     this.on('onResetRoleBuildWork', (building) => {
       if (building === this.curId) this.setBuildWorkRole();
     });
   }
 
-  protected override updateWork(): void {
-    super.updateWork();
+  protected override updateState(): void {
+    super.updateState();
     if (!this.n_workTime) return;
     this.n_workTime.node.opacity = this.isOpen ? 255 : 0;
     this.setBuildWorkRole();

@@ -3,7 +3,7 @@ import { SCENE_HEIGHT, SCENE_WIDTH } from '../../art/start/scene';
 import { TITLE } from '../../art/start/title';
 import { director, instantiate, Node } from '../../src/engine';
 import { fitViewport, viewport } from '../../src/engine/viewport';
-import { startView } from '../../src/views/start/startView';
+import { startBackdrop } from '../../src/views/start/startBackdrop';
 
 afterEach(() => {
   director._reset();
@@ -27,7 +27,7 @@ it.each([
   fitViewport(w, h);
   const scene = new Node('Canvas');
   director.runScene(scene);
-  const view = instantiate(startView);
+  const view = instantiate(startBackdrop);
   scene.addChild(view);
   director.step(1 / 60);
   const { width, height } = viewport;

@@ -37,7 +37,7 @@ const TITLE_HALF_HEIGHT = 150;
 const TITLE_MARGIN = 38;
 
 /** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
-export class StartView extends Component {
+export class StartBackdrop extends Component {
   private readonly title = this.find('img_title');
   private readonly glow = this.find('img_glow');
   private readonly flames = [0, 1, 2].map((i) => this.find(`img_flame${i}`));
@@ -98,7 +98,7 @@ export class StartView extends Component {
   }
 }
 
-export const startView: NodeSpec = node(
+export const startBackdrop: NodeSpec = node(
   'n_view',
   { group: 'ui' },
   [
@@ -120,7 +120,7 @@ export const startView: NodeSpec = node(
     ]),
     image('img_title', 'img/start/start_title', { y: 452 }),
   ],
-  [component(StartView)],
+  [component(StartBackdrop)],
 );
 
 const promisify = <T>(call: (resolve: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>

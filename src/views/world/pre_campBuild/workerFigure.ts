@@ -11,7 +11,7 @@ const WORK_SPEED = 0.6;
 const BLOW_CHANCE = 0.7;
 
 /** The hero who works in a workshop, hammering before it. */
-export class Worker {
+export class WorkerFigure {
   private readonly body: Skeleton;
   private hero = 0;
 
