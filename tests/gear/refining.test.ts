@@ -22,8 +22,8 @@ describe('refining an entry', () => {
     for (let i = 0; i < 10; i++) expect(gd.refine(2)).not.toBeNull();
     expect([gd.netData.refineItem, entry.refineNum, Object.keys(entry.slotInfo)]).toEqual([100, 0, ['1', '2']]);
     expect(entry.slotInfo[2].skillId).toBe(0);
-    gd.lockRefineSlot(2, 2);
-    gd.lockRefineSlot(2, 1);
+    gd.toggleRefineLock(2, 2);
+    gd.toggleRefineLock(2, 1);
     expect(gd.getRefineLockCost(2)).toBe(1);
     const kept = { ...entry.slotInfo[1] };
     for (let i = 0; i < 2; i++) expect(gd.refine(2)!.rolled).toEqual([2]);

@@ -133,10 +133,10 @@ describe('a hero of one’s choice', () => {
     game.gd.writeLocalSave();
     const begun = (game.now += DAY);
     game = await boot({ storage, now: begun });
-    expect(game.gd.choiceTimeLeft()).not.toBeNull();
+    expect(game.gd.heroOfferTimeLeft()).not.toBeNull();
     game.gd.writeLocalSave();
     game = await boot({ storage, now: begun + DAY });
-    expect(game.gd.choiceTimeLeft()).toBeNull();
+    expect(game.gd.heroOfferTimeLeft()).toBeNull();
   });
 });
 

@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { DISCOUNT_DAY } from '../offers/funds';
+import { FIRST_DISCOUNT_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
 import { mergeItems, trackKind, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
@@ -176,7 +176,7 @@ export function markFundsSeen(gd: GD, isSecond: boolean, isLast: boolean): void 
 export function markDiscountsSeen(gd: GD): void {
   const { isShowWeaponSlugRedPoint: seen } = gd.netData;
   const { curDay } = gd.mgr_game;
-  if (curDay >= DISCOUNT_DAY) seen[0] = true;
+  if (curDay >= FIRST_DISCOUNT_DAY) seen[0] = true;
   if (curDay >= defines.discount3GiftUnLockDay) seen[1] = true;
   gd.sendNetData();
 }
@@ -185,7 +185,7 @@ export function markDiscountsSeen(gd: GD): void {
 export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
 /** Ends that offer when its time is up. Returns whether it has ended. */
 export function endHeroChoice(gd: GD): boolean {
-  const isOver = gd.choiceTimeLeft() === null;
+  const isOver = gd.heroOfferTimeLeft() === null;
   if (isOver) gd.changeSelfChooseGiftState();
   return isOver;
 }

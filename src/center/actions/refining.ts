@@ -9,4 +9,4 @@ export function refine(gd: GD, refineId: number): ActionResult<{ rolled: number[
 }
 
 /** Locks a slot, so that refining keeps its skill, or unlocks it. */
-export const toggleLock = (gd: GD, refineId: number, slot: number): void => gd.lockRefineSlot(refineId, slot);
+export const toggleLock = (gd: GD, refineId: number, slot: number): void => gd.toggleRefineLock(refineId, slot);

@@ -159,7 +159,7 @@ export const days = hubMixin({
     const deal = this.netData.dailyDealInfo;
     const now = this.serverTime;
     if (!this.mgr_tool.costDay(deal.lastLoginTime, now)) return;
-    this.grantMissed(this.missedDailyCards());
+    this.grantMissed(this.missedDailyDeals());
     if (deal.isBuyAll && ++deal.dayNum >= DEAL_DAYS) {
       deal.isBuyAll = false;
       deal.dayNum = 0;

@@ -45,7 +45,7 @@ export const recruiting = hubMixin({
       this.setRoleGachaNum2(0);
     } else poolName = `pool${pickByWeight(row.probability) + 1}` as Pool;
 
-    const hero = randomInArray(this.recruitPool(row[poolName]));
+    const hero = randomInArray(this.recruitableHeroes(row[poolName]));
     if (!hero) {
       env.error('人物奖池为空：', poolName);
       return 0;
@@ -57,7 +57,7 @@ export const recruiting = hubMixin({
   },
 
   /** The heroes of a pool who can come now. A player without companions never draws his own hero. */
-  recruitPool(pool: readonly number[]): readonly number[] {
+  recruitableHeroes(pool: readonly number[]): readonly number[] {
     const { firsGiftReward, friendInfo, playerInfo } = this.netData;
     const isAlone = !Object.keys(friendInfo).length;
     const others = pool.filter(

@@ -25,7 +25,7 @@ export const refining = hubMixin({
   },
 
   /** Locks or unlocks a slot. An empty one can't be locked. */
-  lockRefineSlot(refineId: number, slot: number): void {
+  toggleRefineLock(refineId: number, slot: number): void {
     const record = this.netData.refineInfo[refineId]?.slotInfo[slot];
     if (!record?.skillId) return;
     record.status = record.status === LOCKED ? 0 : LOCKED;

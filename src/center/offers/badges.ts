@@ -1,5 +1,5 @@
 import { defines } from '../../configs';
-import { DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
+import { FIRST_DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { rewardState, type MonthCardState } from '../record';
 import type { TrackStep } from '../rewardTracks';
@@ -22,7 +22,8 @@ export const offerBadges = toolMixin({
   isHaveDiscountRed_point(): void {
     const { curDay } = this.gd.mgr_game;
     const [isGearSeen, isChipSeen] = this.gd.netData.isShowWeaponSlugRedPoint;
-    const isNew = (curDay >= DISCOUNT_DAY && !isGearSeen) || (curDay >= defines.discount3GiftUnLockDay && !isChipSeen);
+    const isNew =
+      (curDay >= FIRST_DISCOUNT_DAY && !isGearSeen) || (curDay >= defines.discount3GiftUnLockDay && !isChipSeen);
     this.updateBadge('isCanShowWeaponSlugGift', isNew, 'onUpdateDiscountRedpoint');
   },
 

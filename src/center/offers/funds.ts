@@ -5,7 +5,7 @@ import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
 /** Game day from which the weapon discounts have a badge until they were looked at. */
-export const DISCOUNT_DAY = 25;
+export const FIRST_DISCOUNT_DAY = 25;
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
 

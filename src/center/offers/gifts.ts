@@ -8,7 +8,7 @@ import { parseReward } from '../gameTool/rewards';
 /** Source of purchased resources in the statistics. */
 export const PURCHASE_SOURCE = 3;
 /** For how long the gift with a chosen hero is offered, in milliseconds. */
-const CHOICE_TIME = 5 * 3_600_000;
+const HERO_OFFER_TIME = 5 * 3_600_000;
 /** Claims of each tier. */
 const CLAIMS_PER_TIER = 3;
 
@@ -89,8 +89,8 @@ export const gifts = hubMixin({
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();
   },
-  /** Contents of cards that were bought and not claimed. */
-  missedDailyCards(): CommonGetDt[] {
+  /** Contents of daily deals that were bought and not claimed. */
+  missedDailyDeals(): CommonGetDt[] {
     const { isBuyAll, buyGiftList, getOverReward } = this.netData.dailyDealInfo;
     return defines.dailyDealGiftList.flatMap((product, card) => {
       const isMissed = card > 0 && (isBuyAll || buyGiftList.includes(card)) && !getOverReward.includes(card);
@@ -162,9 +162,9 @@ export const gifts = hubMixin({
     this.sendNetData();
   },
   /** Time left of the offer; null when it has ended. */
-  choiceTimeLeft(): string | null {
+  heroOfferTimeLeft(): string | null {
     const { startTime, getState } = this.netData.selfChooseRoleGift;
-    const left = startTime + CHOICE_TIME - this.serverTime;
+    const left = startTime + HERO_OFFER_TIME - this.serverTime;
     return left > 0 && !getState ? this.mgr_tool.setContinuedTime4(left) : null;
   },
   /** Ends the offer. */

@@ -62,11 +62,13 @@ export class layer_selectSkill extends BaseView {
 
   private selectSkill(): void {
     const { gd, cells } = this;
-    const isOwed = this.type === SKIPPED_WAVES;
+    const isBeforeFirstWave = this.type === SKIPPED_WAVES;
     this.isSelect = false;
-    this.skillList = offerSkills(gd, isOwed);
-    this.find('lab_skillNum', Label).text = isOwed ? `剩余选择次数：${gd.mgr_game.endLessSelectSkillNum}` : '';
-    this.find('lbl_hint').active = !isOwed;
+    this.skillList = offerSkills(gd, isBeforeFirstWave);
+    this.find('lab_skillNum', Label).text = isBeforeFirstWave
+      ? `剩余选择次数：${gd.mgr_game.endLessSelectSkillNum}`
+      : '';
+    this.find('lbl_hint').active = !isBeforeFirstWave;
     const { food } = gd.netData;
     this.find('lab_food', Label).text = getBigNumString(food);
     cells.forEach((cell, i) => {

@@ -61,7 +61,7 @@ export class layer_selfChooseGift extends BaseView {
     // It may be over already.
     startCountdown(
       this.find('lbl_time', Label),
-      () => gd.choiceTimeLeft(),
+      () => gd.heroOfferTimeLeft(),
       () => this.btn_close_cb(),
     );
   }

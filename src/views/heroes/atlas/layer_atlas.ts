@@ -103,7 +103,7 @@ export class layer_atlas extends BaseView {
       POOLS.map((pool, i) => ({
         title: heroTierIcon(i + 1),
         odds: data[i],
-        cells: this.gd.recruitPool(row[pool]).map((hero) => head(i + 1, hero)),
+        cells: this.gd.recruitableHeroes(row[pool]).map((hero) => head(i + 1, hero)),
         release: releaseCell,
       })),
     );

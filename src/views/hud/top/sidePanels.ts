@@ -141,7 +141,7 @@ export class SidePanels extends BaseView {
     for (const [entry, button] of this.buttons) button.active = isEntryShown(this.gd, entry);
     this.showPanels();
     if (this.btn_selfChooseGift.active) {
-      startCountdown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.choiceTimeLeft());
+      startCountdown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.heroOfferTimeLeft());
     }
   }
 
