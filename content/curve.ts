@@ -10,16 +10,16 @@ export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2
 export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** (1 / 0.575);
 
 /** One hit of the main hero, gun or blade, before the target's defence. */
-export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
+export const heroAttack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
 
 /** Hit points of the main hero. */
-export const health = (day: number): number => 10 * attack(day);
+export const heroHealth = (day: number): number => 10 * heroAttack(day);
 
 /** Defence of the main hero. */
-export const defence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
+export const heroDefence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
 
 /** Parts of a hero's attack and health that come from himself, from his weapon (or armour), and from all other gear and collections. */
-export const STAT_SHARES = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
+export const STAT_SHARES = { hero: 0.4, weaponOrArmour: 0.35, rest: 0.25 } as const;
 
 /** The day from which a piece of this quality is the usual thing to wear (index = quality). */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;

@@ -19,7 +19,7 @@ export interface Check {
    * "kind_id_count". With the table from which the game pays it, or its field ("gameCfg_mapLoad2.firstReward"), also that it can
    * pay this kind of reward from there.
    */
-  reward(text: string, paidFrom?: string): void;
+  reward(text: string, rewardTable?: string): void;
   /** Skill text such as "modAtkGiddy_3_20_1". */
   skill(text: string): void;
   length(list: readonly unknown[], n: number, what: string): void;

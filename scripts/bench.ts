@@ -27,8 +27,8 @@ await server.listen();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
 const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
-/** Median script time of a frame. */
-async function crowdTime(renderer: 'pixiOnly' | 'game'): Promise<number> {
+/** Median script time of a frame in which a crowd of figures and shots moves, without the game's rules. */
+async function crowdTime(renderer: 'pixiOnly' | 'engine'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(renderer, error));
   page.setDefaultTimeout(120_000);
@@ -100,13 +100,15 @@ async function endlessTime(): Promise<number> {
 }
 
 // In turns, so that a busy machine slows both down; the fastest round counts.
-const best = { pixiOnly: Infinity, game: Infinity };
+const best = { pixiOnly: Infinity, engine: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
   best.pixiOnly = Math.min(best.pixiOnly, await crowdTime('pixiOnly'));
-  best.game = Math.min(best.game, await crowdTime('game'));
+  best.engine = Math.min(best.engine, await crowdTime('engine'));
 }
-console.log(`PixiJS alone ${best.pixiOnly.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
-console.log(`crowd ratio ${(best.game / best.pixiOnly).toFixed(2)}`);
+console.log(
+  `PixiJS alone ${best.pixiOnly.toFixed(2)} ms, our engine ${best.engine.toFixed(2)} ms of script a frame with a crowd`,
+);
+console.log(`crowd ratio ${(best.engine / best.pixiOnly).toFixed(2)}`);
 for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
   const battle = await battleTime(setupCode);
   console.log(

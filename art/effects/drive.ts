@@ -2,7 +2,7 @@
 import { LINEAR } from '../rig/keyframes';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
-import { FOOT_MARGIN, THINGS, type ThingName } from '../../content/world/things';
+import { FOOTPRINT_MARGIN, THINGS, type ThingName } from '../../content/world/things';
 import { gradient } from '../kit';
 import { headOf } from '../heroes/figure';
 import { HEROES } from '../heroes/looks';
@@ -36,7 +36,7 @@ const house = (name: BuildingName, x: number): string => {
 };
 const thing = (name: ThingName, x: number, foot = KERB_Y + 6): string => {
   const { w, h } = THINGS[name];
-  return placed(x - w / 2, foot - h + FOOT_MARGIN, drawThing(name));
+  return placed(x - w / 2, foot - h + FOOTPRINT_MARGIN, drawThing(name));
 };
 
 /** Roofs of the town behind, paler the further away. */

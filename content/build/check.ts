@@ -57,7 +57,7 @@ export class TableChecker {
       },
       picture: (bundle, path) => asset('picture', bundle, `img/${path}`),
       skeleton: (bundle, path) => asset('skeleton', bundle, `spine/${path}`),
-      reward: (text, paidFrom) => this.reward(place, reportMissing, text, paidFrom),
+      reward: (text, rewardTable) => this.reward(place, reportMissing, text, rewardTable),
       skill: (text) => {
         const wrong = skillFault(text);
         if (wrong) reportFault(`${place}: skill "${text}" ${wrong}`);
@@ -71,7 +71,7 @@ export class TableChecker {
     };
   }
 
-  private reward(place: string, reportMissing: (what: string) => void, text: string, paidFrom?: string): void {
+  private reward(place: string, reportMissing: (what: string) => void, text: string, rewardTable?: string): void {
     const { reportFault } = this;
     if (!/^\d+_\d+(_\d+)?$/.test(text)) return reportFault(`${place}: reward "${text}" is not kind_id_count`);
     const [kind, id, count = 1] = text.split('_').map(Number);
@@ -84,11 +84,11 @@ export class TableChecker {
     if (table === 'gameCfg_weaponInfo' && (kind === 1) !== (row.type === 1)) {
       return reportFault(`${place}: reward "${text}" calls ${table}[${id}] a ${kind === 1 ? 'melee weapon' : 'gun'}`);
     }
-    if (paidFrom === undefined) return;
-    const rules = rulesOf(paidFrom);
-    if (!rules) return reportFault(`${place}: "${paidFrom}" has no rules for rewards (content/build/rewards.ts)`);
+    if (rewardTable === undefined) return;
+    const rules = rulesOf(rewardTable);
+    if (!rules) return reportFault(`${place}: "${rewardTable}" has no rules for rewards (content/build/rewards.ts)`);
     const refused = rewardFault(rules, kind, id, count);
-    if (refused) reportFault(`${place}: reward "${text}": ${paidFrom} ${refused}`);
+    if (refused) reportFault(`${place}: reward "${text}": ${rewardTable} ${refused}`);
   }
 }
 

@@ -52,7 +52,7 @@ const GEAR_BOXES = '16-20 27-31';
 const CHOICE_BOXES = '22 23 26 34';
 /** Safe wherever a fight or a sweep ends. */
 const fight: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 40` };
-const season: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
+const rankingRewards: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
 const fightOrChip: RewardRules = { ...fight, chip: 'count' };
 const countedItemsOnly: RewardRules = {};
 const oneGear: RewardRules = { gear: 'one' };
@@ -137,10 +137,10 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_monsterInfo.reward': countedItemsOnly,
   'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: GEAR_BOXES },
   gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
-  gameCfg_gameRankMapInfo: season,
+  gameCfg_gameRankMapInfo: rankingRewards,
   'gameCfg_gameRankMapInfo.killReward': fightOrChip,
   'gameCfg_gameRankMapInfo.box': { boxes: `16-21 27-31 40 42 43` },
-  gameCfg_gamePvPMapInfo: season,
+  gameCfg_gamePvPMapInfo: rankingRewards,
   gameCfg_gachaInfo: { boxes: '16' },
   // Rows of content/economy/other.ts.
   'gameCfg_other.5': countedItemsOnly,
@@ -151,14 +151,14 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_other.22': dailyGift,
   'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },
   'gameCfg_other.27': fight,
-  'gameCfg_other.28': season,
+  'gameCfg_other.28': rankingRewards,
   'gameCfg_other.29': fight,
   'gameCfg_other.30': exchangeTicket,
   'gameCfg_other.31': fight,
-  'gameCfg_other.32': season,
+  'gameCfg_other.32': rankingRewards,
   'gameCfg_other.33': { gear: 'one', chip: 'one', boxes: '18 22 23 26-31 34 38 40' },
   'gameCfg_other.34': fight,
-  'gameCfg_other.35': season,
+  'gameCfg_other.35': rankingRewards,
 };
 
 /** By table or "table.field"; a field without rules of its own has those of its table. */

@@ -9,7 +9,7 @@ import { weaponInfo } from '../gear/weapons';
 import { FIRST_GIFT_HERO, playerInfo } from '../heroes/heroes';
 import type { Reward } from './items';
 import { KIND } from './items';
-import type { GearItem } from './product';
+import type { NamedItem } from './product';
 
 const GEAR = {
   meleeW: { kind: KIND.melee, letter: 'w', rows: weaponInfo.rows },
@@ -21,20 +21,20 @@ const GEAR = {
 } as const;
 type GearKey = keyof typeof GEAR;
 
-const gearItems = (key: GearKey, ...ids: number[]): GearItem[] =>
+const gearItems = (key: GearKey, ...ids: number[]): NamedItem[] =>
   ids.map((id) => {
     const { name, quality } = GEAR[key].rows[id];
     return { itemKey: `${key}_${id}`, name, quality };
   });
 
-const chips = (quality: number): GearItem[] =>
+const chips = (quality: number): NamedItem[] =>
   Array.from({ length: 9 }, (_, family) => {
     const id = chipId(family, quality);
     return { itemKey: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
 /** Comes only with the first purchase. */
-export const FIRST_GIFT_HERO_ITEM: GearItem = {
+export const FIRST_GIFT_HERO_ITEM: NamedItem = {
   itemKey: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
   quality: 4,

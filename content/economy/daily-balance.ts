@@ -3,12 +3,21 @@
  * He plays every day, does the tasks, wins every fight and pays nothing.
  */
 import { baseGold, heroLevel, QUALITY_DAY } from '../curve';
-import { goldPerPiece } from '../gear/growth';
+import { goldPartPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
 import { heroPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
-import type { Source } from './income';
-import { CAMP_HOURS, countIn, toSource, exchangeGoldPerHour, goldIn, itemRewards, sources, valueIn } from './income';
+import type { Income } from './income';
+import {
+  CAMP_HOURS,
+  countIn,
+  toIncome,
+  exchangeGoldPerHour,
+  goldIn,
+  itemRewards,
+  incomeBySource,
+  valueIn,
+} from './income';
 import type { Item } from './items';
 
 const tables = await collectTables();
@@ -19,7 +28,7 @@ const rowsOf = <Row>(key: string): Record<number, Row> =>
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
-    'won day': won ? goldIn(toSource(itemRewards(won), 1), day) : goldOf('day', day),
+    'won day': won ? goldIn(toIncome(itemRewards(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day),
     camp: exchangeGoldPerHour(day) * CAMP_HOURS,
   };
@@ -35,7 +44,7 @@ const heroSpends = (day: number): number => {
 
 /** Gold for the levels of six pieces of gear. */
 const gearSpends = (day: number): number =>
-  baseGold(day) * 6 * goldPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
+  baseGold(day) * 6 * goldPartPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
 
 const SHOWN_ITEMS: Item[] = [
   'gem',
@@ -70,11 +79,11 @@ const total = (column: Record<string, number>): Record<string, number> => ({
   ...column,
   together: Object.values(column).reduce((a, b) => a + b),
 });
-const bySource = (day: number, measure: (source: Source) => number): Record<string, number> =>
-  Object.fromEntries(Object.entries(sources(day)).map(([name, source]) => [name, measure(source)]));
+const bySource = (day: number, measure: (income: Income) => number): Record<string, number> =>
+  Object.fromEntries(Object.entries(incomeBySource(day)).map(([name, income]) => [name, measure(income)]));
 
 const earned = (day: number): Record<string, number> =>
-  total({ ...fixedGold(day), ...bySource(day, (source) => goldIn(source, day)) });
+  total({ ...fixedGold(day), ...bySource(day, (income) => goldIn(income, day)) });
 
 print('Gold earned', earned);
 print('Gold spent', (day) => ({
@@ -85,5 +94,5 @@ print('Gold spent', (day) => ({
 }));
 print('The rest, in gems', (day) => total(bySource(day, valueIn)));
 print('Of it', (day) =>
-  Object.fromEntries(SHOWN_ITEMS.map((name) => [name, countIn(Object.values(sources(day)).flat(), name)])),
+  Object.fromEntries(SHOWN_ITEMS.map((name) => [name, countIn(Object.values(incomeBySource(day)).flat(), name)])),
 );

@@ -4,7 +4,7 @@ import { table } from '../table';
 import type { Item } from './items';
 import { rewardCodes } from './items';
 
-export interface ChainRow {
+export interface ChainGiftRow {
   /** Steps in order; the first one is paid, the others follow for free. */
   reward: string[][];
 }
@@ -23,7 +23,7 @@ const CHAIN_GIFTS: Bundle[][] = [
   [{ gem: 1000, randomPurpleWeapon: 1, goldKey: 3 }, { talkPhone: 1 }, { moneyBox3: 3 }],
 ];
 
-const rows: Record<number, ChainRow> = Object.fromEntries(
+const rows: Record<number, ChainGiftRow> = Object.fromEntries(
   CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardCodes) }]),
 );
 
@@ -50,7 +50,7 @@ export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardCodes));
 
 export const freeDailyCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
 
-export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
+export const chainGiftTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
   check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');
   check.assert(row.reward.length > 0, 'a chain has at least its paid step');
   for (const reward of row.reward.flat()) check.reward(reward, 'gameCfg_snakeGift');

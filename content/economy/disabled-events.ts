@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
-import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
+import { checkPool, checkDrawRanges, FOR_EVER, distinctRewards, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, rewardCode } from './items';
 import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
@@ -127,8 +127,8 @@ const potsSign: PotsSignRow = {
     [{ purpleKey: 1 }, { openBoxHammer: 15, goldKey: 1, instituteCore: 3 }],
     [{ talkPhone: 1 }, { openBoxHammer: 30, talkPhone: 2, goldKey: 2 }],
   ]),
-  ptReward: kindsIn(Object.values(pots).map((row) => row.commonReward)),
-  jxReward: kindsIn(Object.values(pots).map((row) => row.supperReward)),
+  ptReward: distinctRewards(Object.values(pots).map((row) => row.commonReward)),
+  jxReward: distinctRewards(Object.values(pots).map((row) => row.supperReward)),
   cengReward: milestones([
     [3, rewardCode('gem', 100)],
     [6, rewardCode('talkPhone', 2)],

@@ -3,8 +3,8 @@ import { DRAW_EVENTS, type DrawEventConfig } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
-import { checkPool, checkDrawRanges, FOR_EVER, kindsIn, pool } from './draws';
-import { offers, shop, commonOffers, type ExchangeOffer } from './exchange';
+import { checkPool, checkDrawRanges, FOR_EVER, distinctRewards, pool } from './draws';
+import { exchangeRows, shop, commonOffers, type ExchangeOffer } from './exchange';
 import { item } from './items';
 import type { SignTrackRow } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
@@ -35,8 +35,8 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
   }));
   const sign: DrawEventSignRow = {
     ...signTrack(days),
-    ptReward: kindsIn(rows.map((row) => row.commonReward)),
-    jxReward: kindsIn(rows.map((row) => row.supperReward)),
+    ptReward: distinctRewards(rows.map((row) => row.commonReward)),
+    jxReward: distinctRewards(rows.map((row) => row.supperReward)),
   };
   const sold = goods.map(([coin, what, limit, price]): ExchangeOffer => {
     return [coin, typeof what === 'string' ? item(what) : [...what, 1], limit, price];
@@ -53,7 +53,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
       checkTrack(row, check, `${key}Sign`);
       for (const what of [...row.ptReward, ...row.jxReward]) check.reward(what);
     }),
-    shop(`${key}Shop`, offers([...sold, ...commonOffers(coins[0])]), [...coins]),
+    shop(`${key}Shop`, exchangeRows([...sold, ...commonOffers(coins[0])]), [...coins]),
   ];
 }
 

@@ -15,13 +15,13 @@ const weightOf = (entry: string): number => Number(entry.split('_')[3]);
 const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');
 
 /** "kind_id" of everything that the lists hold, each once. */
-export const kindsIn = (lists: string[][]): string[] => [
+export const distinctRewards = (lists: string[][]): string[] => [
   ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
 ];
 
-export function checkPool(list: string[], check: Check, paidFrom: string): void {
+export function checkPool(list: string[], check: Check, rewardTable: string): void {
   for (const entry of list) {
-    check.reward(rewardOf(entry), paidFrom);
+    check.reward(rewardOf(entry), rewardTable);
     check.assert(Number.isInteger(weightOf(entry)) && weightOf(entry) >= 0, `bad weight in ${entry}`);
   }
   check.assert(

@@ -19,7 +19,7 @@ export type ExchangeOffer = [currency: Item, reward: Reward, limit: number, cost
 const skin = (id: number): Reward => [KIND.skin, id, 1];
 const pet = (id: number): Reward => [KIND.pet, id, 1];
 
-export const offers = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
+export const exchangeRows = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
   Object.fromEntries(
     list.map(([currency, reward, exchangeNum, cost], i) => {
       const fairPrice = Math.max(1, Math.round(rewardValue(reward.join('_')) / itemValue(currency)));
@@ -41,7 +41,7 @@ export const commonOffers = (coin: Item): ExchangeOffer[] => [
   [coin, item('moneyBox3'), 10],
 ];
 
-const wheel = offers([
+const wheel = exchangeRows([
   ['turnTableShopStar', skin(EVENT_SKINS.wheel), 1, 220],
   ['turnTableShopStar', item('selectZhiZhen'), 1],
   ['turnTableShopStar', item('selectEpic'), 2],
@@ -53,7 +53,7 @@ const wheel = offers([
   ['turnTableShopStar', skin(1002), 1, 140],
 ]);
 
-const blindBox = offers([
+const blindBox = exchangeRows([
   ['blindBoxGoldCoin', skin(EVENT_SKINS.blindBox), 1, 6],
   ['blindBoxGoldCoin', pet(EVENT_PETS.blindBox), 1, 5],
   ['blindBoxGoldCoin', item('selectRedChip'), 1],
@@ -65,7 +65,7 @@ const blindBox = offers([
   ['blindBoxGoldCoin', skin(1005), 1, 5],
 ]);
 
-const celebration = offers([
+const celebration = exchangeRows([
   ['celebrationGoldCoin', skin(EVENT_SKINS.celebration), 1, 6],
   ['celebrationGoldCoin', pet(EVENT_PETS.celebration), 1, 5],
   ['celebrationGoldCoin', item('seletJinSEZhizhen'), 1],
@@ -74,9 +74,9 @@ const celebration = offers([
 ]);
 
 const checkOffer =
-  (paidFrom: string, coins: Item[]) =>
+  (rewardTable: string, coins: Item[]) =>
   (row: ExchangeRow, check: Check): void => {
-    check.reward(row.reward.join('_'), paidFrom);
+    check.reward(row.reward.join('_'), rewardTable);
     check.assert(
       coins.some((coin) => ITEM[coin] === row.costNum[1]),
       `takes item ${row.costNum[1]}, which the event doesn't pay`,

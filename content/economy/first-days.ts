@@ -6,7 +6,7 @@ import type { Item, Reward } from './items';
 import { item, itemCodes } from './items';
 import { SIX_DAY_PRIZE } from './chosen-ids';
 
-export interface EventDay {
+export interface FirstDaysRow {
   /** Goals by counter. Counters run on from the first start of the game. */
   target: number[];
   /** Event points of each task. */
@@ -44,7 +44,7 @@ const CHESTS: Reward[] = [
   SIX_DAY_PRIZE,
 ];
 
-const days: Record<number, EventDay> = Object.fromEntries(
+const days: Record<number, FirstDaysRow> = Object.fromEntries(
   CHESTS.map((boxReward, day) => [
     day + 1,
     { target: tasks.map(([, goals]) => goals[day]), reward: tasks.map(([points]) => points), boxReward },
@@ -55,7 +55,7 @@ type Week = Partial<Record<Item, number>>[];
 const signIn = (week: Week): (string | string[])[] =>
   week.map((day, i) => (i === 6 ? itemCodes(day) : itemCodes(day)[0]));
 
-export const firstSignIn = signIn([
+export const firstWeekSignInRewards = signIn([
   { talkPhone: 1 },
   { gem: 100 },
   { purpleKey: 2 },
@@ -65,7 +65,7 @@ export const firstSignIn = signIn([
   { gem: 300, talkPhone: 2, goldKey: 1, moneyBox3: 2 },
 ]);
 
-export const laterSignIn = signIn([
+export const laterSignInRewards = signIn([
   { moneyBox2: 1 },
   { gem: 50 },
   { blueKey: 2 },

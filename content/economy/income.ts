@@ -4,7 +4,7 @@ import { battlePassTable } from './battle-pass';
 import { packsPerReward } from './budget';
 import { freeDailyCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
-import { firstSignIn, laterSignIn } from './first-days';
+import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
 import type { Item } from './items';
 import { ITEM, KIND, rewardCode } from './items';
 import type { MainTaskRow } from './main-tasks';
@@ -14,7 +14,7 @@ import { modeRewardTable } from './mode-rewards';
 import { otherRows } from './other';
 import type { SmallPassRow } from './small-passes';
 import { smallPassTable } from './small-passes';
-import { trialTiers } from './trials';
+import { trialRewards } from './trials';
 import { rewardValue } from './gem-values';
 
 /** What he does on a date. */
@@ -29,37 +29,37 @@ const killRatio = (day: number, opens: number, full: number): number =>
   day < opens ? 0 : Math.min(1, 0.2 + (0.8 * (day - opens)) / (full - opens));
 
 /** Rewards, and how often each comes on a date. */
-export type Source = [reward: string, times: number][];
-export const toSource = (rewards: string[], times: number): Source => rewards.map((reward) => [reward, times]);
+export type Income = [reward: string, times: number][];
+export const toIncome = (rewards: string[], times: number): Income => rewards.map((reward) => [reward, times]);
 export const itemRewards = (codes: string[]): string[] => codes.map((entry) => `${KIND.item}_${entry}`);
 
-const challenge = (mode: number, part: number): Source => {
+const challenge = (mode: number, part: number): Income => {
   const steps = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode].killReward;
   const reached = steps.filter(([step]) => step <= part * steps[steps.length - 1][0]).pop();
-  return part > 0 && reached ? toSource(reached.slice(1) as string[], 2) : [];
+  return part > 0 && reached ? toIncome(reached.slice(1) as string[], 2) : [];
 };
 
-const smallPass = (row: number, points: number): Source => {
+const smallPass = (row: number, points: number): Income => {
   const { point, commonReward } = (smallPassTable.rows as Record<number, SmallPassRow>)[row];
-  return toSource(commonReward, points / point.reduce((a, b) => a + b));
+  return toIncome(commonReward, points / point.reduce((a, b) => a + b));
 };
 
 /** Rewards of the main tasks around this game day, on average for one day. */
-export const mainTasks = (day: number): Source => {
+export const mainTaskIncome = (day: number): Income => {
   const range = Math.min(15, Math.ceil(day / 3));
   let taskDay = 1;
   const near = (Object.values(mainTaskTable.rows) as MainTaskRow[]).filter((row) => {
     if (row.type === 11) taskDay = row.taskTarget;
     return Math.abs(taskDay - day) <= range;
   });
-  return toSource(
+  return toIncome(
     near.map((row) => `${KIND.item}_${row.rewardId}_${row.num}`),
     1 / (2 * range + 1),
   );
 };
 
 /** Its rewards have kinds of their own: 1 is an item, 2 a weapon. */
-const battlePass = (): Source => {
+const battlePass = (): Income => {
   const { integral, reward_1_1 } = battlePassTable.rows[1];
   const times = OIL_SPENT / integral.reduce((a, b) => a + b);
   return reward_1_1.map((reward) => {
@@ -68,7 +68,7 @@ const battlePass = (): Source => {
   });
 };
 
-const drawEvent = (day: number): Source => {
+const drawEvent = (day: number): Income => {
   if (day < 5) return [];
   return [
     [rewardCode('gem', 55), 1],
@@ -77,10 +77,10 @@ const drawEvent = (day: number): Source => {
 };
 
 /** By source. The main tasks count for a game day, everything else for a date. */
-export const sources = (day: number): Record<string, Source> => ({
-  'daily chests': toSource(itemRewards(chestsOfDay.flat()), 1),
-  'weekly chests': toSource(itemRewards(chestsOfWeek.flat()), 1 / 7),
-  'sign-in': toSource(itemRewards((day <= 7 ? firstSignIn : laterSignIn).flat()), 1 / 7),
+export const incomeBySource = (day: number): Record<string, Income> => ({
+  'daily chests': toIncome(itemRewards(chestsOfDay.flat()), 1),
+  'weekly chests': toIncome(itemRewards(chestsOfWeek.flat()), 1 / 7),
+  'sign-in': toIncome(itemRewards((day <= 7 ? firstWeekSignInRewards : laterSignInRewards).flat()), 1 / 7),
   'first six days':
     day <= 6
       ? [
@@ -92,10 +92,10 @@ export const sources = (day: number): Record<string, Source> => ({
   'shop, chain, card': [
     [rewardCode('gem', otherRows[11].data), 1],
     [rewardCode('gem', 20), 1],
-    ...toSource(freeDailyCard, 1),
+    ...toIncome(freeDailyCard, 1),
   ],
   'battle pass': battlePass(),
-  'main tasks': mainTasks(day),
+  'main tasks': mainTaskIncome(day),
   'challenge 1, 2': [...challenge(1, killRatio(day, 15, 130)), ...challenge(2, killRatio(day, 100, 240))],
   'challenge 3 to 5': [
     ...challenge(5, killRatio(day, 130, 240)),
@@ -104,7 +104,7 @@ export const sources = (day: number): Record<string, Source> => ({
   ],
   endless: challenge(3, killRatio(day, 20, 200)),
   'boss trial':
-    day < 50 ? [] : toSource(trialTiers(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
+    day < 50 ? [] : toIncome(trialRewards(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
   arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), ARENA_FIGHTS]],
   'small passes': [
     ...(day < 12 ? [] : smallPass(1, SERUM_SPENT)),
@@ -121,25 +121,25 @@ const GOLD_PACKS: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
 const isGold = (kind: number, id: number): boolean =>
   kind === KIND.item && (id === ITEM.gold || GOLD_PACKS.includes(id));
 
-export function goldIn(source: Source, day: number): number {
+export function goldIn(income: Income, day: number): number {
   const perUnit = (id: number): number =>
     id === ITEM.gold
       ? 1
       : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packsPerReward(day);
-  return source.reduce((sum, [reward, times]) => {
+  return income.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;
   }, 0);
 }
 
-export const valueIn = (source: Source): number =>
-  source.reduce((sum, [reward, times]) => {
+export const valueIn = (income: Income): number =>
+  income.reduce((sum, [reward, times]) => {
     const [kind, id] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum : sum + rewardValue(reward) * times;
   }, 0);
 
-export const countIn = (source: Source, name: Item): number =>
-  source.reduce((sum, [reward, times]) => {
+export const countIn = (income: Income, name: Item): number =>
+  income.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return kind === KIND.item && id === ITEM[name] ? sum + n * times : sum;
   }, 0);

@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { battlePassTable } from './battle-pass';
 import { blindBoxTables } from './blind-box';
-import { chainTable } from './daily-gifts';
+import { chainGiftTable } from './daily-gifts';
 import { dailyTaskTables } from './daily-tasks';
 import { eventTaskTables } from './event-tasks';
 import { exchangeTables } from './exchange';
@@ -26,7 +26,7 @@ export const tables: Table[] = [
   battlePassTable,
   smallPassTable,
   fundTable,
-  chainTable,
+  chainGiftTable,
   ...shopTables,
   ...dailyTaskTables,
   firstDaysTable,

@@ -39,7 +39,7 @@ export const itemCodes = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => `${ITEM[name as Item]}_${n}`);
 
 /** The number as a price tag would name it: two leading digits, below 100 a multiple of five. */
-export function roundPrice(n: number): number {
+export function roundAmount(n: number): number {
   if (n < 10) return Math.max(1, Math.round(n));
   const step = 10 ** Math.floor(Math.log10(n)) / 2 / (n >= 100 ? 5 : 1);
   return Math.round(n / step) * step;

@@ -2,7 +2,7 @@
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { KIND, roundPrice, itemCodes, rewardCodes } from './items';
+import { KIND, roundAmount, itemCodes, rewardCodes } from './items';
 import { LADDER_FIGHTS, TITLE } from './chosen-ids';
 
 /** [threshold, "kind_id_count", …] */
@@ -42,7 +42,7 @@ export function rankRewards(
 ): RankRow[] {
   return ranges.map((range, i) => {
     const part = REWARD_PART_BY_RANK[Math.min(i, REWARD_PART_BY_RANK.length - 1)];
-    const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundPrice(n * part)]));
+    const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundAmount(n * part)]));
     return [range, ...rewardCodes(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
 }
@@ -65,7 +65,7 @@ export const scoreTiers = Object.fromEntries(
           Math.round(score * RATIO[i]),
           ...rewardCodes({
             gem: 5 + 5 * step + 2 * i,
-            material: roundPrice(60 * (step + 1) * tier),
+            material: roundAmount(60 * (step + 1) * tier),
             moneyBox1: 1 + Math.floor(step / 3),
           }),
         ]),
@@ -91,13 +91,13 @@ const fightTiers = Object.fromEntries(
   ]),
 );
 
-const checkRanks = (rows: RankRow[], check: Check, paidFrom: string): void => {
+const checkRanks = (rows: RankRow[], check: Check, rewardTable: string): void => {
   let last = 0;
   for (const [range, ...rewards] of rows) {
     const [low, high] = range.split('_').map(Number) as [number, number];
     check.assert(low === last + 1 && high >= low, `ranks ${range} don't follow rank ${last}`);
     last = high;
-    for (const reward of rewards) check.reward(reward, paidFrom);
+    for (const reward of rewards) check.reward(reward, rewardTable);
   }
 };
 

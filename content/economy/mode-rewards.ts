@@ -3,7 +3,7 @@ import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/c
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { roundPrice, rewardCodes } from './items';
+import { roundAmount, rewardCodes } from './items';
 import type { RewardStep } from './ladders';
 
 export interface ModeRewardRow {
@@ -14,7 +14,7 @@ export interface ModeRewardRow {
 type Bundle = Partial<Record<Item, number>>;
 const rewardsByStep = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow => ({
   killReward: steps.map((step) => {
-    const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, roundPrice(n)]);
+    const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, roundAmount(n)]);
     return [step, ...rewardCodes(Object.fromEntries(counts))];
   }),
 });

@@ -7,13 +7,13 @@ import { table } from '../table';
 import { PACK_GOLD, packCounts } from './budget';
 import { freeDailyCard, threeDayGift } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
-import { firstSignIn, laterSignIn } from './first-days';
+import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
 import { KIND, rewardCode, rewardCodes } from './items';
 import type { RankRow, RewardStep } from './ladders';
 import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
 import { ALL_PETS, masterpieces, EVENT_SKINS, TITLE } from './chosen-ids';
-import { fightRewards, trialKills, trialTiers } from './trials';
+import { duelRewards, trialBossGifts, trialRewards } from './trials';
 
 export interface OtherRow<Data = unknown> {
   data: Data;
@@ -72,7 +72,7 @@ export const otherRows: OtherRows = {
   2: { data: crateOdds(2) },
   3: { data: crateOdds(3) },
   4: { data: heroOdds() },
-  5: { data: firstSignIn },
+  5: { data: firstWeekSignInRewards },
   7: { data: chestsOfDay },
   8: { data: chestsOfWeek },
   /** Gold for gems: "gems_goldPack". */
@@ -82,7 +82,7 @@ export const otherRows: OtherRows = {
   13: { data: ZOMBIE_LEVELS },
   /** Thousands of gold in a pack, for each ten days. */
   14: { data: [...PACK_GOLD] },
-  16: { data: laterSignIn },
+  16: { data: laterSignInRewards },
   17: { data: crateOdds(4) },
   /** The finest gear (至臻) as the catalogue lists it: purple, gold, red and above. */
   18: { data: masterpieces(4) },
@@ -96,11 +96,11 @@ export const otherRows: OtherRows = {
   /** Skills of the gold suit's three tiers, and of the red one's. */
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
-  27: { data: trialTiers(1) },
+  27: { data: trialRewards(1) },
   28: { data: rankRewards({ breakItem: 600, breakUpLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], RANK_BRACKETS) },
-  29: { data: fightRewards },
+  29: { data: duelRewards },
   30: { data: TICKET },
-  31: { data: trialTiers(1.5) },
+  31: { data: trialRewards(1.5) },
   32: {
     data: rankRewards(
       { talkPhone: 15, goldKey: 15, gem: 2000 },
@@ -108,8 +108,8 @@ export const otherRows: OtherRows = {
       RANK_BRACKETS,
     ),
   },
-  33: { data: trialKills },
-  34: { data: fightRewards },
+  33: { data: trialBossGifts },
+  34: { data: duelRewards },
   35: { data: rankRewards({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
   /** Gold packs that come where one is promised, by tens of days. */
   36: { data: packCounts },

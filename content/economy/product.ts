@@ -1,7 +1,7 @@
 /** How a paid product is written: a name, a price in yuan, and what one gets for it. */
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
-import { ITEM, roundPrice } from './items';
+import { ITEM, roundAmount } from './items';
 import { gearValue, itemValue } from './gem-values';
 
 export interface ProductRow {
@@ -56,23 +56,23 @@ const ITEM_OF_KEY = {
 } as const satisfies Record<string, Item>;
 export type ItemKey = keyof typeof ITEM_OF_KEY;
 
-/** A piece that a product names by id. */
-export interface GearItem {
+/** A piece of gear, a chip or a hero that a product names by id. */
+export interface NamedItem {
   /** "lrW_13", "slug_7", "role_15" */
   itemKey: string;
   name: string;
   quality: number;
 }
 
-export type Entry = [what: ItemKey | GearItem, count: number];
+export type PackEntry = [what: ItemKey | NamedItem, count: number];
 
-const entryValue = ([what, count]: Entry): number =>
+const entryValue = ([what, count]: PackEntry): number =>
   typeof what === 'string' ? itemValue(ITEM_OF_KEY[what]) * count : gearValue(what.quality) * count;
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
 /** `desc` is the amount that cards of gems and vouchers show. */
-export function pack(productName: string, yuan: number, entries: Entry[], desc = ''): Product {
+export function pack(productName: string, yuan: number, entries: PackEntry[], desc = ''): Product {
   return {
     productName,
     price: yuan * 100,
@@ -98,7 +98,7 @@ export const fairValue = (yuan: number, valueFactor: number): number =>
   yuan * GEMS_PER_YUAN * valueFactor * (yuan / 6) ** 0.06;
 
 /** Small numbers stay exact, large ones are rounded. */
-const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundPrice(n));
+const roundCount = (n: number): number => (n < 20 ? Math.max(1, Math.round(n)) : roundAmount(n));
 
 /** A pack of the fair value for its price, split by these parts; the last item takes up what rounding has left. */
 export function packOfValue(
@@ -110,7 +110,7 @@ export function packOfValue(
   let left = fairValue(yuan, valueFactor);
   const totalWorth = left;
   const keys = Object.entries(shares) as [ItemKey, number][];
-  const entries = keys.map(([key, ratio], i): Entry => {
+  const entries = keys.map(([key, ratio], i): PackEntry => {
     const price = itemValue(ITEM_OF_KEY[key]) || 1;
     const count = roundCount((i === keys.length - 1 ? left : totalWorth * ratio) / price);
     left -= count * price;

@@ -1,7 +1,7 @@
 /** Paid gifts of events, collections and the daily shelves. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNTED_PIECES } from './chosen-ids';
-import type { GearItem, Product, ItemKey } from './product';
+import type { NamedItem, Product, ItemKey } from './product';
 import { fairValue, packOfValue, pack, priceOnlyProduct } from './product';
 
 type Shares = Partial<Record<ItemKey, number>>;
@@ -30,7 +30,7 @@ const discounted = (name: string, yuan: number, badge: Badge, shares: Shares): P
   packOfValue(name, yuan, VALUE_BY_BADGE[badge], shares);
 
 /** One piece, and gems for the rest of the price. */
-function withGems(piece: GearItem, yuan: number, badge: Badge): Product {
+function withGems(piece: NamedItem, yuan: number, badge: Badge): Product {
   const bare = pack(piece.name, yuan, [[piece, 1]]);
   const gems = Math.round((fairValue(yuan, VALUE_BY_BADGE[badge]) - bare.worth) / 10) * 10;
   return gems > 0
@@ -42,7 +42,7 @@ function withGems(piece: GearItem, yuan: number, badge: Badge): Product {
 }
 
 /** Gear and chips by name: purple ones at 30 yuan, gold ones at 98. */
-const namedPieces = (ids: number[], pieces: GearItem[], yuan: number, badge: Badge): Record<number, Product> =>
+const namedPieces = (ids: number[], pieces: NamedItem[], yuan: number, badge: Badge): Record<number, Product> =>
   Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
 
 const discounts: Record<number, Product> = {

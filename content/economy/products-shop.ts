@@ -1,6 +1,6 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
 import { FIRST_GIFT_HERO_ITEM } from './chosen-ids';
-import type { Entry, Product, ItemKey } from './product';
+import type { PackEntry, Product, ItemKey } from './product';
 import { packOfValue, pack, priceOnlyProduct } from './product';
 
 /** Gem packs: base gems twice at the first purchase, a bonus at every later one. */
@@ -21,7 +21,7 @@ const emergencyGems = (name: string, yuan: number, n: number): Product => pack(n
 /** Delivered as vouchers: only the amount of the gems counts. */
 const vouchers = (name: string, yuan: number, n: number): Product => pack(name, yuan, [['diamond', n]], String(n));
 
-const firstGift = (name: string, yuan: number, big: Entry, diamond: number, third: Entry): Product =>
+const firstGift = (name: string, yuan: number, big: PackEntry, diamond: number, third: PackEntry): Product =>
   pack(name, yuan, [big, ['diamond', diamond], third]);
 
 /** Packs that each chapter offers. */

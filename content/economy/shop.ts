@@ -4,7 +4,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
-import { ITEM, item, KIND, roundPrice } from './items';
+import { ITEM, item, KIND, roundAmount } from './items';
 import { SHOP_GEAR, TITLE } from './chosen-ids';
 import { gearValue, itemValue } from './gem-values';
 
@@ -116,7 +116,7 @@ const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   return [
     goodsRow('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
     ...GOODS_FOR_GOLD.map(([name, part, n, weight]) =>
-      goodsRow(name, roundPrice(n(rangeIndex, day)), 1, roundPrice(dailyGold * part), weight, [first, last]),
+      goodsRow(name, roundAmount(n(rangeIndex, day)), 1, roundAmount(dailyGold * part), weight, [first, last]),
     ),
     ...GOODS_FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
       goodsRow(name, n, 2, Math.ceil(itemValue(name) * n * SHOP_DISCOUNT), weight, [first, last]),
@@ -125,7 +125,7 @@ const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,
-      cost: quality < 3 ? roundPrice(dailyGold * 0.2) : Math.round(gearValue(quality) * SHOP_DISCOUNT),
+      cost: quality < 3 ? roundAmount(dailyGold * 0.2) : Math.round(gearValue(quality) * SHOP_DISCOUNT),
       weight: quality < GOLD_QUALITY ? 40 : 90,
       dayList: [first, last],
     })),

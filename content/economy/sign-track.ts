@@ -18,10 +18,9 @@ export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])
   moneyReward: days.map(([, paid]) => rewardCodes(paid)),
 });
 
-/** `paidFrom`: the table that pays these rewards, as in `Check`. */
-export function checkTrack(row: SignTrackRow, check: Check, paidFrom: string): void {
+export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string): void {
   check.length(row.moneyReward, row.freeReward.length, 'paid line');
-  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, paidFrom);
+  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) check.reward(reward, rewardTable);
   for (const day of row.moneyReward) {
     check.assert(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
   }
@@ -31,12 +30,12 @@ export function checkTrack(row: SignTrackRow, check: Check, paidFrom: string): v
 export const milestones = (list: [threshold: number, reward: string][]): string[] =>
   list.map(([threshold, reward]) => `${threshold}_${reward}`);
 
-export function checkMilestones(list: string[], check: Check, paidFrom: string): void {
+export function checkMilestones(list: string[], check: Check, rewardTable: string): void {
   let last = 0;
   for (const entry of list) {
     const threshold = Number(entry.slice(0, entry.indexOf('_')));
     check.assert(threshold > last, `milestone ${threshold} doesn't rise`);
     last = threshold;
-    check.reward(entry.slice(entry.indexOf('_') + 1), paidFrom);
+    check.reward(entry.slice(entry.indexOf('_') + 1), rewardTable);
   }
 }

@@ -1,5 +1,5 @@
 /** Rewards of the boss trials, which count damage, and of arena fights. */
-import { roundPrice, rewardCode, rewardCodes } from './items';
+import { roundAmount, rewardCode, rewardCodes } from './items';
 import type { RewardStep } from './ladders';
 
 /** From the damage of a party when the trial opens to the boss's whole health. */
@@ -9,19 +9,19 @@ const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 const BREAKTHROUGH_DAMAGE = 2e6;
 
 /** Rewards by damage. */
-export const trialTiers = (times: number): RewardStep[] =>
+export const trialRewards = (times: number): RewardStep[] =>
   DAMAGE.map((damage, i) => [
     damage,
     ...rewardCodes({
       ...(damage < BREAKTHROUGH_DAMAGE
-        ? { propUpLevelItem: roundPrice((20 + 5 * i) * times) }
-        : { breakItem: roundPrice((20 + 5 * i) * times), breakUpLevelItem: roundPrice((50 + 20 * i) * times) }),
-      gem: roundPrice((5 + 2 * i) * times),
+        ? { propUpLevelItem: roundAmount((20 + 5 * i) * times) }
+        : { breakItem: roundAmount((20 + 5 * i) * times), breakUpLevelItem: roundAmount((50 + 20 * i) * times) }),
+      gem: roundAmount((5 + 2 * i) * times),
     }),
   ]);
 
 /** Gifts for all players when a boss of the spring trial falls, in the order of the bosses. */
-export const trialKills: string[][] = [
+export const trialBossGifts: string[][] = [
   [rewardCode('gem', 100), rewardCode('randomBlueWeapon')],
   [rewardCode('gem', 120), rewardCode('talkPhone')],
   [rewardCode('gem', 150), rewardCode('goldKey')],
@@ -29,7 +29,4 @@ export const trialKills: string[][] = [
   [rewardCode('gem', 300), rewardCode('randomPurpleWeapon')],
 ];
 
-export const fightRewards: [lost: string[], won: string[]] = [
-  [rewardCode('pvpPoint', 5)],
-  [rewardCode('pvpPoint', 10)],
-];
+export const duelRewards: [lost: string[], won: string[]] = [[rewardCode('pvpPoint', 5)], [rewardCode('pvpPoint', 10)]];

@@ -1,4 +1,4 @@
-import { attack, defence, health } from '../curve';
+import { heroAttack, heroDefence, heroHealth } from '../curve';
 import { table } from '../table';
 
 export interface SlugRow {
@@ -60,7 +60,7 @@ const rows: Record<number, SlugRow> = {
 CHIPS.forEach(({ name, intro, shares, extras = {} }, family) => {
   for (let quality = 1; quality <= TOP_QUALITY; quality++) {
     const day = CHIP_DAY[quality];
-    const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: health(day) };
+    const of = { mAtk: heroAttack(day), lrAtk: heroAttack(day), def: heroDefence(day), hp: heroHealth(day) };
     const id = chipId(family, quality);
     const stats = Object.entries(shares).map(([k, share]) => [
       k,

@@ -1,5 +1,5 @@
 /** Stats of gear by level, and the prices of its levels. Both follow the curve. */
-import { attack, defence, baseGold, health, QUALITY_DAY } from '../curve';
+import { heroAttack, heroDefence, baseGold, heroHealth, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
@@ -11,19 +11,19 @@ export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
  * Each level of a piece stands for a hero's attack on some day. A new piece is a little better with every quality, so that an
  * early lucky draw isn't too strong; at its last level it fits the day on which the next quality takes over.
  */
-const attackWhenNew = (quality: number): number => attack(1) * 1.5 ** (quality - 1);
-const attackAtTopLevel = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
+const attackWhenNew = (quality: number): number => heroAttack(1) * 1.5 ** (quality - 1);
+const attackAtTopLevel = (quality: number): number => heroAttack(QUALITY_DAY[quality + 1]);
 const attackAt = (quality: number, level: number): number =>
   attackWhenNew(quality) +
   ((attackAtTopLevel(quality) - attackWhenNew(quality)) * (level - 1)) / (MAX_LEVEL[quality] - 1);
 
 /** The day on which a baseline player has this attack. */
-const dayOf = (a: number): number => 1 + 6 * ((a / attack(1)) ** 0.8 - 1);
+const dayOf = (a: number): number => 1 + 6 * ((a / heroAttack(1)) ** 0.8 - 1);
 
 const STAT_FROM_ATTACK = {
   attack: (a: number): number => a,
-  life: (a: number): number => health(dayOf(a)),
-  defence: (a: number): number => defence(dayOf(a)),
+  life: (a: number): number => heroHealth(dayOf(a)),
+  defence: (a: number): number => heroDefence(dayOf(a)),
 };
 
 type CurveValue = keyof typeof STAT_FROM_ATTACK;
@@ -114,7 +114,7 @@ export const equipLevelInfo = table<EquipLevelRow>(
  * It falls a little with each quality, so that gold spent on a better piece always buys more.
  */
 const GOLD_PART_PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
-export const goldPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[quality];
+export const goldPartPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[quality];
 /**
  * Gold for each material in a level's price. Merging pays both back, and they must be enough to level the merged piece as well.
  */
@@ -129,7 +129,7 @@ const totalGold = (day: number): number => (baseGold(day) * 4 * (1 + day / 4)) /
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =
-    goldPerPiece(quality) *
+    goldPartPerPiece(quality) *
     (totalGold(dayOf(attackAt(quality, level + 1))) - totalGold(dayOf(attackAt(quality, level))));
   const unit = 10 ** Math.max(1, Math.floor(Math.log10(price)) - 1);
   return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / goldPerMaterial(quality)))];

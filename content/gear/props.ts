@@ -1,4 +1,4 @@
-import { attack, defence, health } from '../curve';
+import { heroAttack, heroDefence, heroHealth } from '../curve';
 import { table } from '../table';
 
 type PropStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
@@ -19,10 +19,10 @@ const LEVELS = [0, 60, 70, 80];
 const SKILL_STARS = [1, 3, 5, 8, 10];
 
 const CURVE_OF_STAT: Record<PropStat, (day: number) => number> = {
-  mAtk: attack,
-  lrAtk: attack,
-  def: defence,
-  hp: health,
+  mAtk: heroAttack,
+  lrAtk: heroAttack,
+  def: heroDefence,
+  hp: heroHealth,
 };
 
 /** Part of a hero's value that one of five props carries, by quality. */

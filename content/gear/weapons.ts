@@ -31,7 +31,7 @@ const RIFLE_INTERVAL = 0.5;
  * for it.
  */
 const attackWeight = ({ interval, damage }: Handling): number =>
-  Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.main)) / STAT_SHARES.main);
+  Math.max(0.5, ((interval / RIFLE_INTERVAL) * damage - (1 - STAT_SHARES.weaponOrArmour)) / STAT_SHARES.weaponOrArmour);
 
 /** Masterpieces are faster, reach farther and crit more often. */
 const masterpieceHandling = (k: Handling): Handling => ({
@@ -53,7 +53,11 @@ const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, stepIndex: number)
 function statsOf(family: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
   const handling = isMasterpiece ? masterpieceHandling(family) : family;
-  const atk = growthColumns('atk', STAT_SHARES.main * attackWeight(family) * FIRM_FACTOR[step.firmLevel], step.quality);
+  const atk = growthColumns(
+    'atk',
+    STAT_SHARES.weaponOrArmour * attackWeight(family) * FIRM_FACTOR[step.firmLevel],
+    step.quality,
+  );
   return {
     type: family.gun ? 2 : 1,
     atk: atk.value,

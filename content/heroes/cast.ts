@@ -204,7 +204,7 @@ export interface Skin {
   info: string;
   /** The first skill. The second is the hero's own unless given. */
   skill: number;
-  second?: number;
+  secondSkill?: number;
   /** Percent on both attacks, worn or not. */
   attackBonus: number;
   from: string;

@@ -60,7 +60,7 @@ const heroes: Record<number, HeroRow> = Object.fromEntries(
 );
 
 const skins: Record<number, SkinRow> = Object.fromEntries(
-  Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, second, attackBonus, from }]) => [
+  Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, secondSkill, attackBonus, from }]) => [
     id,
     {
       id: +id,
@@ -68,7 +68,7 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
       name,
       info,
       quality,
-      skillList: [skill, second ?? skillsOf(hero)[1]],
+      skillList: [skill, secondSkill ?? skillsOf(hero)[1]],
       addNumber: attackBonus,
       from,
     },

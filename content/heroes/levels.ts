@@ -1,5 +1,5 @@
 /** A hero's values by level. The main hero follows the curve of the baseline player, the companions follow with a delay. */
-import { attack, dayOfLevel, defence, health, STAT_SHARES } from '../curve';
+import { heroAttack, dayOfLevel, heroDefence, heroHealth, STAT_SHARES } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
@@ -68,10 +68,10 @@ const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
 const buildLevels = (grow: Growth, b: StatModifiers): LevelValues => ({
-  hp: grow((day) => health(day) + EXTRA_HEALTH, b.hp),
-  atk1: grow(attack, b.melee),
-  atk2: grow(attack, b.ranged),
-  def: grow(defence, b.def),
+  hp: grow((day) => heroHealth(day) + EXTRA_HEALTH, b.hp),
+  atk1: grow(heroAttack, b.melee),
+  atk2: grow(heroAttack, b.ranged),
+  def: grow(heroDefence, b.def),
   work: linear(30 * (b.work ?? 1), 390 * (b.work ?? 1), 0),
   speed: linear(2.4 * (b.speed ?? 1), 2.4 * (b.speed ?? 1), 2),
   crit: linear(3 + (b.crit ?? 0), 12 + (b.crit ?? 0)),

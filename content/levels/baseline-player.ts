@@ -6,7 +6,7 @@
  */
 import { defines, weaponFamily } from '../../src/configs';
 import { CHAPTER_DAYS } from '../curve';
-import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
+import { CAMP_HOURS, countIn, goldIn, mainTaskIncome, incomeBySource, type Income } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
 import { crateOdds, gachaInfo } from '../gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../gear/growth';
@@ -80,7 +80,7 @@ export function heroPrice(level: number): { gold: number; manuals: number; badge
 export interface DayState {
   day: number;
   /** The date on which he plays it, counted from 1. */
-  playDay: number;
+  calendarDay: number;
   /** Volleys of his party that fell a common zombie, and bites of one that kill him, on the day's average. */
   volleysPerZombie: number;
   bitesToDie: number;
@@ -126,14 +126,14 @@ class BaselinePlayer {
     this.earned.bullets += got[ITEM.bullet] ?? 0;
   }
 
-  addSource(source: Source, day: number): void {
+  addIncome(income: Income, day: number): void {
     const got: ItemCounts = {
-      [ITEM.gold]: goldIn(source, day),
+      [ITEM.gold]: goldIn(income, day),
       [ITEM.moneyBox1]: 0,
       [ITEM.moneyBox2]: 0,
       [ITEM.moneyBox3]: 0,
     };
-    for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
+    for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(income, name);
     this.addItems(got);
   }
 
@@ -407,21 +407,23 @@ function measureDay(
 }
 
 /** `daysOn`: how many game days he plays on a date, as long as he wins them. */
-export function simulate(daysOn: (playDay: number) => number, seed: number): DayState[] {
+export function simulate(daysOn: (calendarDay: number) => number, seed: number): DayState[] {
   const last = CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1];
   const player = new BaselinePlayer(seededRandom(seed));
   const states: DayState[] = [];
-  for (let [day, playDay] = [1, 1]; day <= last && playDay < 2000; playDay++) {
-    const daily = Object.entries(sources(day)).flatMap(([name, source]) => (name === 'main tasks' ? [] : source));
-    player.addSource(daily, day);
+  for (let [day, calendarDay] = [1, 1]; day <= last && calendarDay < 2000; calendarDay++) {
+    const daily = Object.entries(incomeBySource(day)).flatMap(([name, income]) =>
+      name === 'main tasks' ? [] : income,
+    );
+    player.addIncome(daily, day);
     player.buyLevels(goldIn(daily, day) + (player.collectWorkshops(day)[ITEM.gold] ?? 0));
-    for (let left = daysOn(playDay); left > 0 && day <= last; left--, day++) {
+    for (let left = daysOn(calendarDay); left > 0 && day <= last; left--, day++) {
       const { bulletsNeeded, ...difficulty } = measureDay(player, day);
       if (difficulty.volleysPerZombie > LIMITS.volleysPerZombie || difficulty.bitesToDie < LIMITS.bitesToDie) break;
       const { level, earned, spent, levelsBought } = player;
       states.push({
         day,
-        playDay,
+        calendarDay,
         ...difficulty,
         level,
         weaponQuality: player.weaponQuality,
@@ -432,9 +434,9 @@ export function simulate(daysOn: (playDay: number) => number, seed: number): Day
       player.levelsBought = 0;
       player.spent.bullets += bulletsNeeded;
       const won = dayYield(day);
-      const tasks = mainTasks(day);
+      const tasks = mainTaskIncome(day);
       player.addItems(won);
-      player.addSource(tasks, day);
+      player.addIncome(tasks, day);
       player.buyLevels((won[ITEM.gold] ?? 0) + goldIn(tasks, day));
     }
   }

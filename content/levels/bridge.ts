@@ -1,13 +1,13 @@
 /** The broken bridge: a hundred levels in which six heroes stand still and shoot. */
 import { defines } from '../../src/configs';
-import { defence, HITS_TO_DIE, health } from '../curve';
+import { heroDefence, HITS_TO_DIE, heroHealth } from '../curve';
 import { dayGold } from '../economy/budget';
-import { roundPrice, rewardCodes } from '../economy/items';
+import { roundAmount, rewardCodes } from '../economy/items';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet, hasAttack } from './spawn-sets';
-import { zombieCount, spawner, spawnerRow } from './spawners';
+import { zombieCount, spawnerId, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface BridgeRow {
@@ -55,27 +55,28 @@ const levels = Object.fromEntries(
       // An elite leads every third wave.
       const lead = spawnSet[n % 3 === 2 ? spawnSet.length - 1 : n % 2].id;
       const behind = Math.min(size, target - n * size) - 1;
-      return spawner({
+      return spawnerId({
         type: 3,
         otherDt1: 2 + n * WAVE_SECONDS,
         monWave: [`${lead}_1`, ...(behind ? [`${spawnSet[0].id}_${behind}`] : [])],
       });
     });
-    if (boss) waves.push(spawner({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
+    if (boss) waves.push(spawnerId({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
     return [
       id,
       {
-        defHp: roundPrice(
-          (TOWER_HITS * health(difficultyDay) * (1 + defence(difficultyDay) / defines.halvingDefence)) / HITS_TO_DIE,
+        defHp: roundAmount(
+          (TOWER_HITS * heroHealth(difficultyDay) * (1 + heroDefence(difficultyDay) / defines.halvingDefence)) /
+            HITS_TO_DIE,
         ),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
         monLevel: [difficultyDay, difficultyDay, difficultyDay],
         monsters: waves,
         reward: rewardCodes({
-          gold: roundPrice(dayGold(difficultyDay) * 0.17),
+          gold: roundAmount(dayGold(difficultyDay) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
-          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundPrice(500 + 4 * difficultyDay) }),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * difficultyDay) }),
         }),
       },
     ];

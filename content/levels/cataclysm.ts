@@ -1,12 +1,12 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. Only whoever comes home keeps the loot. */
-import { roundPrice, itemCodes } from '../economy/items';
+import { roundAmount, itemCodes } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
-import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type SpawnPlan, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends LevelSetup {
@@ -70,7 +70,7 @@ const levels = Object.fromEntries(
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const [item, count] = LOOT[loot];
       const factor = 1 + p;
-      const coins = roundPrice(dayGold(difficultyDay) * 0.015);
+      const coins = roundAmount(dayGold(difficultyDay) * 0.015);
       return [
         id,
         {
@@ -87,7 +87,7 @@ const levels = Object.fromEntries(
           monsters: [
             Math.round((1000 * (20 + i)) / Object.keys(mapById(home.map).layout.allMonCre).length),
             ...fixed,
-          ] as Monsters,
+          ] as SpawnPlan,
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [

@@ -1,7 +1,7 @@
-/** Rewards of won days and of the chapters' chests. */
+/** Rewards of won days and of the acts' chests. */
 import { inflation, wonGold } from '../economy/budget';
 import type { Item } from '../economy/items';
-import { roundPrice, itemCodes } from '../economy/items';
+import { roundAmount, itemCodes } from '../economy/items';
 import type { Day } from './story';
 
 /**
@@ -73,14 +73,14 @@ const bullets = (day: number): number =>
 export function dayReward({ day, template, isActEnd }: Day): string[] {
   const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return itemCodes({
-    gold: roundPrice(wonGold(day) * factor),
+    gold: roundAmount(wonGold(day) * factor),
     // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for players who
     // use their blade when zombies come near; those who only shoot have to buy some.
-    bullet: roundPrice(bullets(day)),
+    bullet: roundAmount(bullets(day)),
     // Food heals the day's wounds, material is for the next level of some gear.
     ...(['calm', 'rest', 'rooms'].includes(template)
-      ? { food: roundPrice(food(day) / 2), material: roundPrice((60 + 1.5 * day * inflation(day)) * factor) }
-      : { food: roundPrice(food(day) * factor), material: roundPrice((45 + 1.5 * day * inflation(day)) * factor) }),
+      ? { food: roundAmount(food(day) / 2), material: roundAmount((60 + 1.5 * day * inflation(day)) * factor) }
+      : { food: roundAmount(food(day) * factor), material: roundAmount((45 + 1.5 * day * inflation(day)) * factor) }),
     ...(bandages(day) > 0 && { bandage: bandages(day) }),
     ...giftOf(day),
     ...(factor > 1 && { gem: template === 'boss' ? 50 : 20 }),
@@ -90,8 +90,8 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
 /** The crystal workshop opens on this day; from then on chests hold draws for it, too. */
 const CRYSTALS_DAY = 45;
 
-/** Chests hold gems, keys and phones, more with every chapter. */
-export function chapterChest({ day, chapter, act }: Day): string[] {
+/** The chest at the end of an act: gems, keys and phones, more with every chapter. */
+export function actChest({ day, chapter, act }: Day): string[] {
   const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);
   const draws = [

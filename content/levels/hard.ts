@@ -1,12 +1,12 @@
 /** Hard mode: each chapter's streets again, in three levels with zombies of later days. The third has the chapter's boss. */
-import { roundPrice, rewardCode } from '../economy/items';
+import { roundAmount, rewardCode } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { ZOMBIES, zombieRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
-import { chooseStreetBuildings, mapById, type Monsters, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type SpawnPlan, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface HardRow extends LevelSetup {
@@ -84,7 +84,7 @@ const levels = Object.fromEntries(
           mapLevel,
           mapId: homeChapter.map,
           builds: chooseStreetBuildings(homeChapter.map, homeChapter.houses[d], 3, random),
-          monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as Monsters,
+          monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as SpawnPlan,
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
           firstReward: [
@@ -94,10 +94,10 @@ const levels = Object.fromEntries(
               [rewardCode('talkPhone', 2)],
               [rewardCode(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)],
             ][d],
-            rewardCode('gold', roundPrice(dayGold(unLockDay) * 0.1)),
+            rewardCode('gold', roundAmount(dayGold(unLockDay) * 0.1)),
           ],
           quickRewardList: [
-            rewardCode('gold', roundPrice(dayGold(unLockDay) * (0.06 + 0.01 * d))),
+            rewardCode('gold', roundAmount(dayGold(unLockDay) * (0.06 + 0.01 * d))),
             rewardCode('rSuiPianBox', 1),
             rewardCode(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
           ],

@@ -8,19 +8,19 @@ import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
 import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
 import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, classOf } from './spawn-sets';
-import { chapterChest, dayReward } from './day-rewards';
-import { spawner } from './spawners';
+import { actChest, dayReward } from './day-rewards';
+import { spawnerId } from './spawners';
 import { DAYS, type Day } from './story';
 
 /** Chance in thousandths that a spawn point is taken, then the fixed ones: "point_monsterId", where 0 keeps a point free. */
-export type Monsters = [chance: number, ...fixed: string[]];
+export type SpawnPlan = [chance: number, ...fixed: string[]];
 
 /** The fields that levels of the main line, of hard mode and of cataclysms share. */
 export interface LevelSetup {
   mapId: number;
   /** pictureId_slot_roomId; room 0 is a building that can't be entered. */
   builds: string[];
-  monsters: Monsters;
+  monsters: SpawnPlan;
   /** monsterId_weight */
   monstersRate: string[];
   /** Shown in the briefing. */
@@ -35,7 +35,7 @@ export interface DayRow extends LevelSetup {
   /** spawnArea_spawner */
   response: string[];
   dayReward: string[];
-  /** The chapter's chest. */
+  /** The chest of the act that ends on this day. */
   reward?: string[];
   /** How streets and trees look; as on the first day without one. */
   season?: Season;
@@ -46,7 +46,7 @@ export interface DayRow extends LevelSetup {
 export interface RoomsRow {
   /** Ids of the rooms behind the day's doors; the lists below are in the same order. */
   editId: number[];
-  monsters: Monsters[];
+  monsters: SpawnPlan[];
   monstersRate: string[][];
 }
 
@@ -188,9 +188,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   // The first quiet days have no waves.
   const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
-    ...(template.ambush ? [`r1_${spawner({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
+    ...(template.ambush ? [`r1_${spawnerId({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
     ...waveTimes(seconds, day).map((otherDt1, i) => {
-      const id = spawner({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: waveOf(each) });
+      const id = spawnerId({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: waveOf(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),
   ];
@@ -199,7 +199,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
   // Rooms are too small for ranged attacks and elites.
   const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(classOf(parseInt(text))));
-  const monsters: Monsters = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
+  const monsters: SpawnPlan = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
 
   return {
     day: {
@@ -214,7 +214,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       response,
       monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...spawnSet.map(({ id }) => id)])],
       dayReward: dayReward(d),
-      ...(d.isActEnd && { reward: chapterChest(d) }),
+      ...(d.isActEnd && { reward: actChest(d) }),
       ...(season && { season }),
       ...(sky && sky !== 'day' && { sky }),
     },

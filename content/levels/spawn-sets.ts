@@ -1,7 +1,7 @@
 /** Chooses the zombies of a day: the chapter's own, as far as they have been introduced, and some of earlier chapters. */
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES } from '../zombies';
-import { COMMON } from '../zombies/cast';
+import { NON_BOSSES } from '../zombies/cast';
 import { DAYS } from './story';
 
 /** What a zombie means for a fight. */
@@ -50,9 +50,9 @@ for (const [id, day] of firstDayOf)
 
 /** Ids of the zombies that may come on this day, by class; the chapter's own first. */
 export function availableZombies(day: number, chapter: number): Record<ZombieClass, number[]> {
-  const own = Object.keys(COMMON)
+  const own = Object.keys(NON_BOSSES)
     .map(Number)
-    .filter((id) => COMMON[id].chapter === chapter);
+    .filter((id) => NON_BOSSES[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
   const ofClass = (zombieClass: ZombieClass): number[] => all.filter((id) => classOf(id) === zombieClass);
   // A new elite comes alone, not among the others.

@@ -20,7 +20,7 @@ export interface SpawnerRow {
 const rows: Record<number, SpawnerRow> = {};
 const cache = new Map<string, number>();
 
-export function spawner(row: SpawnerRow): number {
+export function spawnerId(row: SpawnerRow): number {
   const text = JSON.stringify(row);
   let id = cache.get(text);
   if (id === undefined) {

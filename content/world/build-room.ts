@@ -57,8 +57,8 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
   hung.forEach((thing, i) => {
     if (thing === '.') return;
     const name = thing as ThingName;
-    const foot = Math.min(56, WALL_HEIGHT - 6 - THINGS[name].h);
-    p.put(name, Math.round(l + ((i + 0.5) * w) / hung.length), t + foot);
+    const heightOnWall = Math.min(56, WALL_HEIGHT - 6 - THINGS[name].h);
+    p.put(name, Math.round(l + ((i + 0.5) * w) / hung.length), t + heightOnWall);
   });
 
   const zombies: SpotWithId[] = [];

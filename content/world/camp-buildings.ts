@@ -1,5 +1,5 @@
 /** The ten buildings of the camp: size, prices of their levels, and what they produce. */
-import { attack } from '../curve';
+import { heroAttack } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 
@@ -55,7 +55,7 @@ const workshop = (name: string, unLockDay: number, perHour: (level: number) => n
 export const campBuildInfo = table<CampBuilding>(
   'gameCfg_campBuildInfo',
   {
-    1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
+    1: { name: '招募处', hp: [Math.round(heroAttack(30) * 100)] },
     2: { name: '装备工坊' },
     3: workshop('食品工坊', 3, (level) => 24 + 3.4 * level ** 0.8),
     4: workshop('交易所', 6, (level) => dayGold(dayOf(level)) / HOURS_PER_DAYS_GOLD),

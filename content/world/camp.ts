@@ -1,7 +1,7 @@
 /** The camp: its buildings and things, the waypoints of people who stroll there, and where zombies come from at night. */
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
-import { footOutline } from './containers';
+import { footprintOutline } from './containers';
 import { keyed, numbered, PieceList, spawnArea, wallsOf } from './layout';
 import type { Bounds, CampLayout, Spot } from './layout';
 import { seededRandom } from './random';
@@ -161,7 +161,7 @@ const buildings = (Object.keys(BUILDING_POSITIONS) as CampBuildingName[])
   .map((name) => {
     const { type, w } = CAMP_BUILDINGS[name];
     const [x, y] = BUILDING_POSITIONS[name];
-    return { id: type as number, type: type as number, x, y, arrPoint: footOutline([w - 24, 46]) };
+    return { id: type as number, type: type as number, x, y, arrPoint: footprintOutline([w - 24, 46]) };
   })
   .sort((a, b) => a.id - b.id);
 

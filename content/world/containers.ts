@@ -2,7 +2,7 @@
 import { CHAPTER_DAYS } from '../curve';
 import { ITEM } from '../economy/items';
 import { table } from '../table';
-import { FOOT_MARGIN } from './things';
+import { FOOTPRINT_MARGIN } from './things';
 
 export interface Container {
   readonly type: number;
@@ -11,7 +11,7 @@ export interface Container {
   readonly w: number;
   readonly h: number;
   /** Width and depth on the ground. */
-  readonly foot: readonly [number, number];
+  readonly footprint: readonly [number, number];
   /** Big enough to stop a shot. */
   readonly solid?: boolean;
   readonly loot: Loot;
@@ -35,7 +35,7 @@ export const CONTAINERS = {
     name: '纸箱',
     w: 78,
     h: 76,
-    foot: [64, 24],
+    footprint: [64, 24],
     loot: { early: [food, material, bullet], weights: [75, 25] },
   },
   woodBox: {
@@ -43,7 +43,7 @@ export const CONTAINERS = {
     name: '木箱',
     w: 90,
     h: 88,
-    foot: [78, 30],
+    footprint: [78, 30],
     loot: { early: [material, bullet, food], weights: [65, 35] },
   },
   dumpster: {
@@ -51,7 +51,7 @@ export const CONTAINERS = {
     name: '垃圾箱',
     w: 136,
     h: 104,
-    foot: [120, 36],
+    footprint: [120, 36],
     solid: true,
     loot: { early: [material, food], weights: [80, 20] },
   },
@@ -60,7 +60,7 @@ export const CONTAINERS = {
     name: '衣柜',
     w: 104,
     h: 156,
-    foot: [90, 28],
+    footprint: [90, 28],
     solid: true,
     loot: { early: [gold, material], first: [bandage], weights: [65, 35] },
   },
@@ -69,7 +69,7 @@ export const CONTAINERS = {
     name: '冰箱',
     w: 82,
     h: 150,
-    foot: [68, 28],
+    footprint: [68, 28],
     solid: true,
     loot: { early: [food, bandage], weights: [70, 30] },
   },
@@ -78,7 +78,7 @@ export const CONTAINERS = {
     name: '保险箱',
     w: 88,
     h: 92,
-    foot: [74, 30],
+    footprint: [74, 30],
     loot: { early: [gold, bullet], late: [gem, blueKey], weights: [60, 40] },
   },
   medicine: {
@@ -86,7 +86,7 @@ export const CONTAINERS = {
     name: '药柜',
     w: 98,
     h: 148,
-    foot: [84, 26],
+    footprint: [84, 26],
     loot: { early: [bandage, food], late: [gold], weights: [70, 30] },
   },
   toolChest: {
@@ -94,7 +94,7 @@ export const CONTAINERS = {
     name: '工具柜',
     w: 104,
     h: 94,
-    foot: [90, 28],
+    footprint: [90, 28],
     loot: { early: [material, bullet], late: [gold], weights: [60, 40] },
   },
   carBoot: {
@@ -102,7 +102,7 @@ export const CONTAINERS = {
     name: '后备箱',
     w: 132,
     h: 118,
-    foot: [112, 38],
+    footprint: [112, 38],
     solid: true,
     loot: { early: [food, material, bullet, gold], late: [oil], weights: [50, 35, 15] },
   },
@@ -111,7 +111,7 @@ export const CONTAINERS = {
     name: '自动售货机',
     w: 104,
     h: 164,
-    foot: [88, 32],
+    footprint: [88, 32],
     solid: true,
     loot: { early: [food, gold], weights: [70, 30] },
   },
@@ -120,7 +120,7 @@ export const CONTAINERS = {
     name: '文件柜',
     w: 80,
     h: 130,
-    foot: [66, 26],
+    footprint: [66, 26],
     loot: { early: [gold, bullet], late: [material], weights: [75, 25] },
   },
   armyChest: {
@@ -128,7 +128,7 @@ export const CONTAINERS = {
     name: '军用箱',
     w: 118,
     h: 84,
-    foot: [104, 32],
+    footprint: [104, 32],
     loot: { early: [bullet, material], first: [bandage], late: [gem], weights: [45, 40, 15] },
   },
   cupboard: {
@@ -136,7 +136,7 @@ export const CONTAINERS = {
     name: '橱柜',
     w: 116,
     h: 116,
-    foot: [102, 28],
+    footprint: [102, 28],
     loot: { early: [food, material, gold], weights: [70, 30] },
   },
   bag: {
@@ -144,7 +144,7 @@ export const CONTAINERS = {
     name: '旅行包',
     w: 78,
     h: 70,
-    foot: [60, 20],
+    footprint: [60, 20],
     loot: { early: [food, bandage, bullet], weights: [70, 30] },
   },
 } as const satisfies Record<string, Container>;
@@ -189,9 +189,9 @@ export const containerTable = table<ContainerRow>(
 );
 
 /** The outline on the ground of something so wide and deep, relative to the middle of its lower edge. */
-export const footOutline = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
+export const footprintOutline = ([w, d]: readonly [number, number], x = 0): { x: number; y: number }[] => {
   const cut = Math.min(10, d / 3, w / 4);
-  const [l, r, b, t] = [x - w / 2, x + w / 2, FOOT_MARGIN, FOOT_MARGIN + d];
+  const [l, r, b, t] = [x - w / 2, x + w / 2, FOOTPRINT_MARGIN, FOOTPRINT_MARGIN + d];
   return [
     [l + cut, b],
     [r - cut, b],

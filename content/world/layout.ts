@@ -1,10 +1,10 @@
 /** Types of the maps' data, and helpers that build it. */
 import { BUILDINGS, OCCLUSION_HEIGHT, type Building } from './buildings';
-import { CONTAINERS, footOutline, type Container, type ContainerName } from './containers';
+import { CONTAINERS, footprintOutline, type Container, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';
 import {
   ANIMATED,
-  FOOT_MARGIN,
+  FOOTPRINT_MARGIN,
   HOOKS,
   LIGHTS,
   MOVING_PARTS,
@@ -36,11 +36,11 @@ export interface Outline {
 export interface DecKind extends Outline {
   /** How the thing moves: in the wind, or like a fire. */
   animation?: ThingAnimation;
-  /** Where it hangs, from its foot. */
+  /** Where it hangs, from the middle of its lower edge. */
   hook?: readonly [x: number, y: number];
   /** Where it smokes, how large the puffs are, and their colour. */
   smoke?: readonly [x: number, y: number, size: number, color: number];
-  /** The light that it gives in the dark: where from its foot, and how far. */
+  /** The light that it gives in the dark: where from the middle of its lower edge, and how far. */
   light?: readonly [x: number, y: number, radius: number];
 }
 export interface FloorPiece extends Spot {
@@ -180,8 +180,8 @@ export class PieceList {
   }
 }
 
-const outlineOf = (t: { foot?: readonly [number, number]; footX?: number }): Outline =>
-  t.foot ? { arrPoint: footOutline(t.foot, t.footX), anchorX: 0.5, anchorY: 0 } : {};
+const outlineOf = (t: { footprint?: readonly [number, number]; footprintX?: number }): Outline =>
+  t.footprint ? { arrPoint: footprintOutline(t.footprint, t.footprintX), anchorX: 0.5, anchorY: 0 } : {};
 
 /** A door reaches far enough out of the wall for the party to stand clear of it when it comes back. */
 const DOOR = { y: -34, wNum: 84, hNum: 44 };
@@ -192,7 +192,7 @@ const buildingTemplate = ({ pictureId, w, h, door }: Building): BuildingTemplate
   ...(door !== undefined && { exit: { x: door, ...DOOR } }),
   allDec: {},
   allFloor: {},
-  ...outlineOf({ foot: [w - 28, h - OCCLUSION_HEIGHT - FOOT_MARGIN] }),
+  ...outlineOf({ footprint: [w - 28, h - OCCLUSION_HEIGHT - FOOTPRINT_MARGIN] }),
 });
 
 export const buildingTemplates = Object.fromEntries(
@@ -200,7 +200,7 @@ export const buildingTemplates = Object.fromEntries(
 );
 export const decKinds: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
-    .filter(([name, thing]) => thing.foot || ANIMATED[name] || LIGHTS[name] || SMOKING[name])
+    .filter(([name, thing]) => thing.footprint || ANIMATED[name] || LIGHTS[name] || SMOKING[name])
     .map(([name, thing]) => [
       thing.type,
       {

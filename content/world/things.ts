@@ -1,26 +1,27 @@
 /**
- * Decorations: the number of their picture ("dec_11"), its size, and the foot, the area on the ground that blocks the way. Without
- * a foot one can walk through. Some numbers from 24 on stop shots or are drawn above everybody: the game's constants list them.
+ * Decorations: the number of their picture ("dec_11"), its size, and its footprint, the area on the ground that blocks the way.
+ * Without one, people walk through it. Some numbers from 24 on stop shots or are drawn above everybody: the game's constants
+ * list them.
  */
 export interface Thing {
   readonly type: number;
   readonly w: number;
   readonly h: number;
-  readonly foot?: readonly [width: number, depth: number];
-  /** Horizontal distance of the foot from the picture's middle. */
-  readonly footX?: number;
+  readonly footprint?: readonly [width: number, depth: number];
+  /** Horizontal distance of the footprint from the picture's middle. */
+  readonly footprintX?: number;
 }
 
-const thing = (type: number, w: number, h: number, foot?: readonly [number, number], footX = 0): Thing => ({
+const thing = (type: number, w: number, h: number, footprint?: readonly [number, number], footprintX = 0): Thing => ({
   type,
   w,
   h,
-  ...(foot && { foot }),
-  ...(footX && { footX }),
+  ...(footprint && { footprint }),
+  ...(footprintX && { footprintX }),
 });
 
-/** The foot begins so far above the picture's lower edge, which leaves room for the shadow. */
-export const FOOT_MARGIN = 8;
+/** The footprint begins so far above the picture's lower edge, which leaves room for the shadow. */
+export const FOOTPRINT_MARGIN = 8;
 
 export const THINGS = {
   // green
@@ -180,7 +181,7 @@ export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   bunting: 'hanging',
   flagCloth: 'cloth',
 };
-/** The point from which a thing hangs, from the middle of its foot. */
+/** The point from which a thing hangs, from the middle of its lower edge. */
 export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> = {
   lantern: [15, 168],
   bunting: [0, 190],
@@ -188,7 +189,7 @@ export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> 
 /** Moving parts are things of their own, which are put together with the thing that they belong to. */
 export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
 
-/** Things that smoke: the point, from the middle of the foot, then size and colour of the puffs. */
+/** Things that smoke: the point, from the middle of its lower edge, then size and colour of the puffs. */
 export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
   wreck: [-44, 74, 52, 0x2b2d34],
   flame: [0, 128, 44, 0xa9a29a],
@@ -197,7 +198,7 @@ export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, 
 
 /** How a light burns: steadily, like a flame, or flickering. */
 export type LightKind = 'steady' | 'fire' | 'faulty';
-/** Things that give light in the dark: the point, from the middle of the foot, and the radius. */
+/** Things that give light in the dark: the point, from the middle of its lower edge, and the radius. */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],

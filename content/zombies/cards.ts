@@ -1,6 +1,6 @@
 /** The rows of the zombie cards, with their values by level. */
-import { attack, defence, health } from '../curve';
-import { CARDS, type Card, type SelfStat } from './deck';
+import { heroAttack, heroDefence, heroHealth } from '../curve';
+import { CARDS, type Card, type CarriedStat } from './deck';
 
 export interface CardRow {
   id: number;
@@ -14,7 +14,7 @@ export interface CardRow {
   /** stat_amount, for owning it. */
   getAdd: string;
   /** Stat and its value by level, while carried. */
-  selfAdd: [SelfStat, number[]];
+  selfAdd: [CarriedStat, number[]];
   /** Lowest level and skill; the last one reached counts. */
   skill: [number, string][];
   /** Card shards and DNA for the next level. */
@@ -36,7 +36,7 @@ const SHARDS = [3, 4, 5, 7, 9];
 const DNA = [15, 21, 30, 39, 48];
 
 /** Value at level 1 by quality; the top level has three times as much. */
-const VALUE_BY_QUALITY: Partial<Record<SelfStat, number[]>> = {
+const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   defB: [2.4, 2.9, 3.5, 4.3, 5.3],
@@ -47,12 +47,12 @@ const VALUE_BY_QUALITY: Partial<Record<SelfStat, number[]>> = {
 };
 /** Part of the baseline player's numbers on that day that one of many cards brings. */
 const WEIGHT = 0.025;
-const curve = { mAtk: attack, lrAtk: attack, hp: health, def: defence };
+const curve = { mAtk: heroAttack, lrAtk: heroAttack, hp: heroHealth, def: heroDefence };
 type FlatStat = keyof typeof curve;
 
 const roundNicely = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.round(n / 5) * 5);
 
-function byLevel(stat: SelfStat, quality: number): number[] {
+function byLevel(stat: CarriedStat, quality: number): number[] {
   const part = VALUE_BY_QUALITY[stat]?.[quality];
   const start = part ?? WEIGHT * curve[stat as FlatStat](DAY_BY_QUALITY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
@@ -63,7 +63,7 @@ function byLevel(stat: SelfStat, quality: number): number[] {
 }
 
 function row(card: Card, id: number): CardRow {
-  const { name, info, quality, get, self, skill } = card;
+  const { name, info, quality, ownedStat, carriedStat, skill } = card;
   const steps = Array.from({ length: MAX_LEVEL[quality] - 1 }, (_, i) => i + 1);
   return {
     id,
@@ -73,8 +73,8 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, in the order of the cast.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${get}_${roundNicely(WEIGHT * curve[get](DAY_BY_QUALITY[quality]))}`,
-    selfAdd: [self, byLevel(self, quality)],
+    getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](DAY_BY_QUALITY[quality]))}`,
+    selfAdd: [carriedStat, byLevel(carriedStat, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],
   };

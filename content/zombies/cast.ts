@@ -14,7 +14,7 @@ export const bite = (damage = 1, interval = 1.5, range = 70): Attack => ({
 });
 
 /** Everybody but the bosses, elites included. */
-export const COMMON: Record<number, Zombie> = {
+export const NON_BOSSES: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
   1: { name: '加班族', chapter: 1, quality: 1, health: 0.95, speed: 1.3, attacks: [bite(0.75, 1.8)], loot: 'bullets' },
   2: { name: '买菜阿姨', chapter: 1, quality: 1, health: 1.2, speed: 1, attacks: [bite(0.9, 2)], loot: 'food' },

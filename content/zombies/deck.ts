@@ -1,7 +1,7 @@
 /** The zombie cards: their zombies, texts, stats and skills. */
 
 /** Stats with a B at the end are in percent. */
-export type SelfStat =
+export type CarriedStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
 
 export interface Card {
@@ -11,8 +11,8 @@ export interface Card {
   info: string;
   quality: 0 | 1 | 2 | 3 | 4;
   /** The stat that it raises as soon as it is owned, and the one while it is carried. */
-  get: 'mAtk' | 'lrAtk' | 'def' | 'hp';
-  self: SelfStat;
+  ownedStat: 'mAtk' | 'lrAtk' | 'def' | 'hp';
+  carriedStat: CarriedStat;
   /** Skill at its first, second and third step. */
   skill: (step: number) => string;
 }
@@ -30,11 +30,11 @@ const card = (
   zombie: number,
   quality: Card['quality'],
   name: string,
-  get: Card['get'],
-  self: SelfStat,
+  ownedStat: Card['ownedStat'],
+  carriedStat: CarriedStat,
   skill: Card['skill'],
   info: string,
-): Card => ({ zombie, name, info, quality, get, self, skill });
+): Card => ({ zombie, name, info, quality, ownedStat, carriedStat, skill });
 
 export const CARDS: Record<number, Card> = {
   1: card(1, 0, '加班族', 'mAtk', 'mAtk', skillSteps('mAtk', 1), '工牌还挂着，考勤还在打。他走到哪儿都是公司。'),

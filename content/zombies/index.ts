@@ -3,13 +3,13 @@ import { zombieAbility } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
 import { BOSSES, isOfTrials } from './bosses';
 import { cards } from './cards';
-import { COMMON } from './cast';
+import { NON_BOSSES } from './cast';
 import { CARDS } from './deck';
 import { endlessSkills } from './endless';
 import { ATTACK_KINDS, monsterRow, type MonsterRow } from './monsters';
 
 /** Everybody by id. */
-export const ZOMBIES = { ...COMMON, ...BOSSES };
+export const ZOMBIES = { ...NON_BOSSES, ...BOSSES };
 
 export const zombieRows: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(ZOMBIES).map(([id, z]) => [id, monsterRow(z)]),

@@ -3,9 +3,9 @@ import {
   CHAPTER_DAYS,
   HITS_TO_DIE,
   SHOTS_PER_ZOMBIE,
-  attack as playerAttack,
-  defence as playerDefence,
-  health as playerHealth,
+  heroAttack,
+  heroDefence,
+  heroHealth,
   partyFactor,
 } from '../curve';
 import { defines, enums, ZOMBIE_ABILITIES, type ZombieAbility, type ZombieAbilityName } from '../../src/configs';
@@ -131,8 +131,8 @@ const damageFactor = (z: Zombie): number =>
 const hitDamage = (z: Zombie): number => {
   const day = balanceDay(z);
   return (
-    (playerHealth(day) / HITS_TO_DIE) *
-    (1 + playerDefence(day) / defines.halvingDefence) *
+    (heroHealth(day) / HITS_TO_DIE) *
+    (1 + heroDefence(day) / defines.halvingDefence) *
     DAMAGE_BY_QUALITY[z.quality - 1] *
     damageFactor(z)
   );
@@ -208,7 +208,7 @@ export function monsterRow(z: Zombie): MonsterRow {
     quality: z.quality,
     isBoss: boss ? 2 : 1,
     hp: Math.round(
-      (shots * playerAttack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / growthByDay(z, day),
+      (shots * heroAttack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / growthByDay(z, day),
     ),
     def,
     crit: z.crit ?? (boss ? 10 : 5),

@@ -15,7 +15,7 @@ const paint = atlas.getContext('2d')!;
   paint.fillRect(i * 20, 0, 20, 40);
 });
 
-async function game(): Promise<void> {
+async function engine(): Promise<void> {
   showInPage();
   const move = await buildCrowd(atlas);
   const step = director.step.bind(director);
@@ -66,4 +66,4 @@ async function pixiOnly(): Promise<void> {
   requestAnimationFrame(frame);
 }
 
-await (location.search === '?pixiOnly' ? pixiOnly() : game());
+await (location.search === '?pixiOnly' ? pixiOnly() : engine());

@@ -1,11 +1,11 @@
 import type { BattlePassRow } from '../../content/economy/battle-pass';
 import type { BlindBoxRow, BlindSignRow } from '../../content/economy/blind-box';
-import type { ChainRow } from '../../content/economy/daily-gifts';
+import type { ChainGiftRow } from '../../content/economy/daily-gifts';
 import type { TaskRow } from '../../content/economy/daily-tasks';
 import type { CarnivalOfferRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
 import type { ExchangeRow } from '../../content/economy/exchange';
 import type { DrawEventRow, DrawEventSignRow } from '../../content/economy/draw-events';
-import type { EventDay } from '../../content/economy/first-days';
+import type { FirstDaysRow } from '../../content/economy/first-days';
 import type { FundRow } from '../../content/economy/funds';
 import type { LabRow } from '../../content/economy/lab';
 import type { FightTier, ScoreTier } from '../../content/economy/ladders';
@@ -135,7 +135,7 @@ const TABLES = {
   getT_payItemConfig: rows<ProductRow>('gameCfg_payItemInfo'),
   getT_shopConfig: rows<GoodsRow>('gameCfg_shopInfo'),
   getT_growthRewardConfig: rows<FundRow>('gameCfg_growthRewardInfo'),
-  getT_snakeGiftConfig: rows<ChainRow>('gameCfg_snakeGift'),
+  getT_snakeGiftConfig: rows<ChainGiftRow>('gameCfg_snakeGift'),
   getT_cardPassCheckConfig: rows<SmallPassRow>('gameCfg_cardPassCheck'),
   getT_tongxingConfig: single<BattlePassAsset>('tongxingInfo'),
 
@@ -143,7 +143,7 @@ const TABLES = {
   getT_taskConfig: rows<MainTaskRow>('gameCfg_taskInfo'),
   getT_dayTaskConfig: rows<TaskRow>('gameCfg_dayTaskInfo'),
   getT_weekTaskConfig: rows<TaskRow>('gameCfg_weekTaskInfo'),
-  getT_sixDayActivityConfig: rows<EventDay>('gameCfg_sixDayActivityInfo'),
+  getT_sixDayActivityConfig: rows<FirstDaysRow>('gameCfg_sixDayActivityInfo'),
   /** All events share these tasks. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 

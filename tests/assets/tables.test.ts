@@ -49,12 +49,12 @@ test.each([
   ['7_40_1', 'gameCfg_openBlindBoxSign.freeReward', 'does not credit item 40'],
   ['7_40_1', 'gameCfg_openBlindBoxSign.spReward', null],
   ['7_5_1', 'gameCfg_nobody', 'no rules'],
-])('reward %s for %s: %s', (reward, paidFrom, expected) => {
+])('reward %s for %s: %s', (reward, rewardTable, expected) => {
   const faults = faultsOf([
     table('gameCfg_itemInfo', { 5: {}, 28: {}, 40: {} }),
     table('gameCfg_weaponInfo', { 0: { type: 1 }, 3: { type: 2 } }),
     table('gameCfg_slugInfo', { 1: {} }),
-    table('gameCfg_giver', { 1: {} }, (_row, check) => check.reward(reward, paidFrom)),
+    table('gameCfg_giver', { 1: {} }, (_row, check) => check.reward(reward, rewardTable)),
   ]);
   if (expected === null) expect(faults).toEqual([]);
   else expect(faults).toEqual([expect.stringContaining(expected)]);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { attack, defence, health, QUALITY_DAY, STAT_SHARES } from '../../content/curve';
+import { heroAttack, heroDefence, heroHealth, QUALITY_DAY, STAT_SHARES } from '../../content/curve';
 import { gearCodes } from '../../content/gear/codes';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
@@ -26,8 +26,8 @@ const pricesUpTo = (quality: number, level: number): [gold: number, material: nu
 /** Value of a piece for its hero, as parts of the attack and the health that are usual on that day. */
 const valueOf = (code: string, level: number, day: number): number => {
   const stat = (key: string): number => statOf(code, level, key);
-  const toughness = stat('hp') / health(day) + stat('def') / (defines.halvingDefence + defence(day));
-  return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / attack(day) + toughness;
+  const toughness = stat('hp') / heroHealth(day) + stat('def') / (defines.halvingDefence + heroDefence(day));
+  return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / heroAttack(day) + toughness;
 };
 
 test('whoever merges and spends all that comes back, gold and material, has the better piece', () => {
@@ -46,7 +46,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
       const day = QUALITY_DAY[finer];
       const [before, after] = [valueOf(code, level, day), valueOf(next, reached, day)];
       // Small parts are rounded to whole points.
-      return after < before * 0.995 - 1 / attack(day)
+      return after < before * 0.995 - 1 / heroAttack(day)
         ? [`${name} ${level} -> ${rowOf(next).name} ${reached}: ${before} -> ${after}`]
         : [];
     });
@@ -57,7 +57,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
 /** The purple weapon of each kind: the first quality in which all eight exist. */
 const purple = new Map(gearCodes(4, 0).flatMap((code) => (code[0] === 'w' ? [[rowOf(code).eMode, code]] : [])));
 const PELLETS: Record<number, number> = { 20: 3 };
-const hitDamage = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - STAT_SHARES.main) + w.atk;
+const hitDamage = (w: WeaponRow): number => heroAttack(QUALITY_DAY[4]) * (1 - STAT_SHARES.weaponOrArmour) + w.atk;
 const skill = (w: WeaponRow, id: string): number => {
   const { super: blue, epic } = equipSkillInfo.rows[w.eMode];
   return Math.max(...[blue, epic].map((text) => (text.startsWith(`${id}_`) ? Number(text.split('_').at(-2)) : 0)));
@@ -83,8 +83,8 @@ test.each([
 test('a rifle at its last level carries its part of the attack on the day the next quality takes over', () => {
   for (const id of [12, 13, 14, 15, 16, 17]) {
     const w = weapons[id];
-    const part = strength(w, levels[w.quality].maxLevel) / attack(QUALITY_DAY[w.quality + 1]);
-    expect(part, w.name).toBeCloseTo(STAT_SHARES.main, 1);
+    const part = strength(w, levels[w.quality].maxLevel) / heroAttack(QUALITY_DAY[w.quality + 1]);
+    expect(part, w.name).toBeCloseTo(STAT_SHARES.weaponOrArmour, 1);
   }
 });
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { attack, heroLevel, health, STAT_SHARES } from '../../content/curve';
+import { heroAttack, heroLevel, heroHealth, STAT_SHARES } from '../../content/curve';
 import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import { roleSkillInfo } from '../../content/heroes/skills';
 
@@ -18,7 +18,7 @@ describe('heroes', () => {
     ]) {
       const i = heroLevel(day) - 1;
       const factor = mAtk[0][star - 1];
-      for (const part of [(atk1[i] * factor) / attack(day), (hp[i] * factor) / health(day)]) {
+      for (const part of [(atk1[i] * factor) / heroAttack(day), (hp[i] * factor) / heroHealth(day)]) {
         expect(part / STAT_SHARES.hero, `day ${day}`).toBeGreaterThan(0.8);
         expect(part / STAT_SHARES.hero, `day ${day}`).toBeLessThan(1.25);
       }

@@ -12,7 +12,7 @@ import { defines } from '../../src/configs';
 
 const MAX_WAIT = 1;
 /** Players who play eight game days on the first date, then six, five and four, later three on each. */
-const playthroughs = [1, 2, 3, 4, 5].map((seed) => simulate((playDay) => [8, 6, 5, 4][playDay - 1] ?? 3, seed));
+const playthroughs = [1, 2, 3, 4, 5].map((seed) => simulate((calendarDay) => [8, 6, 5, 4][calendarDay - 1] ?? 3, seed));
 const median = (day: number, of: (m: DayState) => number): number =>
   playthroughs.map((playthrough) => of(playthrough[day - 1])).sort((a, b) => a - b)[2];
 
@@ -20,7 +20,7 @@ describe('a free player on the main line', () => {
   it('comes to the last day without being stuck for more than a day of play', () => {
     for (const playthrough of playthroughs) {
       expect(playthrough.length).toBe(DAYS.length);
-      const waits = playthrough.slice(1).map((m, i) => m.playDay - playthrough[i].playDay);
+      const waits = playthrough.slice(1).map((m, i) => m.calendarDay - playthrough[i].calendarDay);
       expect(Math.max(...waits)).toBeLessThanOrEqual(MAX_WAIT);
     }
   });
@@ -39,9 +39,9 @@ describe('a free player on the main line', () => {
   it('finds a level to buy on every day of play, but for one or two of the last and dearest', () => {
     for (const playthrough of playthroughs) {
       const raised = new Map<number, number>();
-      for (const m of playthrough) raised.set(m.playDay, (raised.get(m.playDay) ?? 0) + m.levelsBought);
+      for (const m of playthrough) raised.set(m.calendarDay, (raised.get(m.calendarDay) ?? 0) + m.levelsBought);
       // The last day of play ends with the main line, before its purse is spent.
-      raised.delete(playthrough[playthrough.length - 1].playDay);
+      raised.delete(playthrough[playthrough.length - 1].calendarDay);
       const idle = [...raised].flatMap(([play, n]) => (n === 0 ? [play] : []));
       expect(idle.length, `days ${idle.join(', ')}`).toBeLessThanOrEqual(2);
     }

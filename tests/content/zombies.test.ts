@@ -1,5 +1,13 @@
 import { describe, expect, it } from 'vitest';
-import { attack, CHAPTER_DAYS, partyFactor, defence, HITS_TO_DIE, health, SHOTS_PER_ZOMBIE } from '../../content/curve';
+import {
+  heroAttack,
+  CHAPTER_DAYS,
+  partyFactor,
+  heroDefence,
+  HITS_TO_DIE,
+  heroHealth,
+  SHOTS_PER_ZOMBIE,
+} from '../../content/curve';
 import { classOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
@@ -20,13 +28,13 @@ describe('zombies against the baseline player', () => {
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = zombieRows[id].hp * grow(id, day);
-        const shots = hp / attack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
+        const shots = hp / heroAttack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
         const [, damage] = zombieRows[id].atkType[0].split('_').map(Number);
-        const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
-        const hits = ((health(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
+        const taken = (damage * grow(id, day)) / (1 + heroDefence(day) / defines.halvingDefence);
+        const hits = ((heroHealth(day) / taken) * attacks[0].damage) / HITS_TO_DIE;
         // From the second chapter on he has more than the curve expects.
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.75 : 0.45);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);

@@ -1,4 +1,4 @@
-import { attack, defence, heroLevel, health } from '../../../content/curve';
+import { heroAttack, heroDefence, heroLevel, heroHealth } from '../../../content/curve';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
 import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
@@ -11,7 +11,7 @@ const { armor, belt, helmet } = enums.equipType;
 const LEVELS_AT_ONCE = 3;
 
 const effectiveHealth = (hp: number, def: number): number => hp * (1 + def / defines.halvingDefence);
-const expectedHealth = (day: number): number => effectiveHealth(health(day), defence(day));
+const expectedHealth = (day: number): number => effectiveHealth(heroHealth(day), heroDefence(day));
 
 /** Skips to a later day without playing: the best heroes become stronger by as much as the curve rises. */
 export function skipToDay(gd: GD, day: number): void {
@@ -45,7 +45,7 @@ export function skipToDay(gd: GD, day: number): void {
     };
     const armourKinds: readonly number[] = [armor, belt, helmet];
     growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
-    growGear('attack', attack(day) / attack(from), (kind) => !armourKinds.includes(kind));
+    growGear('attack', heroAttack(day) / heroAttack(from), (kind) => !armourKinds.includes(kind));
     hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill).role.hp;
   }
   netData.surviveDay = day;

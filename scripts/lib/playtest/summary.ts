@@ -1,5 +1,5 @@
 /** Sums up many players' days, and names the days that aren't as they should be. */
-import { attack, health } from '../../../content/curve';
+import { heroAttack, heroHealth } from '../../../content/curve';
 import { CHESTS } from '../../../src/center/events/taskLists';
 import type { DayLog } from './diary';
 import { HABITS } from './habits';
@@ -97,8 +97,8 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
 const SHOTS_PER_SECOND = 2;
 /** Measured health and attack as parts of the curve's. */
 export const ratioToCurve = (day: PlayedDay): { health: number; attack: number } => ({
-  health: day.maxHealth / health(day.day),
-  attack: day.attack / attack(day.day) / SHOTS_PER_SECOND,
+  health: day.maxHealth / heroHealth(day.day),
+  attack: day.attack / heroAttack(day.day) / SHOTS_PER_SECOND,
 });
 
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;

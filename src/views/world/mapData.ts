@@ -1,5 +1,5 @@
 import type { SpotWithId } from '../../../content/world/layout';
-import type { Monsters } from '../../../content/levels/main-line';
+import type { SpawnPlan } from '../../../content/levels/main-line';
 import { pickByWeight, weightOf } from '../../center/gameTool/random';
 import { env } from '../../engine';
 
@@ -57,7 +57,7 @@ export interface Placed<Point> {
 /** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
 export function placeMonsters<Point extends SpotWithId>(
   points: Readonly<Record<string, Point>>,
-  [chance, ...fixed]: Monsters,
+  [chance, ...fixed]: SpawnPlan,
   rates: readonly string[],
 ): Placed<Point>[] {
   const fixedMonsters = new Map(fixed.map((text) => text.split('_') as [string, string]));
