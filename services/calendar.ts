@@ -18,7 +18,7 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
 
 /** Draw events take turns, by the beginning of their switches' names: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
-export const drawsAt = (now: number): (readonly [switchPrefix: string, EventPeriod])[] =>
+export const drawEventsAt = (now: number): (readonly [switchPrefix: string, EventPeriod])[] =>
   Object.values(ROTATING_EVENTS).map(({ switchPrefix, run: [days, offset] }) => [
     switchPrefix,
     periodAt(now, days, ROTATION_DAYS, offset),

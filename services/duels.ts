@@ -112,7 +112,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
 const GROUP_SIZE = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
-export const newcomers = (context: ServiceContext): RouteGroup => {
+export const newcomersLadder = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   const rules: Rules = {
     bots: GROUP_SIZE,

@@ -1,9 +1,9 @@
 import { accounts, digest, playerOf } from './accounts';
 import { bosses } from './bosses';
 import { codes } from './codes';
-import { content, type Operator } from './content';
+import { content, type OperatorContent } from './content';
 import { Db } from './database';
-import { duels, newcomers as newcomersLadder } from './duels';
+import { duels, newcomersLadder } from './duels';
 import { host } from './host';
 import { notices } from './notices';
 import { orders } from './orders';
@@ -54,7 +54,7 @@ interface Reply {
 interface Options {
   database?: Db;
   now?: () => number;
-  operator?: Operator;
+  operator?: OperatorContent;
   /** Pages besides the game's own that may call: "https://play.example.com". */
   origins?: readonly string[];
   /** New accounts a minute. */

@@ -1,11 +1,11 @@
 import type { Player } from './accounts';
-import type { Operator } from './content';
+import type { OperatorContent } from './content';
 import type { Db } from './database';
 
 /** What every group of routes works with. */
 export interface ServiceContext {
   now(): number;
-  operator: Operator;
+  operator: OperatorContent;
   /** New accounts a minute. */
   newAccountsPerMinute: number;
   /** Whether the disk has room for saves. Logins and payments need little, and go on without it. */

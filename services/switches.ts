@@ -1,5 +1,5 @@
 import { GATED_FEATURES, type GatedFeature } from '../src/configs';
-import { drawsAt, seasonAt, springTrialAt } from './calendar';
+import { drawEventsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
@@ -28,7 +28,7 @@ export function switchesAt(now: number): Record<string, string | number> {
     opencharacterday: 4,
     daysControl: GATED_FEATURES.map((feature) => `1_${FIRST_DAY[feature]}`).join(),
     ...Object.fromEntries(
-      drawsAt(now).flatMap(([name, { number, start, days }]) => [
+      drawEventsAt(now).flatMap(([name, { number, start, days }]) => [
         [`${name}Num`, number],
         [`${name}StartTime`, start],
         [`${name}RunTime`, days],

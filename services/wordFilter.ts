@@ -1,5 +1,5 @@
 import type { Player } from './accounts';
-import type { Operator } from './content';
+import type { OperatorContent } from './content';
 import { textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Wide letters, blanks and dots don't hide a forbidden word. */
@@ -9,7 +9,7 @@ const normalizeText = (text: string): string =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '');
 
-const isSensitive = ({ sensitive }: Operator, text: string): boolean =>
+const isSensitive = ({ sensitive }: OperatorContent, text: string): boolean =>
   sensitive.some((word) => normalizeText(word) && normalizeText(text).includes(normalizeText(word)));
 
 const MAX_NAME_LENGTH = 40;

@@ -1,8 +1,8 @@
 import { boot } from '../../tests/harness';
-import { saves } from '../lib/shots/saves';
+import { prepareSave } from '../lib/shots/saves';
 
 /** One of the sample saves as JSON. */
 export async function sampleSave(name: string): Promise<string> {
-  const game = await boot({ prepare: saves[name] });
+  const game = await boot({ prepare: prepareSave[name] });
   return JSON.stringify(game.gd.netData);
 }

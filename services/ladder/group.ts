@@ -63,6 +63,7 @@ interface Member {
 /** A player as he was at the end of a round: an opponent for himself in the next ones. */
 interface Ghost {
   owner: number;
+  /** What others see of him, under a name of its own. */
   face: PublicProfile;
   strength: number;
 }

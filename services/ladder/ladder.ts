@@ -16,6 +16,7 @@ const BY_GROUP_KEY = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
 /** A player as a ladder knows him: his team, and where he stands. */
 interface Duelist extends GroupKey {
   player: number;
+  /** What others see of him. */
   face: PublicProfile;
   /** The team as his game sent it, and as it was at the end of the last round. */
   data: string;
@@ -27,6 +28,7 @@ interface Duelist extends GroupKey {
 export interface Entry extends PublicProfile {
   rank: number;
   userId: number;
+  /** The team as text. */
   data: string;
 }
 
@@ -37,6 +39,7 @@ export interface LadderView {
   grade: number;
   rank: number;
   lastRank: number;
+  /** The player's own team as text. */
   data: string;
   entries: Entry[];
 }

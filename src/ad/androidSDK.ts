@@ -6,7 +6,7 @@ import { app, director, env, scenes } from '../engine';
 import { PageHost } from './host/pageHost';
 
 /** What the host application does for the game. Records travel as JSON texts. */
-export interface HostActivity {
+export interface HostApi {
   login(): void;
   exit(): void;
   changeLogin(): void;
@@ -74,12 +74,12 @@ export class androidSDK {
   // To the host
 
   /** The host application where there is one, else the page itself; none for a game that is only a page. */
-  private get host(): HostActivity | null {
+  private get host(): HostApi | null {
     if (!settings.hasServices) return null;
     return this.realHost ?? this.pageHost;
   }
-  private get realHost(): HostActivity | undefined {
-    return (globalThis as unknown as Record<string, HostActivity | undefined>)[settings.hostObject];
+  private get realHost(): HostApi | undefined {
+    return (globalThis as unknown as Record<string, HostApi | undefined>)[settings.hostObject];
   }
 
   login(): void {
@@ -129,7 +129,7 @@ export class androidSDK {
   }
 
   /** The account is gone, and its record with it. */
-  forgetPlayer(): void {
+  deleteSave(): void {
     const gd = this.gd!;
     // Nothing is saved any more.
     gd.isBanGame();

@@ -1,9 +1,9 @@
 import { expect, it, onTestFinished } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
-import { challenge, fetchLadder, uploadNewcomerTeam } from '../../src/center/actions/duels';
+import { challenge, fetchLadderAndReward, uploadNewcomerTeam } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderState } from '../../src/center/hub/ladders';
@@ -18,7 +18,7 @@ import { ClosedPage } from './closedPage';
 async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
   const game = await new LaunchedGame({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
   const { gd } = game;
-  saves.rich(gd);
+  prepareSave.rich(gd);
   gd.mgr_game.updateDay();
   await game.wait(2);
   if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
@@ -209,7 +209,7 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 /** The ladder as the player finds it when he opens its screen. */
 async function fetchLadderState(game: TestGame, arena: Arena): Promise<LadderState> {
   let seen: LadderState | undefined;
-  fetchLadder(game.gd, arena, (_, ladder) => (seen = ladder));
+  fetchLadderAndReward(game.gd, arena, (_, ladder) => (seen = ladder));
   await game.wait(1);
   return seen!;
 }
@@ -230,7 +230,7 @@ it.each([
       isDelivered,
     );
     const game = await page.open(seasonStart(40) + 86_400_000);
-    saves.rich(game.gd);
+    prepareSave.rich(game.gd);
     arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
     new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
     await game.wait(1);
@@ -263,7 +263,7 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   onTestFinished(() => void (settings.newcomersLadder = false));
   const game = await new LaunchedGame({ now: seasonStart(40) + 86_400_000 }).enter();
   const { gd } = game;
-  saves.rich(gd);
+  prepareSave.rich(gd);
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   uploadNewcomerTeam(gd, () => {});
   await game.wait(1);

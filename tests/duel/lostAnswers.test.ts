@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { springTrialAt, seasonStart } from '../../services/calendar';
-import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
+import { buyForPoints, challenge, fetchLadderAndReward, pointOffers, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import type { LadderState } from '../../src/center/hub/ladders';
@@ -38,7 +38,7 @@ class SlowLadder {
     };
     this.game = await new LaunchedGame({ now: seasonStart(40) + DAY, fetch }).enter();
     const { gd } = this.game;
-    saves.rich(gd);
+    prepareSave.rich(gd);
     gd.mgr_game.updateDay();
     await this.game.wait(2);
     this.game.tap('layer_updateNotice/btn_close');
@@ -50,7 +50,7 @@ class SlowLadder {
 
   async fetchLadderState(): Promise<LadderState> {
     let seen: LadderState | undefined;
-    fetchLadder(this.game.gd, arena, (_, ladder) => (seen = ladder));
+    fetchLadderAndReward(this.game.gd, arena, (_, ladder) => (seen = ladder));
     await this.game.wait(2);
     return seen!;
   }
@@ -139,7 +139,7 @@ it.each([true, false])(
     settings.springTrial = true;
     const page = new ClosedPage((url) => url.endsWith('/saveNian'), isDelivered);
     const game = await page.open(springTrialAt(seasonStart(40)).start + 1.2 * DAY);
-    saves.rich(game.gd);
+    prepareSave.rich(game.gd);
     const damageDealt = 4e5;
     const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {
       let life = 0;

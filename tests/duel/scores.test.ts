@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { seasonStart } from '../../services/calendar';
 import { scoreTiers } from '../../content/economy/ladders';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { joinScoreLadder } from '../../src/center/actions/scoreLadder';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
@@ -37,7 +37,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   settings.scoreLadder = true;
   const game = await new LaunchedGame({ now: seasonStart(SEASON) + 0.5 * DAY }).enter();
   const { gd } = game;
-  saves.rich(gd);
+  prepareSave.rich(gd);
   gd.mgr_game.updateDay();
   await game.wait(2);
   if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
@@ -119,7 +119,7 @@ it.each([
     settings.scoreLadder = true;
     const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isDelivered);
     const game = await page.open(seasonStart(SEASON) + 0.5 * DAY);
-    saves.rich(game.gd);
+    prepareSave.rich(game.gd);
     game.gd.mgr_game.updateDay();
     game.gd.updateRankModeDt();
     await runFor(game, 150);

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { claimCelebrationLine, openBlindBoxes } from '../../src/center/actions/draws';
-import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
+import { claimEventDay, claimMilestone, buyEventShopOffer } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { EVENTS, type MilestoneEventId, type SignEventId, type TaskEventId } from '../../src/center/events/table';
@@ -108,7 +108,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   }
   for (const { id, coin, price, limit } of gd.eventShopOffers(event)) {
     gd.addTopValue(price * limit - Math.min(balanceOf(gd, coin), price * limit), coin);
-    const sold = Array.from({ length: limit + 1 }, () => exchange(gd, event, id).ok);
+    const sold = Array.from({ length: limit + 1 }, () => buyEventShopOffer(gd, event, id).ok);
     expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
   }
   await closeRewards(game);

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import type { UiName } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
@@ -58,7 +58,7 @@ function checkBoards({ gd }: TestGame): void {
 
 it('taps and drags in any order lose nothing and double nothing', async () => {
   const random = randomGenerator(11);
-  const game = await boot({ prepare: saves.middle });
+  const game = await boot({ prepare: prepareSave.middle });
   const { gd } = game;
   const { netData } = gd;
   Object.assign(netData, { propPurpleKey: 4000, propGoldKey: 4000, refineItem: 9000, refineLockItem: 900 });

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import type { CrystalPiece } from '../../src/center/record/heroes';
 import { env, input, type Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ prepare: saves.middle });
+  game = await boot({ prepare: prepareSave.middle });
 });
 const addCrystals = (...qualities: number[]): CrystalPiece[] =>
   qualities.map((quality) => game.gd.netData.crystalDt[game.gd.addCrystal(quality)]);

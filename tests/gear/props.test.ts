@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { passKind } from '../../src/center/hub/passes';
 import { defines, enums } from '../../src/configs';
 import { env, instantiate } from '../../src/engine';
@@ -10,7 +10,7 @@ import { boot, type TestGame } from '../harness';
 const { commonType } = enums;
 let game: TestGame;
 beforeEach(async () => {
-  game = await boot({ prepare: saves.middle });
+  game = await boot({ prepare: prepareSave.middle });
 });
 
 describe('the props screen', () => {

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import type { RefineEntry } from '../../src/center/record/gear';
 import { env } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
@@ -7,7 +7,7 @@ import { boot, type TestGame } from '../harness';
 let game: TestGame;
 let entry: RefineEntry;
 beforeEach(async () => {
-  game = await boot({ prepare: saves.middle });
+  game = await boot({ prepare: prepareSave.middle });
   entry = game.gd.netData.refineInfo[2];
   Object.assign(game.gd.netData, { refineItem: 200, refineLockItem: 2 });
 });

@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { enums, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
 const { equipType, topValueType } = enums;
 let game: TestGame;
-const start = async (save: keyof typeof saves = 'middle'): Promise<void> => {
-  game = await boot({ prepare: saves[save] });
+const start = async (save: keyof typeof prepareSave = 'middle'): Promise<void> => {
+  game = await boot({ prepare: prepareSave[save] });
 };
 const cells = (list: string): Node[] => game.node(list).children;
 

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';
@@ -86,7 +86,7 @@ export class Climber {
     await game.enter();
     const { gd } = game;
     if (isFirst) {
-      saves.rich(gd);
+      prepareSave.rich(gd);
       gd.mgr_game.updateDay();
       gd.sendNetData();
     }

@@ -1,4 +1,4 @@
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
@@ -96,7 +96,7 @@ export class Monkey {
     try {
       await this.launch();
       if (this.save) {
-        saves[this.save](this.game.gd);
+        prepareSave[this.save](this.game.gd);
         this.game.gd.sendNetData();
         await this.wait(3);
         await this.reopenGame();

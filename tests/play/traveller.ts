@@ -1,11 +1,11 @@
 import { randomGenerator } from '../../content/world/random';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { createServices, type Services } from '../../services';
 import { seasonStart } from '../../services/calendar';
-import type { Operator } from '../../services/content';
+import type { OperatorContent } from '../../services/content';
 import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
-import { challenge, fetchLadder, sweepRival } from '../../src/center/actions/duels';
+import { challenge, fetchLadderAndReward, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { startDaySortie } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from '../../src/center/events/table';
@@ -71,7 +71,7 @@ const operator = {
   codes: Object.fromEntries(
     CODES.map((code) => [code, { note: '', rewards: [`${kind.item}_${item.refineLockItem}_${GIFT_COUNT}`] }]),
   ),
-} as unknown as Operator;
+} as unknown as OperatorContent;
 
 /** Products with vouchers, which nothing else pays. */
 const VOUCHERS = ['183', '184', '185'] as const;
@@ -162,7 +162,7 @@ export class Traveller {
     await this.launch(0);
     if (this.event) await this.goToEventEnd(this.event);
     const { gd, game } = this;
-    saves.middle(gd);
+    prepareSave.middle(gd);
     Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 50_000, djq: 0, refineLockItem: 0, pvpPoint: 0 });
     gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
     gd.netData.gameMode1Dt.maxRecordNum = 500;
@@ -310,8 +310,8 @@ export class Traveller {
     const { gd, game } = this;
     const arena = ARENAS.duels;
     this.step('looks at the arena');
-    let seen: Parameters<Parameters<typeof fetchLadder>[2]>[1];
-    fetchLadder(gd, arena, (_, ladder) => (seen = ladder));
+    let seen: Parameters<Parameters<typeof fetchLadderAndReward>[2]>[1];
+    fetchLadderAndReward(gd, arena, (_, ladder) => (seen = ladder));
     await game.wait(this.delay ? 11 : 0.2);
     if (!seen?.userRank || gd.mgr_game.isInBattle()) return;
     const { rankList, userRank } = seen;
@@ -511,7 +511,7 @@ export class Traveller {
     await this.close(this.phone, 1000);
     for (const code of this.sentCodes) this.sendCode(code);
     await this.game.wait(70);
-    fetchLadder(this.gd, ARENAS.duels, () => {});
+    fetchLadderAndReward(this.gd, ARENAS.duels, () => {});
     await this.game.wait(5);
     this.check();
     const { gd } = this;

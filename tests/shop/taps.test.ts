@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { balanceOf } from '../../src/center/actions/result';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type UiName } from '../../src/configs';
@@ -64,7 +64,7 @@ it.each(['new', 'middle', 'rich'])(
     const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
     const game = await boot({
       prepare(gd) {
-        saves[save](gd);
+        prepareSave[save](gd);
         gd.addTopValue(50_000, topValueType.gem);
         Object.assign(gd.ad, {
           hasServices: true,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import { enums, type UiName } from '../../src/configs';
 import { Label, ScrollView, Sprite, type Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
@@ -10,7 +10,7 @@ let game: TestGame;
 beforeEach(async () => {
   game = await boot({
     prepare(gd) {
-      saves.rich(gd);
+      prepareSave.rich(gd);
       const weapons = Object.keys(gd.mgr_table.getT_weaponConfig()).map(Number).filter(Boolean);
       const chips = Object.keys(gd.mgr_table.getT_slugInfoConfig()).map(Number).filter(Boolean);
       for (let i = 0; i < MANY; i++) {

@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest';
 import { openWithSamples } from '../../scripts/lib/shots/sample-screens';
-import { saves } from '../../scripts/lib/shots/saves';
+import { prepareSave } from '../../scripts/lib/shots/saves';
 import type { GD } from '../../src/center/GD';
 import { EVENT_IDS } from '../../src/center/events/table';
 import type { UiName } from '../../src/configs';
@@ -38,7 +38,7 @@ async function openAndRead(game: TestGame, name: UiName): Promise<() => string[]
 
 /** The texts of an open screen before and after something happens, and of the same screen opened anew after it. */
 async function compare(name: UiName, now: string, happen: (game: TestGame) => Promise<void>) {
-  const game = await boot({ scene, prepare: saves.rich, now: Date.parse(now) });
+  const game = await boot({ scene, prepare: prepareSave.rich, now: Date.parse(now) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
   useUp(game.gd);
   const read = await openAndRead(game, name);

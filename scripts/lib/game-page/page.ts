@@ -6,7 +6,7 @@ import { Camera, director, env, input, instantiate, Label, preloadTextures, type
 import { showInPage } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
 import { loadFont, startHub } from '../shots/game-start';
-import { saves } from '../shots/saves';
+import { prepareSave } from '../shots/saves';
 
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
@@ -96,7 +96,7 @@ Object.assign(window, { game });
 
 const save = options.get('save') ?? 'afterTutorial';
 if (save === 'afterTutorial') gd.doneAllGuide();
-else if (save !== 'new') saves[save](gd);
+else if (save !== 'new') prepareSave[save](gd);
 const day = Number(options.get('day'));
 if (day) gd.netData.surviveDay = day;
 director.step = () => {};

@@ -1,6 +1,12 @@
 import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
-import { buyForPoints, challenge, fetchLadder, pointOffers, sweepRival } from '../../../src/center/actions/duels';
+import {
+  buyForPoints,
+  challenge,
+  fetchLadderAndReward,
+  pointOffers,
+  sweepRival,
+} from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
 import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
 import { ARENAS } from '../../../src/center/ladders/arenas';
@@ -94,7 +100,7 @@ export class DuelRoutine {
 
   private async loadLadder(): Promise<LadderState | undefined> {
     let seen: LadderState | undefined;
-    fetchLadder(this.game.gd, ARENA, (_, ladder) => (seen = ladder));
+    fetchLadderAndReward(this.game.gd, ARENA, (_, ladder) => (seen = ladder));
     await this.hand.wait(1);
     await this.closeScreens();
     return seen;

@@ -80,8 +80,8 @@ export class CampRoutine {
       () => this.recruit(),
       () => gearRoutine.levelBestCompanions(),
       () => gearRoutine.chooseParty(),
-      ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
-      () => gearRoutine.levelCheapestForTask(),
+      ...(this.diary.isGoldForHeroes ? [heroes, gear] : [gear, heroes]),
+      () => gearRoutine.levelHeroForTask(),
       ...(isSkipped(game, variant, 'workshops') ? [] : [() => workshopRoutine.runWorkshops()]),
       ...(isSkipped(game, variant, 'lab') ? [] : [() => workshopRoutine.levelUpLab()]),
       ...(isSkipped(game, variant, 'refining') ? [] : [() => workshopRoutine.refine()]),
@@ -114,9 +114,9 @@ export class CampRoutine {
   /** Buys bandages before the gold goes elsewhere; false when there are still too few to go out. */
   async packBandages(): Promise<boolean> {
     const { netData } = this.game.gd;
-    const { bandages, bandagesToGoOut } = this.habit;
+    const { minBandages, bandagesToGoOut } = this.habit;
     // A defeat without bandages leads everybody to the shop.
-    const needed = Math.max(bandagesToGoOut, this.diary.day.lost ? bandages : 0);
+    const needed = Math.max(bandagesToGoOut, this.diary.day.lost ? minBandages : 0);
     if (netData.bandage >= needed) return true;
     await this.camp.backToCamp();
     await visitShop(this.camp, this.habit, this.variant, this.diary);
@@ -159,7 +159,7 @@ export class CampRoutine {
     const { food, bullet } = gd.netData;
     const missing = [
       ...(food < gd.mgr_game.getHealCost(...this.team) ? ['n_lbl_foodNum'] : []),
-      ...(bullet < this.habit.bullets ? ['n_lbl_bulletNum'] : []),
+      ...(bullet < this.habit.minBullets ? ['n_lbl_bulletNum'] : []),
     ];
     for (const button of missing) {
       const gems = gd.netData.gem;
@@ -177,7 +177,7 @@ export class CampRoutine {
       ? 1
       : this.diary.day.lost
         ? HEALTH_AFTER_DEFEAT
-        : this.habit.restsAt;
+        : this.habit.restsBelow;
     const isHurt = team.some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
       return hp < maxHp * min;

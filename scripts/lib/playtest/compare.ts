@@ -30,7 +30,7 @@ function table(rows: readonly (readonly string[])[]): string[] {
 
 /** The day on which a player got stuck counts, too. */
 const daysOf = (playthroughs: readonly Playthrough[]): DayLog[] =>
-  playthroughs.flatMap(({ days, isStuck, openDay }) => (isStuck ? [...days, openDay] : days));
+  playthroughs.flatMap(({ days, isStuck, unfinishedDay }) => (isStuck ? [...days, unfinishedDay] : days));
 
 /** The purse is written down when a day is won. */
 const isWon = ({ purse }: DayLog): boolean => ITEM_NAMES.gold in purse;

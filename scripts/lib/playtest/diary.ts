@@ -111,7 +111,7 @@ export class Diary {
   /** Days that he had won when he last did all his upgrades. */
   upgradedOn = 0;
   /** His gold is for heroes now, not for gear; so much of it is reserved for a hero's next level. */
-  isHeroNext = false;
+  isGoldForHeroes = false;
   reservedGold = 0;
 
   constructor(

@@ -6,7 +6,7 @@ import {
   openCelebrationCells,
   spinWheel,
 } from '../../../src/center/actions/draws';
-import { exchange, openTaskBoxes, openDrawChests } from '../../../src/center/actions/events';
+import { buyEventShopOffer, openTaskBoxes, openDrawChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS, type TaskEventId } from '../../../src/center/events/table';
 import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
@@ -54,7 +54,7 @@ export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary):
     }
     const offers = gd.eventShopOffers(id).sort((a, b) => b.price - a.price);
     for (const { id: row } of offers) {
-      if (!exchange(gd, id, row).ok) continue;
+      if (!buyEventShopOffer(gd, id, row).ok) continue;
       diary.logOtherAction(`${id} shop`);
       await closeScreens();
     }

@@ -57,7 +57,7 @@ export class GearRoutine {
         ? gameTool.getLevelPrice(hero.level)
         : gameTool.getBreakthroughPrice(hero);
     const [, gold] = price.find(([type]) => type === item.gold) ?? [0, 0];
-    return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
+    return this.diary.isGoldForHeroes && netData.gold < gold && gold < netData.gold * MAX_SAVING_FACTOR;
   }
 
   /** Merges what he can; then everybody puts on the best and gets levels for it. */
@@ -193,7 +193,7 @@ export class GearRoutine {
   async levelParty(): Promise<void> {
     const { game, hand } = this.camp;
     if (this.isSaving) return;
-    this.diary.isHeroNext = !this.diary.isHeroNext;
+    this.diary.isGoldForHeroes = !this.diary.isGoldForHeroes;
     this.diary.reservedGold = 0;
     if (!this.camp.hasBadge(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of this.everybody) {
@@ -210,7 +210,7 @@ export class GearRoutine {
   }
 
   /** The daily task asks for a hero's level: the lowest gets it, since that costs least. */
-  async levelCheapestForTask(): Promise<void> {
+  async levelHeroForTask(): Promise<void> {
     const { gd } = this.camp.game;
     if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
     const [lowest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);

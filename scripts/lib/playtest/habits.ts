@@ -9,19 +9,19 @@ export interface Habit {
   /** Seconds for which he runs away after a bite. */
   dodgeTime: number;
   /** Below this health he takes a bandage. */
-  healsAt: number;
+  healsBelow: number;
   /** Below this health he goes home, if the way is open. */
-  goesHomeAt: number;
+  goesHomeBelow: number;
   /** Below this health he throws bombs. */
-  throwsAt: number;
+  throwsBelow: number;
   /** Below this health he heals in the camp before he goes out again. */
-  restsAt: number;
+  restsBelow: number;
   /** With fewer bandages he buys more in the shop. */
-  bandages: number;
+  minBandages: number;
   /** With fewer bandages he waits for the shop's next goods before he goes out. */
   bandagesToGoOut: number;
   /** With fewer bullets he buys some before he goes out. A sortie needs about 250. */
-  bullets: number;
+  minBullets: number;
   /** Seconds from one bandage to the next. */
   bandageInterval: number;
   /** With more bandages than this he uses them on light wounds, too. */
@@ -43,13 +43,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   careful: {
     shootingDistance: 1,
     dodgeTime: 1.2,
-    healsAt: 0.6,
-    goesHomeAt: 0.4,
-    throwsAt: 1,
-    restsAt: 0.95,
-    bandages: 30,
+    healsBelow: 0.6,
+    goesHomeBelow: 0.4,
+    throwsBelow: 1,
+    restsBelow: 0.95,
+    minBandages: 30,
     bandagesToGoOut: 20,
-    bullets: 350,
+    minBullets: 350,
     bandageInterval: 0.6,
     spareBandages: 10,
     upgradeInterval: 1,
@@ -62,13 +62,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   usual: {
     shootingDistance: 1,
     dodgeTime: 0.8,
-    healsAt: 0.5,
-    goesHomeAt: 0.25,
-    throwsAt: 1,
-    restsAt: 0.8,
-    bandages: 8,
+    healsBelow: 0.5,
+    goesHomeBelow: 0.25,
+    throwsBelow: 1,
+    restsBelow: 0.8,
+    minBandages: 8,
     bandagesToGoOut: 0,
-    bullets: 150,
+    minBullets: 150,
     bandageInterval: 1.5,
     spareBandages: 8,
     upgradeInterval: 1,
@@ -81,13 +81,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   careless: {
     shootingDistance: 0.45,
     dodgeTime: 0,
-    healsAt: 0.25,
-    goesHomeAt: 0,
-    throwsAt: 0.4,
-    restsAt: 0.55,
-    bandages: 8,
+    healsBelow: 0.25,
+    goesHomeBelow: 0,
+    throwsBelow: 0.4,
+    restsBelow: 0.55,
+    minBandages: 8,
     bandagesToGoOut: 0,
-    bullets: 150,
+    minBullets: 150,
     bandageInterval: 1.5,
     spareBandages: 99,
     upgradeInterval: 3,

@@ -20,7 +20,7 @@ export interface Playthrough {
   hasError: boolean;
   days: DayLog[];
   /** The day on which the run ended or got stuck. */
-  openDay: DayLog;
+  unfinishedDay: DayLog;
 }
 
 const [habit, variant, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
@@ -75,7 +75,7 @@ function finish(error?: unknown): never {
       isStuck,
       hasError: !!error,
       days: finishedDays,
-      openDay: player.day,
+      unfinishedDay: player.day,
     } satisfies Playthrough),
   );
   process.exit(error ? 1 : 0);

@@ -20,9 +20,9 @@ const TASK_PART = 0.2;
 /** Gems that he spends at most for such a task. */
 const SPARE_GEMS = 20;
 
-function isShortOf({ gd }: TestGame, { bandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
+function isShortOf({ gd }: TestGame, { minBandages }: Habit, { cType, cId }: ShopGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
-  if (cId === item.bandage) return gd.netData.bandage < bandages;
+  if (cId === item.bandage) return gd.netData.bandage < minBandages;
   if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getHealCost(0, ...gd.netData.followFriends);
   return gd.getTopValueNumByType(cId as TopValueType) < (MIN_STOCK[cId] ?? 0);
 }

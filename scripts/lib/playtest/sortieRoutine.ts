@@ -219,8 +219,8 @@ export class SortieRoutine {
   private async heal(health: number): Promise<boolean> {
     const { gd, now } = this.game;
     const canSpare = gd.netData.bandage > this.habit.spareBandages || isCurrentMainTask(this.game, task.useBandage);
-    const healsAt = canSpare ? LIGHTLY_HURT : this.habit.healsAt;
-    if (health < healsAt && gd.netData.bandage > 0 && now > this.nextBandageAt) {
+    const healsBelow = canSpare ? LIGHTLY_HURT : this.habit.healsBelow;
+    if (health < healsBelow && gd.netData.bandage > 0 && now > this.nextBandageAt) {
       this.nextBandageAt = now + this.habit.bandageInterval * 1000;
       const before = gd.netData.bandage;
       if (!(await this.hand.tap('btn_treat'))) return false;
@@ -241,7 +241,7 @@ export class SortieRoutine {
   /** Some gear brings bombs. He throws them at crowds. */
   private async throwBomb(hero: gamePlayer, foes: Foe[]): Promise<boolean> {
     const { game, hand } = this;
-    if (this.health > this.habit.throwsAt || game.gd.mgr_game.roleSkillDt2 <= 0 || game.now < this.nextBombAt)
+    if (this.health > this.habit.throwsBelow || game.gd.mgr_game.roleSkillDt2 <= 0 || game.now < this.nextBombAt)
       return false;
     const range = (game.find('pre_roleSkillRange')?.width ?? 0) / 2;
     const countAround = (foe: Foe): number => foes.filter((other) => distance(foe, other) < CROWD.radius).length;
@@ -259,7 +259,7 @@ export class SortieRoutine {
   private move(hero: gamePlayer, foes: Foe[], health: number): void {
     const { mgr_game } = this.game.gd;
     // As long as the way home is closed, he goes on.
-    const isHurt = health < this.habit.goesHomeAt && mgr_game.curMapType !== mapType.camp;
+    const isHurt = health < this.habit.goesHomeBelow && mgr_game.curMapType !== mapType.camp;
     if (isHurt && mgr_game.mapDoorPos) {
       if (this.goal?.kind !== 'home' && this.goal?.kind !== 'leave') this.goal = null;
       this.pursueGoal(hero, true);

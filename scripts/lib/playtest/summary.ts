@@ -63,7 +63,9 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
       const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
         const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
         // The day on which a player got stuck counts, too.
-        const failed = own.flatMap(({ isStuck, openDay }) => (isStuck && openDay.day === i + 1 ? [openDay] : []));
+        const failed = own.flatMap(({ isStuck, unfinishedDay }) =>
+          isStuck && unfinishedDay.day === i + 1 ? [unfinishedDay] : [],
+        );
         const all = [...won, ...failed];
         if (!all.length) return null;
         const medianOf = (value: (day: (typeof all)[number]) => number): number => round(median(all.map(value)));

@@ -60,8 +60,8 @@ async function showGallery(): Promise<void> {
 
 async function startSave(): Promise<GD> {
   applySettings({ events: EVENT_IDS });
-  const [gd, { saves }] = await Promise.all([startHub(), import('./saves')]);
-  saves[save](gd);
+  const [gd, { prepareSave }] = await Promise.all([startHub(), import('./saves')]);
+  prepareSave[save](gd);
   gd.mgr_pool.initAllPool();
   return gd;
 }

@@ -35,7 +35,7 @@ function finishTutorials(gd: GD): void {
   for (const hint of Object.values(enums.responseGuide)) if (typeof hint === 'number') gd.doneResponseGuide(hint);
 }
 
-export const saves: Readonly<Record<string, (gd: GD) => void>> = {
+export const prepareSave: Readonly<Record<string, (gd: GD) => void>> = {
   new: finishTutorials,
   middle(gd) {
     finishTutorials(gd);

@@ -4,7 +4,7 @@ import { app, env } from '../../engine';
 import { saveText } from '../../libs/saveText';
 import { createSecretId } from '../../libs/network/secretId';
 import { request } from '../../libs/network/http';
-import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
+import type { androidSDK, HostApi, HostGoods } from '../androidSDK';
 import { sheets } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
@@ -52,7 +52,7 @@ const UNKNOWN_PLAYER = 2;
  * Stands in for the host application where the game is a page in a browser: remembers who plays on this device and asks
  * before it "pays". Its service is the one that comes with the game; no money moves.
  */
-export class PageHost implements HostActivity {
+export class PageHost implements HostApi {
   /** The key of whoever is logged in. */
   private currentKey = '';
   /** The accounts as they were kept last. */
@@ -152,7 +152,7 @@ export class PageHost implements HostActivity {
         return;
       }
       const accounts = readAccounts();
-      this.game.forgetPlayer();
+      this.game.deleteSave();
       this.forget(accounts, currentKey);
       delete accounts.leaving;
       accounts.current = Object.keys(accounts.names)[0] ?? '';

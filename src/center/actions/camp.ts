@@ -114,7 +114,7 @@ export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
 // Buildings and who works in them
 
 /** Adds a building to the save when it first opens. */
-export function openBuilding(gd: GD, key: string, type: number): void {
+export function unlockBuilding(gd: GD, key: string, type: number): void {
   const { hp, work } = gd.mgr_table.getT_campBuildConfig()[type];
   gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);
 }

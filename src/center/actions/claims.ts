@@ -40,7 +40,7 @@ export function claimMainTask(gd: GD): ActionResult {
 }
 
 /** What a title brings once. `onClaimed` runs as soon as the player has it. */
-export function claimTitle(gd: GD, title: number, onClaimed?: () => void): ActionResult {
+export function claimTitleReward(gd: GD, title: number, onClaimed?: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
   if (!reward || !gd.netData.roleTitleBag[title]) return failure(tipStr.lockOfReward);
   return claim(gd, {
@@ -57,14 +57,14 @@ export function claimTitle(gd: GD, title: number, onClaimed?: () => void): Actio
 /** Row of the table with the supplies that fall from the sky. */
 const AIR_DROP_ROW = 24;
 
-export const airDrop = (gd: GD): CommonGetDt[] =>
+export const airDropRewards = (gd: GD): CommonGetDt[] =>
   (gd.mgr_table.getT_otherConfig()[AIR_DROP_ROW]?.data ?? []).map(parseReward);
 
 /** Takes the supplies that have come down. `lookAirFlyNum` counts how often the player has done so. */
 export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {
-    rewards: airDrop(gd),
+    rewards: airDropRewards(gd),
     isClaimable: () => gd.netData.lookAirFlyNum === lookAirFlyNum,
     markClaimed: () => {
       gd.netData.lookAirFlyNum++;

@@ -38,7 +38,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResul
 }
 
 /** The tutorial gives the first key, once. Returns whether it did now. */
-export function takeFirstKey(gd: GD): boolean {
+export function giveFirstKey(gd: GD): boolean {
   if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
   gd.addTopValue(1, item.blueKey);
   gd.mgr_game.doneGuide(guide.game1);

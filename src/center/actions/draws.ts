@@ -161,7 +161,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
 }
 
 /** Goes up with the key, if it was found. */
-export function openNextPotFloor(gd: GD): void {
+export function openNextPotFloorIfDue(gd: GD): void {
   if (gd.netData.openBoxInfo.isGetKey) gd.nextOpenBox();
 }
 

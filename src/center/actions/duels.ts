@@ -16,7 +16,7 @@ const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
 /** Fetches the ladder, loads the player's uploaded team from it, and pays the season reward that is due. */
-export function fetchLadder(gd: GD, arena: Arena, done: (result: number, ladder?: LadderState) => void): void {
+export function fetchLadderAndReward(gd: GD, arena: Arena, done: (result: number, ladder?: LadderState) => void): void {
   const { gameTool } = gd;
   const handleLadder = (result: number, ladder?: LadderState): void => {
     if (result !== callResult.success || !ladder) return done(result, ladder);

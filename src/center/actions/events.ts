@@ -70,7 +70,7 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
  * Buys an item of the event's shop for its coins. `done` runs when all pop-ups are closed: some items let the player
  * choose.
  */
-export function exchange(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
+export function buyEventShopOffer(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
   const offer = (): ShopOffer | undefined => gd.eventShopOffers(id).find((one) => one.id === row);
   const now = offer();
   if (!now) return failure();

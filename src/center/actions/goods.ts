@@ -43,8 +43,8 @@ export interface ShopGoods {
   /** None for what is free. */
   coin?: TopValueType;
   price: number;
-  /** Tenths of the full price. */
-  discount: number;
+  /** The price in tenths of the full one: 8 is 20% off. */
+  priceTenths: number;
   isBought: boolean;
   /** It is free, for a video. */
   isVideo: boolean;
@@ -53,19 +53,19 @@ export interface ShopGoods {
 export function goodsAt(gd: GD, slot: number): ShopGoods | null {
   const entry = gd.netData.refreshShopDt[slot];
   if (!entry) return null;
-  const { id, daZhe: discount, isBuy: isBought } = entry;
+  const { id, daZhe: priceTenths, isBuy: isBought } = entry;
   if (!id) {
     const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS_ROW].data;
     const reward = { cType: commonType.item, cId: item.gem, cNum };
-    return { reward, price: 0, discount: FULL_PRICE, isBought, isVideo: true };
+    return { reward, price: 0, priceTenths: FULL_PRICE, isBought, isVideo: true };
   }
   const row = gd.mgr_table.getT_shopConfig()[id];
   if (!row) return null;
   return {
     reward: parseReward(`${row.itemId}_${row.num}`),
     coin: COINS[row.costType],
-    price: Math.ceil((row.cost * discount) / FULL_PRICE),
-    discount,
+    price: Math.ceil((row.cost * priceTenths) / FULL_PRICE),
+    priceTenths,
     isBought,
     isVideo: false,
   };

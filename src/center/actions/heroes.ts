@@ -87,7 +87,7 @@ export function togglePet(gd: GD, key: number): ActionResult {
 }
 
 /** Toggles whether companions with guns stay close to the player while they fire. */
-export function toggleCompanionsStay(gd: GD): void {
+export function toggleCompanionsStayClose(gd: GD): void {
   gd.netData.friendAiMode = gd.netData.friendAiMode ? 0 : 1;
   gd.sendNetData();
 }

@@ -22,7 +22,7 @@ export function addIdleOil(gd: GD): number {
   return remainder;
 }
 
-export function addOilTick(gd: GD): void {
+export function addOneOil(gd: GD): void {
   gd.setLastRecoveryTime(gd.serverTime);
   gd.addPower(1);
 }

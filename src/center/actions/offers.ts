@@ -184,7 +184,7 @@ export function markDiscountsSeen(gd: GD): void {
 /** The hero that the gift of a chosen hero will bring. */
 export const chooseHero = (gd: GD, hero: number): void => gd.setSelfChooseRoleID(hero);
 /** Ends that offer when its time is up. Returns whether it has ended. */
-export function endHeroChoice(gd: GD): boolean {
+export function endHeroOfferIfDue(gd: GD): boolean {
   const isOver = gd.heroOfferTimeLeft() === null;
   if (isOver) gd.changeSelfChooseGiftState();
   return isOver;

@@ -1,4 +1,4 @@
-import { challenge, chooseRival, fetchLadder, sweepRival } from '../../center/actions/duels';
+import { challenge, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
@@ -182,7 +182,7 @@ export abstract class ArenaView extends BaseView {
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
     this.requests.ask((answered) =>
-      fetchLadder(this.gd, this.arena, (result, ladder) =>
+      fetchLadderAndReward(this.gd, this.arena, (result, ladder) =>
         answered(() => {
           if (result === callResult.success && ladder) this.showLadder(ladder);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);

@@ -1,4 +1,4 @@
-import { exchange } from '../../center/actions/events';
+import { buyEventShopOffer } from '../../center/actions/events';
 import type { ActionResult } from '../../center/actions/result';
 import type { ShopOffer } from '../../center/events/events';
 import type { ShopEventId } from '../../center/events/table';
@@ -37,7 +37,7 @@ export class ExchangeList extends BaseView {
     const { gd } = this;
     this.shop =
       typeof shop === 'string'
-        ? { offers: () => gd.eventShopOffers(shop), buy: (id, done) => exchange(gd, shop, id, done) }
+        ? { offers: () => gd.eventShopOffers(shop), buy: (id, done) => buyEventShopOffer(gd, shop, id, done) }
         : shop;
     this.list.refill(this.shop.offers().map(({ id }) => id));
   }

@@ -1,4 +1,4 @@
-import { breakPots, openNextPotFloor } from '../../center/actions/draws';
+import { breakPots, openNextPotFloorIfDue } from '../../center/actions/draws';
 import { POTS_PER_FLOOR } from '../../center/events/openBox';
 import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
@@ -63,7 +63,7 @@ export class layer_openBox extends EventDrawScreen {
     this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
     this.find('sp_body', HeroFigure).show(HERO_ID);
     // The key was found, but the game was closed before the next floor.
-    openNextPotFloor(this.gd);
+    openNextPotFloorIfDue(this.gd);
     this.fill();
     super.start();
   }
@@ -111,7 +111,7 @@ export class layer_openBox extends EventDrawScreen {
 
   protected override onRewardsSeen(): void {
     const { floorNum } = this.gd.netData.openBoxInfo;
-    openNextPotFloor(this.gd);
+    openNextPotFloorIfDue(this.gd);
     this.refresh();
     if (floorNum === this.gd.netData.openBoxInfo.floorNum) return;
     this.fill();

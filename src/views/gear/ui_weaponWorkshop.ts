@@ -1,4 +1,4 @@
-import { openCrate, takeFirstKey } from '../../center/actions/crates';
+import { openCrate, giveFirstKey } from '../../center/actions/crates';
 import { CRATES } from '../../center/gameTool/crates';
 import { defines, enums, type TopValueType } from '../../configs';
 import { component, input, Label, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
@@ -174,7 +174,7 @@ export class ui_weaponWorkshop extends BaseView {
     const { mgr_game } = gd;
     const isTutorial = mgr_game.curGuideIndex === guide.game1;
     // A player who came here outside of the tutorial isn't guided.
-    if (!takeFirstKey(gd) || !isTutorial) return;
+    if (!giveFirstKey(gd) || !isTutorial) return;
     refreshLayout(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
     mgr_game.inGuide(guide.game2);

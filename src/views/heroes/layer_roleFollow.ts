@@ -1,4 +1,4 @@
-import { toggleCompanionsStay } from '../../center/actions/heroes';
+import { toggleCompanionsStayClose } from '../../center/actions/heroes';
 import { Lineup } from '../../center/actions/lineup';
 import { isPlayerHeroWounded } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
@@ -138,7 +138,7 @@ export class layer_roleFollow extends BaseView {
   }
 
   private btn_aiModeChange_cb(): void {
-    toggleCompanionsStay(this.gd);
+    toggleCompanionsStayClose(this.gd);
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
   }
 

@@ -191,14 +191,14 @@ export class ui_shop extends OfferScreen {
     const { gd } = this;
     const goods = goodsAt(gd, index);
     if (!goods) return null;
-    const { reward, coin, price, discount, isBought } = goods;
+    const { reward, coin, price, priceTenths, isBought } = goods;
     const cost = coin ? price : '免费';
     return {
       name: gd.gameTool.getRewardInfo(reward.cType, reward.cId).name,
       contents: [reward],
       coin,
       price: () => (isBought ? '已购买' : cost),
-      discount: coin && discount < 10 ? `${discount}折` : '',
+      discount: coin && priceTenths < 10 ? `${priceTenths}折` : '',
       background: 3,
       isClaimable: () => !coin && !isBought,
       isSoldOut: () => isBought,

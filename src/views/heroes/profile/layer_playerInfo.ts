@@ -1,4 +1,4 @@
-import { claimTitle } from '../../../center/actions/claims';
+import { claimTitleReward } from '../../../center/actions/claims';
 import { parseItem } from '../../../center/gameTool/rewards';
 import { succeeded, type MaybeAnswer, type Notice } from '../../../center/hub/account';
 import { component, instantiate, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
@@ -235,7 +235,7 @@ export class layer_playerInfo extends BaseView {
 
   private btn_getReward_cb(): void {
     const { gd, chosen } = this;
-    const result = claimTitle(gd, chosen, () => {
+    const result = claimTitleReward(gd, chosen, () => {
       setBadge(this.cells.get(chosen)!, false);
       this.showReward();
     });

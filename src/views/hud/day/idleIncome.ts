@@ -1,4 +1,4 @@
-import { beginWork, addIdleOil, addOilTick, creditWorkshops, workHours } from '../../../center/actions/idleIncome';
+import { beginWork, addIdleOil, addOneOil, creditWorkshops, workHours } from '../../../center/actions/idleIncome';
 import { defines, enums } from '../../../configs';
 import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -91,7 +91,7 @@ export class IdleIncome extends BaseView {
     // Some fights run faster than the clock.
     else if ((this.offTime += OIL_TICK / director.speed) >= OIL_TIME / 1000) {
       this.offTime = 0;
-      addOilTick(gd);
+      addOneOil(gd);
     }
   }
 

@@ -1,4 +1,4 @@
-import { airDrop, claimAirDrop } from '../../../center/actions/claims';
+import { airDropRewards, claimAirDrop } from '../../../center/actions/claims';
 import { enums } from '../../../configs';
 import { component, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -35,7 +35,7 @@ export class layer_airFly extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    this.rewards = airDrop(gd);
+    this.rewards = airDropRewards(gd);
     for (const reward of this.rewards) {
       const cell = gd.mgr_pool.createN_commonGet();
       this.find('n_list').addChild(cell);

@@ -1,4 +1,4 @@
-import { endHeroChoice, markFirstGiftSeen } from '../../../center/actions/offers';
+import { endHeroOfferIfDue, markFirstGiftSeen } from '../../../center/actions/offers';
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
@@ -161,7 +161,7 @@ export class SidePanels extends BaseView {
 
   /** Hides the offer of a hero when its hours are over, also in the closed tray. */
   private endHeroOffer(): void {
-    if (!this.btn_selfChooseGift.active || !endHeroChoice(this.gd)) return;
+    if (!this.btn_selfChooseGift.active || !endHeroOfferIfDue(this.gd)) return;
     this.btn_selfChooseGift.active = false;
     this.showPanels();
   }

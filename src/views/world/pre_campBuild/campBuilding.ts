@@ -1,4 +1,4 @@
-import { openBuilding } from '../../../center/actions/camp';
+import { unlockBuilding } from '../../../center/actions/camp';
 import type { CampLayout } from '../../../../content/world/layout';
 import type { Area } from '../../../center/gameMgr/area';
 import { enums, type MapType, type UiWindowType } from '../../../configs';
@@ -124,7 +124,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   private unlock(): void {
-    openBuilding(this.gd, this.curId, this.curType);
+    unlockBuilding(this.gd, this.curId, this.curType);
     if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
   }
 
