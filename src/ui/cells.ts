@@ -42,17 +42,21 @@ export function showName(
   title: Label,
   name: string,
   quality: number,
-  background: keyof typeof NAME_COLOR = 'light',
+  background: keyof typeof NAME_COLOR = 'onLight',
 ): void {
   title.text = name;
   title.node.color = NAME_COLOR[background][quality] ?? NAME_COLOR[background][0];
-  title.outline = background === 'dark' ? 3 : 0;
+  title.outline = background === 'onDark' ? 3 : 0;
   title.outlineColor = COLOR.night;
 }
 
 /** The same below a cell, in up to two lines. */
-export const nameBelow = (title: Label, name: string, quality: number, background?: keyof typeof NAME_COLOR): void =>
-  showName(title, inTwoLines(name), quality, background);
+export const showNameBelow = (
+  title: Label,
+  name: string,
+  quality: number,
+  background?: keyof typeof NAME_COLOR,
+): void => showName(title, inTwoLines(name), quality, background);
 
 export interface CellOptions extends LayoutProps {
   /** Side; all parts follow. 116 unless given. */
@@ -66,7 +70,7 @@ export interface CellOptions extends LayoutProps {
   count?: NamedNode<string | number>;
   /** Lower left corner; see `showLevel`. */
   level?: string;
-  /** Below the cell, in the colour of its quality; see `nameBelow`. */
+  /** Below the cell, in the colour of its quality; see `showNameBelow`. */
   title?: NamedNode<string>;
   /** Mark of reinforced gear. */
   reinforcedMark?: string;
@@ -150,7 +154,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (select) addPart(image(select, 'select', { opacity: 0 }));
   if (tick) addPart(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) {
-    const textStyle = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.light[quality] };
+    const textStyle = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.onLight[quality] };
     addText(title, 0, -64, { ...textStyle, w: 126, wrap: true });
   }
   if (badge) addPart(redDot({}, badge), 48, 48);

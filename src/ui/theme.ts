@@ -41,8 +41,8 @@ export const QUALITY_COLOR: readonly number[] = [
 
 /** Names in these colours: deep on cream, and bright, with an edge, where it is dark. */
 export const NAME_COLOR = {
-  light: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0x955900, 0xcf2644, 0x05797c],
-  dark: [0xffffff, 0xc3ced8, 0x8be868, 0x5db8ff, 0xe09af2, 0xfcd10c, 0xff7a92, 0x10feff],
+  onLight: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0x955900, 0xcf2644, 0x05797c],
+  onDark: [0xffffff, 0xc3ced8, 0x8be868, 0x5db8ff, 0xe09af2, 0xfcd10c, 0xff7a92, 0x10feff],
 } as const;
 
 /** What stays free on a tab screen: the game's bar of resources lies above, its tabs below. */

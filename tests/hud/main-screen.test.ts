@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
 import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { ENTRIES } from '../../src/views/hud/top/sideEntries';
+import { SIDE_ENTRIES } from '../../src/views/hud/top/sideEntries';
 import { boot, type GameOptions, type TestGame } from '../harness';
 
 const { topValueType: item, uiWindowType: windowType } = enums;
@@ -120,7 +120,7 @@ describe('features at the sides', () => {
   const enterCamp = (): string[] => {
     game.gd.mgr_game.setCurUiWindow(windowType.outMap);
     game.gd.mgr_game.setCurUiWindow(windowType.camp);
-    return ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
+    return SIDE_ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
   };
 
   it('come with their day and their window, and go with what they offer', async () => {
@@ -148,7 +148,7 @@ describe('features at the sides', () => {
     const opened = recordOpenings();
     const expected: string[] = [];
     const tapAll = (): void => {
-      const shown = ENTRIES.filter(({ name }) => isShown(name));
+      const shown = SIDE_ENTRIES.filter(({ name }) => isShown(name));
       for (const { name } of shown) game.tap(name);
       expected.push(...shown.map(({ opens }) => opens));
     };

@@ -130,7 +130,7 @@ describe('received rewards', () => {
 });
 
 describe('a reward cell', () => {
-  const gold = NAME_COLOR.light[5];
+  const gold = NAME_COLOR.onLight[5];
   it.each([
     ['16_2_1', { frame: 'prop/daojFrame_', count: 'x1' }],
     ['1_106_1', { frame: 'ui_frame/frame_5_2', count: 'x1', badge: 255, color: gold }],

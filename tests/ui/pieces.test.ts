@@ -93,12 +93,12 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
     .findDeep('lbl_name')!
     .getComponent(Label)!;
   const wrong = [...names].filter((name) => {
-    ui.nameBelow(title, name, 4);
+    ui.showNameBelow(title, name, 4);
     return title.lines.length > 2 || title.size * title.shrinkFactor < 22 || Math.max(...title.widths) > 126;
   });
   expect(wrong).toEqual([]);
   const inLines = (name: string): string => {
-    ui.nameBelow(title, name, 4);
+    ui.showNameBelow(title, name, 4);
     return title.lines.join('/');
   };
   expect(['校队橄榄球盔', '老王家的菜刀', '皮匠金背心·强化'].map(inLines)).toEqual([
@@ -254,7 +254,7 @@ it('small letters have a contrast of 4.5 : 1 on everything that they are written
         .filter(([, ground]) => contrast(colour, ground) < 4.5)
         .map(([ground, under]) => `${name} on ${ground}: ${contrast(colour, under).toFixed(2)}`),
     );
-  const names = Object.fromEntries(NAME_COLOR.light.map((colour, quality) => [`name ${quality}`, colour]));
+  const names = Object.fromEntries(NAME_COLOR.onLight.map((colour, quality) => [`name ${quality}`, colour]));
   const cards = { panel: grounds.panel, card: c.card };
   expect([[letters, grounds] as const, [onDark, dark] as const, [names, cards] as const].flatMap(tooPale)).toEqual([]);
 });

@@ -301,9 +301,7 @@ it('a service is asked one question at a time; whoever waits too long can ask ag
   const answers: (() => void)[] = [];
   const heard: number[] = [];
   const sendRequest = (question: number, failed?: string): void =>
-    guard.whenFree(() =>
-      guard.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed),
-    );
+    guard.ifFree(() => guard.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed));
   sendRequest(1);
   sendRequest(2);
   expect(answers).toHaveLength(1);

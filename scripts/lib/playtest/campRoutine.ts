@@ -2,7 +2,7 @@ import { partyWithFallen } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { isScreenName } from '../../../src/views/host/registry';
-import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
+import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { TestGame } from '../../../tests/harness';
 import { CampUi } from './campUi';
 import { Collections } from './collections';
@@ -271,7 +271,7 @@ export class CampRoutine {
   private async claimAtSides(): Promise<void> {
     for (const button of this.hand.tappableBadges(this.game.find('n_sides'))) {
       // Not every entry has its screen yet.
-      const entry = ENTRIES.find(({ name }) => name === button.name);
+      const entry = SIDE_ENTRIES.find(({ name }) => name === button.name);
       if (!entry || !isScreenName(entry.opens)) continue;
       await this.hand.tap(button);
       await this.hand.wait(0.8);

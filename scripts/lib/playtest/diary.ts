@@ -9,7 +9,7 @@ import { defines, enums, type GameMode, type TopValueType } from '../../../src/c
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
-import { MODES } from '../../../src/views/modes/map/entries';
+import { MODE_ENTRIES } from '../../../src/views/modes/map/entries';
 import type { TestGame } from '../../../tests/harness';
 
 /** A fight lasts until so many seconds after the last shot or hit. */
@@ -177,7 +177,7 @@ export class Diary {
     for (const { name, unLockDay } of Object.values(gd.mgr_table.getT_campBuildConfig())) {
       if ((unLockDay ?? 1) <= day) this.noteMet(name);
     }
-    for (const mode of MODES) if (mode.fromDay <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
+    for (const mode of MODE_ENTRIES) if (mode.fromDay <= day && (mode.isShown?.(gd) ?? true)) this.noteMet(mode.name);
     const { template, name } = DAYS[day - 1];
     if (DAY_TEMPLATES[template].themeZombies) this.noteMet(name!);
   }

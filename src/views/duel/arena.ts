@@ -28,7 +28,17 @@ import {
 import { BaseView } from '../host/baseView';
 import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
-import { showOnPodium, ownProfile, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
+import {
+  showOnPodium,
+  ownProfile,
+  podium,
+  rankRow,
+  RANK_ROW,
+  shownId,
+  showRanked,
+  textIn,
+  type Ranked,
+} from './ranking';
 
 const SEASON_OVER = '该赛季已经结束!';
 
@@ -76,21 +86,21 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
     ...(hasShop ? [toolButton('btn_shop', 'cart', '商店')] : []),
     toolButton('btn_ruler', 'tasks', '规则'),
   ];
-  const step = ROW.w / tools.length;
+  const step = RANK_ROW.w / tools.length;
   return screen({ name, title }, [
-    node('n_status', { top: TOP, w: ROW.w, h: STATUS_HEIGHT }, [
+    node('n_status', { top: TOP, w: RANK_ROW.w, h: STATUS_HEIGHT }, [
       image('img_group', null, { x: -290, scale: 0.66 }),
       label('lbl_group', '', { x: -236, w: 180, align: 'left', style: 'heading' }),
       label('lbl_seasonTime', '', { x: 332, y: 16, w: 360, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 332, y: -16, w: 360, align: 'right', size: 24 }),
     ]),
-    well('n_podium', { top: TOP + STATUS_HEIGHT, w: ROW.w, h: STAGE_HEIGHT }, [
+    well('n_podium', { top: TOP + STATUS_HEIGHT, w: RANK_ROW.w, h: STAGE_HEIGHT }, [
       node('n_stand', { y: -19 }, podium(null, false)),
       emptyState('n_vacant', '前三名会站在这里', { active: false }),
     ]),
     node(
       'n_tools',
-      { top: TOP + STATUS_HEIGHT + STAGE_HEIGHT + GAP, w: ROW.w, h: TOOLS_HEIGHT },
+      { top: TOP + STATUS_HEIGHT + STAGE_HEIGHT + GAP, w: RANK_ROW.w, h: TOOLS_HEIGHT },
       tools.map((one, i) => ({ ...one, x: (i - (tools.length - 1) / 2) * step })),
     ),
     list('n_rows', {
@@ -98,7 +108,7 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
       top: TOP + STATUS_HEIGHT + STAGE_HEIGHT + TOOLS_HEIGHT + 2 * GAP,
       bottom: OWN_ROW_HEIGHT + GAP,
       columns: 1,
-      cell: ROW.w,
+      cell: RANK_ROW.w,
       gap: GAP,
       pad: 4,
     }),
@@ -120,7 +130,7 @@ export abstract class ArenaView extends BaseView {
   private fetchedAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: VirtualList<LadderEntry> = virtualList(this.scroll, {
-    ...ROW,
+    ...RANK_ROW,
     create: (entry) => this.createRow(entry),
     release: (row) => row.destroy(),
   });
@@ -134,10 +144,10 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(this.find('btn_upLoadClose'), this.leave);
     this.bindBtn(this.find('btn_upLoad'), this.editTeam);
     this.bindBtn(this.find('btn_retryClose'), this.leave);
-    this.bindBtn(this.find('btn_retry'), () => this.requests.whenFree(() => this.refresh()));
+    this.bindBtn(this.find('btn_retry'), () => this.requests.ifFree(() => this.refresh()));
     this.bindBtn(this.find('btn_setBattle'), this.editTeam);
     this.bindBtn(this.find('btn_battleRecord'), this.readLog);
-    this.bindBtn(this.find('btn_showRankReward'), () => this.requests.whenFree(() => this.showRewards()));
+    this.bindBtn(this.find('btn_showRankReward'), () => this.requests.ifFree(() => this.showRewards()));
   }
 
   override start(): void {
@@ -166,7 +176,7 @@ export abstract class ArenaView extends BaseView {
   // The service
 
   private whenOpen(then: () => void): void {
-    this.requests.whenFree(() => {
+    this.requests.ifFree(() => {
       if (this.arena.isOpen(this.gd)) then();
       else this.showTip(SEASON_OVER);
     });
@@ -203,7 +213,7 @@ export abstract class ArenaView extends BaseView {
     this.rows.show(ladder.rankList);
     const { maxOffset } = this.scroll;
     const first = Math.min(ladder.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
-    this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), maxOffset));
+    this.scroll.offset = Math.max(0, Math.min(first * (RANK_ROW.h + GAP), maxOffset));
   }
 
   private showOwn(): void {
@@ -259,7 +269,7 @@ export abstract class ArenaView extends BaseView {
     // Only the next higher rank has the main colour.
     if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < arena.rankedPlayers) setButtonTone(button, 'cream');
-    this.bindBtn(button, () => this.requests.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
+    this.bindBtn(button, () => this.requests.ifFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }
 
@@ -318,7 +328,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private leave(): void {
-    this.requests.whenFree(() => {
+    this.requests.ifFree(() => {
       this.emit('onUpdateMapRed');
       this.emit('showUiMap');
       this.closeSelf();

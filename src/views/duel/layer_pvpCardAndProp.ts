@@ -3,7 +3,7 @@ import { list, emptyState, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
 import { CARD_SIZE, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
-import { centerLastRow } from '../hud/day/pre_hardReward';
+import { centerSingleRow } from '../hud/day/pre_hardReward';
 
 const LIST_WIDTH = 628;
 /** Places for props. */
@@ -46,7 +46,7 @@ export class layer_pvpCardAndProp extends BaseView {
         return cell;
       }),
     );
-    centerLastRow(this.find('n_content'), propUseList.length, PROP_COLUMNS);
+    centerSingleRow(this.find('n_content'), propUseList.length, PROP_COLUMNS);
     add(
       'n_contentCard',
       zombCardUseList.map(([card, level]) => {

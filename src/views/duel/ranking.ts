@@ -35,7 +35,7 @@ export interface Ranked {
   blade?: number;
 }
 
-export const ROW = { w: 684, h: 108 };
+export const RANK_ROW = { w: 684, h: 108 };
 const PODIUM = [
   { x: 0, y: 82 },
   { x: -226, y: 62 },
@@ -47,7 +47,7 @@ const OWN_ROW_HEIGHT = 132;
 
 /** A player's row: rank, portrait, name, title and score. Fill it with `showRanked`. */
 export const rankRow = (name: string, icon: PictureName | null, layout: LayoutProps = {}): NodeSpec =>
-  card(name, { ...ROW, ...layout }, [
+  card(name, { ...RANK_ROW, ...layout }, [
     label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
     node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),
     label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 190 }),
@@ -79,13 +79,13 @@ export const leaderboard = (
   extra: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
-    well('n_podium', { top: HEADER + 14, w: ROW.w, h: LIST_TOP - 28 }, [...podium(icon), ...extra]),
+    well('n_podium', { top: HEADER + 14, w: RANK_ROW.w, h: LIST_TOP - 28 }, [...podium(icon), ...extra]),
     list('n_rows', {
       w: 720,
       top: HEADER + LIST_TOP,
       bottom: OWN_ROW_HEIGHT + 8,
       columns: 1,
-      cell: ROW.w,
+      cell: RANK_ROW.w,
       gap: 8,
       pad: 4,
     }),
@@ -141,7 +141,7 @@ export class Leaderboard extends BaseView {
   /** Icon beside each score. */
   protected readonly icon: PictureName | null = null;
   private readonly rows: VirtualList<Ranked> = virtualList(this.find('n_rows', ScrollView), {
-    ...ROW,
+    ...RANK_ROW,
     create: (who) => this.createRow(who),
     release: (row) => row.destroy(),
   });

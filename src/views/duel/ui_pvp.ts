@@ -13,7 +13,7 @@ export class ui_pvp extends ArenaView {
   override onLoad(): void {
     super.onLoad();
     this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
-    this.bindBtn(this.find('btn_shop'), () => this.requests.whenFree(() => this.gd.open('layer_pvpShop')));
+    this.bindBtn(this.find('btn_shop'), () => this.requests.ifFree(() => this.gd.open('layer_pvpShop')));
   }
 
   protected showRewards(): void {

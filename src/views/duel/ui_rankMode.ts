@@ -163,7 +163,7 @@ export class ui_rankMode extends BaseView {
       gd.open('ui_rankList', this.ladder);
       return;
     }
-    this.requests.whenFree(() =>
+    this.requests.ifFree(() =>
       this.requests.ask((answered) =>
         gd.getCurRankListDt(true, (result, ladder) =>
           answered(() => {

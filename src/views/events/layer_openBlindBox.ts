@@ -165,7 +165,7 @@ export class layer_openBlindBox extends EventDrawScreen {
         this.n_choose.setPosition(x, y);
         this.n_choose.opacity = 255;
         this.lastCell = last;
-        for (const box of this.boxes.values()) box.reveal();
+        for (const box of this.boxes.values()) box.revealIfOpened();
       },
     );
   }
@@ -182,7 +182,7 @@ export class layer_openBlindBox extends EventDrawScreen {
       () => {
         const box = this.boxes.get(target)!;
         this.lastCell = target;
-        if (drawnCells.length - 1 > i) box.reveal();
+        if (drawnCells.length - 1 > i) box.revealIfOpened();
         else popScale(box.node, 1.3);
         const remaining = closedCells.filter((cell) => cell !== target);
         this.scheduleOnce(

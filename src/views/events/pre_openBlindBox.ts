@@ -33,11 +33,11 @@ export class pre_openBlindBox extends BaseView {
     this.isExit = isExit;
     this.clearComGet();
     this.img_item.picture = isExit ? sp_end[floorOf(cell) === 2 ? 1 : 0] : sp_box[floorOf(cell)];
-    this.reveal(false);
+    this.revealIfOpened(false);
   }
 
   /** Shows the box as it stands in the save, with an effect when it opens now. */
-  reveal(isNew = true): void {
+  revealIfOpened(isNew = true): void {
     const storedReward = this.gd.netData.openBlindBoxDt.getReward[this.cell];
     this.img_item.node.active = this.isExit || !storedReward;
     if (this.isExit || !storedReward || this.reward) return;

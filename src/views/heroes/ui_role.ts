@@ -28,7 +28,7 @@ import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
 import { beam, Beam } from './reveals/beam';
-import { qualityColor } from './reveals/heroEntrance';
+import { heroQualityColor } from './reveals/heroEntrance';
 import { showSkills, skillPanel, skillInfosOf, statsWithSkills } from './role/skills';
 
 const { tipStr, uiWindowType } = enums;
@@ -303,7 +303,7 @@ export class ui_role extends BaseView {
   /** The hero swells, and then each value, one after the other. Rare growth has a light of its own. */
   private celebrate(isRare: boolean): void {
     const { gd, curRoleUId } = this;
-    if (isRare) this.find('n_light', Beam).shine(qualityColor(gd.heroOf(curRoleUId).curQuality));
+    if (isRare) this.find('n_light', Beam).shine(heroQualityColor(gd.heroOf(curRoleUId).curQuality));
     popScale(this.find('sp_role'), 1.08, FIGURE_SCALE);
     VALUES.forEach((_, i) => popScale(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }

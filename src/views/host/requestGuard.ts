@@ -37,7 +37,7 @@ export class RequestGuard {
   }
 
   /** What must not happen while a service is being asked. */
-  whenFree(then: () => void): void {
+  ifFree(then: () => void): void {
     if (this.isNetSend) this.view.showTip(enums.tipStr.waitNetwork);
     else then();
   }

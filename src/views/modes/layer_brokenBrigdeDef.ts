@@ -102,9 +102,7 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private btn_upLoad_cb(): void {
     const { requests, team } = this;
-    requests.whenFree(() =>
-      requests.ask((answered) => team.upload((result) => answered(() => this.onUploaded(result)))),
-    );
+    requests.ifFree(() => requests.ask((answered) => team.upload((result) => answered(() => this.onUploaded(result)))));
   }
   private onUploaded(result: number): void {
     if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
@@ -114,7 +112,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private btn_close_cb(): void {
-    this.requests.whenFree(() => {
+    this.requests.ifFree(() => {
       this.team.finishEditing();
       this.closeSelf();
     });

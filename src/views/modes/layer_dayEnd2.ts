@@ -7,7 +7,7 @@ import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { RequestGuard } from '../host/requestGuard';
 import { defeatHintList, showDefeatHints } from '../hud/day/defeatHints';
-import { centerLastRow, showLoot } from '../hud/day/pre_hardReward';
+import { centerSingleRow, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
@@ -104,14 +104,14 @@ export class layer_dayEnd2 extends ResultView {
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const rewards = isRanked ? [points, ...loot] : loot;
     const list = this.find('n_content');
-    centerLastRow(list, showLoot(list, rewards).length, COLUMNS);
+    centerSingleRow(list, showLoot(list, rewards).length, COLUMNS);
     if (reportStatus === 'accepted') this.lbl_note.text = rewards.length ? '' : '这趟什么也没带回来';
     else this.lbl_note.text = UNPAID_TEXTS[reportStatus];
   }
 
   private btn_close_cb(): void {
     if (!this.node.opacity) return;
-    this.requests.whenFree(() => {
+    this.requests.ifFree(() => {
       input.multiTouch = true;
       comeHome(this.gd);
       this.closeSelf();

@@ -122,7 +122,7 @@ export abstract class TrialView extends LevelView {
 
   private btn_quick_cb(): void {
     const { gd, mode, requests } = this;
-    requests.whenFree(() => {
+    requests.ifFree(() => {
       if (bestScore(gd, mode)) requests.ask((answered) => this.fetchForLastTap(() => this.sweep(answered)));
       else this.showTip(NO_SCORE);
     });
@@ -143,6 +143,6 @@ export abstract class TrialView extends LevelView {
   }
 
   protected override leave(): void {
-    this.requests.whenFree(() => this.closeSelf());
+    this.requests.ifFree(() => this.closeSelf());
   }
 }

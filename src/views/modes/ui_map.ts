@@ -9,7 +9,7 @@ import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { RequestGuard } from '../host/requestGuard';
 import { openTip } from '../rewards/pre_rewardShow';
-import { modeButton, ENTRY_SIZE, MODES, type ModeEntry } from './map/entries';
+import { modeButton, ENTRY_SIZE, MODE_ENTRIES, type ModeEntry } from './map/entries';
 
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
 const OFFLINE_TIP = '网络不稳定，请检测网络后重新尝试!';
@@ -65,7 +65,7 @@ export class ui_map extends BaseView {
         bar('img_propre', { w: CHEST_ROW_WIDTH, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
         ...CHESTS.map(chest),
       ]),
-      node('n_modes', { w: COLUMNS * (ENTRY_SIZE.w + 8), h: 2 * ENTRY_SIZE.h }, MODES.map(modeButton), [
+      node('n_modes', { w: COLUMNS * (ENTRY_SIZE.w + 8), h: 2 * ENTRY_SIZE.h }, MODE_ENTRIES.map(modeButton), [
         component(Layout, { type: 'grid', spacingX: 8, spacingY: 4 }),
       ]),
     ]),
@@ -104,7 +104,7 @@ export class ui_map extends BaseView {
     this.bindBtn(this.btn_right, () => this.btn_changePart_cb(1));
     this.bindBtn(this.btn_goOut, this.btn_goOut_cb);
     this.bindBtn(this.btn_follorList, this.btn_follorList_cb);
-    for (const mode of MODES) this.bindBtn(this.find(mode.button), () => this.openMode(mode));
+    for (const mode of MODE_ENTRIES) this.bindBtn(this.find(mode.button), () => this.openMode(mode));
   }
 
   override start(): void {
@@ -213,14 +213,14 @@ export class ui_map extends BaseView {
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
     if (isPause || isNight) return;
-    this.requests.whenFree(() => {
+    this.requests.ifFree(() => {
       if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
       else this.gd.open('layer_goOutMap');
     });
   }
 
   private btn_follorList_cb(): void {
-    this.requests.whenFree(() => this.gd.open('layer_roleFollow', 1));
+    this.requests.ifFree(() => this.gd.open('layer_roleFollow', 1));
   }
 
   // Other modes
@@ -228,7 +228,7 @@ export class ui_map extends BaseView {
   /** Shows the buttons of the modes that are on, grey until their day. */
   private initFitBtn(): void {
     const { gd } = this;
-    for (const mode of MODES) {
+    for (const mode of MODE_ENTRIES) {
       const button = this.find(mode.button);
       button.active = mode.isShown?.(gd) ?? true;
       const isLocked = gd.mgr_game.curDay < mode.fromDay;
@@ -238,7 +238,7 @@ export class ui_map extends BaseView {
   }
 
   private bindBadges(): void {
-    for (const { button, fromDay, hasBadge } of MODES) {
+    for (const { button, fromDay, hasBadge } of MODE_ENTRIES) {
       if (!hasBadge) continue;
       const isOn = (gd: GD): boolean => gd.mgr_game.curDay >= fromDay && hasBadge(gd);
       bindBadge(this, this.find(button), { isOn: isOn, changeEvents: BADGE_EVENTS });
@@ -250,7 +250,7 @@ export class ui_map extends BaseView {
     if (mode.isClosed?.(gd)) this.showTip('活动未开放');
     else if (gd.mgr_game.curDay < mode.fromDay) this.showTip(`第${mode.fromDay}天后解锁`);
     else if (mode.opensWhileWaiting) this.enter(mode);
-    else this.requests.whenFree(() => this.enter(mode));
+    else this.requests.ifFree(() => this.enter(mode));
   }
 
   private enter(mode: ModeEntry): void {

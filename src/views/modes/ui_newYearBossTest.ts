@@ -106,7 +106,7 @@ export class ui_newYearBossTest extends TrialView {
 
   private btn_showRank_cb(): void {
     const { gd, requests } = this;
-    requests.whenFree(() =>
+    requests.ifFree(() =>
       requests.ask((answered) =>
         gd.getCurRankListDt_NewYearBossTest(0, (result, data) =>
           answered(() => {

@@ -3,7 +3,7 @@ import { claimCelebrationLine } from '../../center/actions/draws';
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
-import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
+import { CELL, showNameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showBadge } from '../hud/top/badges';
 import { tipPosition } from './tipPosition';
@@ -87,7 +87,7 @@ export class pre_commonGet extends BaseView {
   }
 
   initShowName(quality: number, name: string, isOnDark = false): void {
-    nameBelow(this.lbl_name, name, quality, isOnDark ? 'dark' : 'light');
+    showNameBelow(this.lbl_name, name, quality, isOnDark ? 'onDark' : 'onLight');
   }
 
   private showCrystal(key: number): void {

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { cell, nameBelow, node } from '../../ui';
+import { cell, showNameBelow, node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
@@ -34,7 +34,7 @@ export class pre_happyGetEquip extends BaseView {
     gd.gameTool.showRewardImg(kind, info, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    nameBelow(this.lbl_name, info.name, info.nameColorQuality, isSingle ? 'dark' : 'light');
+    showNameBelow(this.lbl_name, info.name, info.nameColorQuality, isSingle ? 'onDark' : 'onLight');
     this.shine.load(gd, info.nameColorQuality, isSingle);
   }
 

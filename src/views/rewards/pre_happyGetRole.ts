@@ -36,7 +36,7 @@ export class pre_happyGetRole extends BaseView {
     else gameTool.getRoleHeadImg(rId, this.img_head);
     gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
     this.lbl_num.text = isShards ? `x${rNum}` : '';
-    showName(this.lbl_name, name, quality + QUALITY_OFFSET, 'dark');
+    showName(this.lbl_name, name, quality + QUALITY_OFFSET, 'onDark');
     this.lbl_name.node.opacity = 0;
     this.shine.load(gd, quality + QUALITY_OFFSET, isSingle);
     this.find('sp_shine').active = false;

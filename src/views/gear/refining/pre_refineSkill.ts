@@ -71,7 +71,7 @@ export class pre_refineSkill extends BaseView {
     const { slotInfo } = this.gd.netData.refineInfo[this.refineId];
     const line = this.find(name, Label);
     line.text = text;
-    line.node.color = NAME_COLOR.light[slotInfo[this.refineSkillIndex]?.raity ?? 0];
+    line.node.color = NAME_COLOR.onLight[slotInfo[this.refineSkillIndex]?.raity ?? 0];
   }
 
   private btn_changeStatus_cb(): void {

@@ -6,7 +6,7 @@ import { HeroFigure, heroFigure } from '../heroFigure';
 import { beam, Beam } from './beam';
 
 /** Heroes of quality 1 are blue. */
-export const qualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
+export const heroQualityColor = (quality: number): number => QUALITY_COLOR[quality + 2];
 
 /** Of the hero's way out of the light: seconds, and units. */
 const WALK_TIME = 0.55;
@@ -34,7 +34,7 @@ export class HeroEntrance extends BaseView {
   /** The light alone. */
   shine(quality: number): void {
     this.light.node.scale = 0.55 + 0.15 * quality;
-    this.light.shine(qualityColor(quality));
+    this.light.shine(heroQualityColor(quality));
   }
 
   /** First as a flat shape in one colour, then as himself. */
@@ -44,7 +44,7 @@ export class HeroEntrance extends BaseView {
     this.shine(quality);
     body.solidFill = true;
     body.play('stroll', true);
-    node.color = qualityColor(quality);
+    node.color = heroQualityColor(quality);
     node.opacity = 255;
     node.y = WALK_DISTANCE;
     node.scale = 0.72;

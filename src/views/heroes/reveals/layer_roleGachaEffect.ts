@@ -4,7 +4,7 @@ import type { HeroDrawResult } from '../../../libs/payloads';
 import { COLOR, image, label, node, ribbon, dimmer, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
-import { qualityColor, heroEntrance, HeroEntrance } from './heroEntrance';
+import { heroQualityColor, heroEntrance, HeroEntrance } from './heroEntrance';
 import { whenLoaded } from './whenLoaded';
 
 const { audioType } = enums;
@@ -137,14 +137,14 @@ export class layer_roleGachaEffect extends BaseView {
   private showLight(quality: number): void {
     const { img_rays, n_flash, gd } = this;
     this.lightQuality = quality;
-    img_rays.color = qualityColor(quality);
+    img_rays.color = heroQualityColor(quality);
     img_rays.opacity = 255;
     img_rays.scale = 3.9;
     tween(img_rays)
       .to(0.5, { opacity: 90 + 25 * quality, scale: 3.4 })
       .start();
     this.entranceAt(0).shine(quality);
-    n_flash.color = qualityColor(quality);
+    n_flash.color = heroQualityColor(quality);
     n_flash.opacity = 35 * quality;
     tween(n_flash).to(0.35, { opacity: 0 }).start();
     gd.mgr_game.playAudio(quality < SSR ? audioType.fly : audioType.jinbis);

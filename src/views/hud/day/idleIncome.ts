@@ -15,7 +15,10 @@ const DATE_TICK = 5;
 /** Until the server is asked again for the time after the phone was asleep. */
 const CLOCK_INTERVAL = 10;
 
-/** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
+/**
+ * Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. New days begin here,
+ * too.
+ */
 export class IdleIncome extends BaseView {
   /** Seconds towards the next oil. */
   private offTime = 0;

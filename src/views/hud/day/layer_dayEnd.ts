@@ -8,7 +8,7 @@ import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
 import { DRIVE_HOME } from '../sortie/layer_crossStage';
 import { defeatHintList, showDefeatHints } from './defeatHints';
-import { centerLastRow, showLoot } from './pre_hardReward';
+import { centerSingleRow, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
 const NEXT_TIPS = {
@@ -86,7 +86,7 @@ export class layer_dayEnd extends ResultView {
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
-    centerLastRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
+    centerSingleRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
     this.scheduleOnce(this.preloadCamp);
   }

@@ -27,7 +27,7 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
 }
 
 /** Fewer cells than a row holds stand in the middle of their list. */
-export function centerLastRow(list: Node, count: number, columns: number): void {
+export function centerSingleRow(list: Node, count: number, columns: number): void {
   if (count >= columns) return;
   const layout = list.getComponent(Layout)!;
   layout.set({ left: (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2 });

@@ -50,7 +50,7 @@ const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
 );
 
 /** The buttons at the sides of the camp, from top to bottom. */
-export const ENTRIES: readonly SideEntry[] = [
+export const SIDE_ENTRIES: readonly SideEntry[] = [
   ...[...FIRST_OFFERS, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
   ...DRAW_EVENT_IDS.map(ofEvent),
@@ -98,4 +98,4 @@ export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||
-  ENTRIES.some((entry) => isEntryShown(gd, entry) && (entry.hasCampBadge ?? entry.hasBadge)?.(gd));
+  SIDE_ENTRIES.some((entry) => isEntryShown(gd, entry) && (entry.hasCampBadge ?? entry.hasBadge)?.(gd));

@@ -10,14 +10,14 @@ import { startCountdown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/nodes';
 import { campCameraY } from '../../world/gameCamera';
 import { showBadge } from './badges';
-import { ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
+import { SIDE_ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 
 /** Of all badges but the first. */
 const WAITING_BADGE_SCALE = 0.62;
 /** Seconds between two checks which badge is the first. */
 const RANK_INTERVAL = 0.4;
 /** By importance of their badges: tasks and signing in first, then offers. */
-const SORTED_ENTRIES = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
+const SORTED_ENTRIES = [...SIDE_ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
 
@@ -44,7 +44,7 @@ export class SidePanels extends BaseView {
   private open: Side | null = null;
   private readonly n_outside = this.find('n_outside');
   private readonly btn_selfChooseGift = this.find('btn_selfChooseGift');
-  private readonly buttons = new Map(ENTRIES.map((entry) => [entry, this.find(entry.name)]));
+  private readonly buttons = new Map(SIDE_ENTRIES.map((entry) => [entry, this.find(entry.name)]));
 
   override onLoad(): void {
     for (const [entry, button] of this.buttons) {
@@ -191,7 +191,7 @@ const button = ({ name, text, icon }: { name: string; text: string; icon: UiPict
   ]);
 };
 
-const entriesAt = (side: Side): SideEntry[] => ENTRIES.filter((entry) => entry.side === side);
+const entriesAt = (side: Side): SideEntry[] => SIDE_ENTRIES.filter((entry) => entry.side === side);
 
 /** A rail of glass at the screen's edge, as long as what stands on it. */
 const rail = (side: Side): NodeSpec =>

@@ -43,7 +43,7 @@ const hasArenaAttempts = (gd: GD): boolean =>
   gd.isInPvPSeason(gd.serverTime) &&
   gd.netData.pvpModeDt.curUseNum < defines.pvpModeGameNum;
 
-export const MODES: readonly ModeEntry[] = [
+export const MODE_ENTRIES: readonly ModeEntry[] = [
   {
     button: 'btn_challenge',
     name: '每日挑战',
