@@ -81,7 +81,7 @@ describe('the day clock', () => {
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, ['ui_dayRun']]);
     // Giving up now has no effect: the night is won already.
     game.curMapType = enums.mapType.camp;
-    game.giveUp();
+    game.endInDefeat();
     expect(shown).toEqual(['ui_dayRun']);
   });
 });

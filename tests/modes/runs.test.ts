@@ -72,7 +72,7 @@ describe('a run', () => {
 
     mgr_game.gameMode1Num = 499;
     mgr_game.curEndLessMonWave = 81;
-    mgr_game.giveUp();
+    mgr_game.endInDefeat();
     await game.until(() => game.find('layer_gameModeEnd'), 'result');
     game.step(2);
     expect(game.texts()).toContain(modeGroups.endless.includes(mode) ? '存活波数:80' : '击杀数量:499');

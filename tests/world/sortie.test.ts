@@ -536,7 +536,7 @@ describe('a night', () => {
     await nightfall();
     const asked = game.hear('onShowUI');
     const { mgr_game, netData } = game.gd;
-    mgr_game.giveUp();
+    mgr_game.endInDefeat();
     mgr_game.campMonNum = 0;
     kill();
     expect(netData.surviveDay).toBe(1.5);

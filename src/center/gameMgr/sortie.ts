@@ -64,8 +64,8 @@ export const sortie = gameMixin({
     this.propFirstAidNum = this.propPvPFirstAidNum = 0;
   },
 
-  /** The player gives up the run or the night, which is then lost. */
-  giveUp(): void {
+  /** The player's hero has fallen, or the player gives up: the day, the night or the run is lost. */
+  endInDefeat(): void {
     if (this.gameModeType !== gameMode.normal) this.loseRun();
     else if (this.isNightWave) this.isCampMonWaveEnd(2);
     // The night's last zombie may die while the question is still open.

@@ -185,7 +185,7 @@ export class gamePlayer extends HeroUnit {
     mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
     // On the bridge the run ends with the towers.
-    if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();
+    if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.endInDefeat();
     if (this.keepsWounds()) gd.revivePlayer(1);
   }
 

@@ -352,7 +352,7 @@ export class pre_map extends BaseView {
   private onMapLoadCancel(): void {
     if (this.layout) startMode(this, this.mapId, this.level);
     // Without a map there is nothing to play.
-    else this.gd.mgr_game.giveUp();
+    else this.gd.mgr_game.endInDefeat();
   }
 
   // Doors

@@ -54,7 +54,7 @@ export class layer_pause extends BaseView {
 
   /** The result screen is on its way and stops the game again. */
   private btn_return_cb(): void {
-    this.gd.mgr_game.giveUp();
+    this.gd.mgr_game.endInDefeat();
     this.btn_setClose_cb();
   }
 }
