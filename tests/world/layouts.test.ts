@@ -4,7 +4,7 @@ import type { DecPiece } from '../../content/world/layout';
 import { enums } from '../../src/configs';
 import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { placeMonsters, readBuilds } from '../../src/views/world/mapData';
+import { planMonsters, readBuilds } from '../../src/views/world/mapData';
 import { putDecs, putFloors } from '../../src/views/world/pieces';
 import { boot, type TestGame } from '../harness';
 
@@ -29,8 +29,8 @@ describe('level rows', () => {
     ['nobody when there is no choice', [1000], [], [0, 0.5, 0, 0.5, 0, 0.5], {}],
   ])('fill the spawn points: %s', (_, monsters, weights, draws, expected) => {
     const random = vi.spyOn(env, 'random').mockImplementation(() => draws.shift()!);
-    const placed = placeMonsters(points, monsters, weights);
-    expect(Object.fromEntries(placed.map(({ point, monster }) => [point.id, monster]))).toEqual(expected);
+    const planned = planMonsters(points, monsters, weights);
+    expect(Object.fromEntries(planned.map(({ point, monster }) => [point.id, monster]))).toEqual(expected);
     expect(random.mock.results.every(({ value }) => value !== undefined)).toBe(true);
   });
 });

@@ -20,7 +20,7 @@ const WALL_SLIDE_FACTOR = 3;
 const MIN_STEP = 0.01;
 const NO_DIRECTION: Point = { x: 0, y: 0 };
 /**
- * Sixtieths of a second for which zombies can block him: then he pushes his way through them, at this share of his
+ * Frames, at 60 a second, for which zombies can block him: then he pushes his way through them, at this share of his
  * speed.
  */
 const MAX_BLOCKED_TIME = 24;

@@ -409,7 +409,7 @@ export class pre_callZombie extends BaseView {
     const { gd, node } = this;
     this.id = '';
     this.isInitFinish = false;
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.hitFeedback.reset();
     detachEffects(node);
     gd.mgr_event.targetOff(this);

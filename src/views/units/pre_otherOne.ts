@@ -349,7 +349,7 @@ export class pre_otherOne extends BaseView {
   /** Stops whatever it was doing. */
   private resetDt(): void {
     this.unscheduleAll();
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.node.opacity = 255;
     this.atkTarget = null;
     this.isPlayAtk = this.isInSkill = this.isCanAtk = false;
@@ -368,7 +368,7 @@ export class pre_otherOne extends BaseView {
   clearMySelf(): void {
     this.isInitFinish = false;
     this.roleState = roleState.die;
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     detachEffects(this.node);
     this.node.destroy();
   }

@@ -49,17 +49,17 @@ function drawMonster(rates: readonly string[]): number | null {
   return drawn && weightOf(drawn) ? Number(drawn.split('_')[0]) : null;
 }
 
-export interface Placed<Point> {
+export interface PlannedMonster<Point> {
   point: Point;
   monster: number;
 }
 
 /** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
-export function placeMonsters<Point extends SpotWithId>(
+export function planMonsters<Point extends SpotWithId>(
   points: Readonly<Record<string, Point>>,
   [chance, ...fixed]: SpawnPlan,
   rates: readonly string[],
-): Placed<Point>[] {
+): PlannedMonster<Point>[] {
   const fixedMonsters = new Map(fixed.map((text) => text.split('_') as [string, string]));
   return Object.entries(points).flatMap(([key, point]) => {
     const fixedMonster = fixedMonsters.get(key);

@@ -47,7 +47,7 @@ export const isPetAllowed = (gd: GD, type: number): boolean =>
   gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
 
 /** Puts the hero and his companions on the map, each in a job of its own. */
-export function putParty(gd: GD, layer: Node, start: Point): Job[] {
+export function jobsToPutParty(gd: GD, layer: Node, start: Point): Job[] {
   const team = currentTeam(gd);
   return [
     () => putHero(gd, layer, start),
@@ -58,7 +58,7 @@ export function putParty(gd: GD, layer: Node, start: Point): Job[] {
   ];
 }
 
-export function putPets(gd: GD, layer: Node, start: Point): Job[] {
+export function jobsToPutPets(gd: GD, layer: Node, start: Point): Job[] {
   const { followPets, petBag } = gd.netData;
   return followPets.map((uid, i) => () => {
     const type = petBag[uid]?.id;
@@ -75,7 +75,7 @@ export function putPets(gd: GD, layer: Node, start: Point): Job[] {
 }
 
 /** For the broken bridge: everybody has a place of his own, and a gun in hand. */
-export function putDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[] {
+export function jobsToPutDefenders(gd: GD, layer: Node, spots: readonly Spot[]): Job[] {
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
   return [

@@ -10,10 +10,10 @@ import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
-import { mapKey, findRow, mapObjectId, placeMonsters, readBuilds, type House } from './mapData';
+import { mapKey, findRow, mapObjectId, planMonsters, readBuilds, type House } from './mapData';
 import { dismissMonsters, putMonster } from './monsters';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
-import { moveParty, putDefenders, putParty, putPets } from './party';
+import { moveParty, jobsToPutDefenders, jobsToPutParty, jobsToPutPets } from './party';
 import { jobsToClearFloors, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
@@ -165,7 +165,7 @@ export class pre_map extends BaseView {
     jobs.add(() => mgr_game.setPlayerInMapType(key));
     if (this.level) this.initMon(layout, this.level);
     jobs.add(() => this.initResponse(layout));
-    jobs.add(...this.placeUnits(layout));
+    jobs.add(...this.jobsToPutUnits(layout));
     if (isExplorationMode(gameModeType))
       jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
@@ -287,7 +287,7 @@ export class pre_map extends BaseView {
       return;
     }
     const key = mapKey.room(slot);
-    const planned = placeMonsters(layout.allMonCre, row.monsters[i], row.monstersRate[i]).map(({ point, monster }) => {
+    const planned = planMonsters(layout.allMonCre, row.monsters[i], row.monstersRate[i]).map(({ point, monster }) => {
       const Id = mapObjectId.monster(key, point.id, monster);
       const { hp, upLevelDtParam } = mgr_table.getT_monConfig()[monster];
       const full = gameTool.getLevelUpDt(this.level!.monsterLevel(monster), upLevelDtParam[0], hp);
@@ -300,7 +300,7 @@ export class pre_map extends BaseView {
 
   private initMon({ allMonCre }: MapLayout, level: Level): void {
     const key = mapKey.map(this.mapId);
-    for (const { point, monster } of placeMonsters(allMonCre, level.monsters, level.monstersRate)) {
+    for (const { point, monster } of planMonsters(allMonCre, level.monsters, level.monstersRate)) {
       const zombie = {
         Id: mapObjectId.monster(key, point.id, monster),
         type: monster,
@@ -338,14 +338,16 @@ export class pre_map extends BaseView {
     }
   }
 
-  private placeUnits({ start, brokenBridge }: MapLayout): (() => void)[] {
+  private jobsToPutUnits({ start, brokenBridge }: MapLayout): (() => void)[] {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
     if (mgr_game.isDuel()) return prepareDuel(gd, layer_content, this.mapId, start, brokenBridge);
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     if (isBridge) mgr_game.camarePos = start;
-    const party = isBridge ? putDefenders(gd, layer_content, brokenBridge) : putParty(gd, layer_content, start);
-    return [...party, ...putPets(gd, layer_content, start)];
+    const party = isBridge
+      ? jobsToPutDefenders(gd, layer_content, brokenBridge)
+      : jobsToPutParty(gd, layer_content, start);
+    return [...party, ...jobsToPutPets(gd, layer_content, start)];
   }
 
   /** The loading screen has closed. */

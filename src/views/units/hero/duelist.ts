@@ -133,7 +133,7 @@ export abstract class Duelist extends HeroUnit {
 
   private blackHoleAtk(pull: BlackHolePull): void {
     if (this.isDead || !this.blackHoleGrip.pull(pull, defines.monBlackholeCd)) return;
-    this.spineEffect.interrupt();
+    this.spineEffect.interruptSwing();
     this.curSpeedDir.x = this.curSpeedDir.y = 0;
     this.roleState = this.blackHoleGrip.isHeld ? roleState.move : roleState.standby;
   }

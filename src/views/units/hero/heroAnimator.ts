@@ -46,14 +46,14 @@ export class HeroAnimator {
   }
 
   /** Cancels a swing that hasn't landed. */
-  interrupt(): void {
-    if (this.unit.isPlayAtk) this.clips.reset();
+  interruptSwing(): void {
+    if (this.unit.isPlayAtk) this.clips.cancelCallbacks();
     this.unit.isPlayAtk = false;
   }
 
   /** Walking cancels a swing. */
   playMove(): void {
-    this.interrupt();
+    this.interruptSwing();
     this.playStance('move', WALK_SPEED);
   }
 
@@ -95,7 +95,7 @@ export class HeroAnimator {
   /** Falls over backwards. */
   fall(): void {
     const { node } = this.unit.sp_body;
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.hitReaction.reset();
     this.updatePaused();
     tween(node)
@@ -116,7 +116,7 @@ export class HeroAnimator {
 
   /** Ends all clips and effects. */
   resetEffect(): void {
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     detachEffects(this.unit.node);
   }
 }

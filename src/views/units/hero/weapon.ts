@@ -28,7 +28,7 @@ export const weapon = heroMixin({
     const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.lacksBullets;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
-      this.spineEffect.interrupt();
+      this.spineEffect.interruptSwing();
       this.endSwing();
     }
     if (this.sp_body.data) this.setSpineAtchByWeapon();

@@ -308,7 +308,7 @@ export class pre_pet extends BaseView {
   /** Stops whatever it was doing. */
   private resetDt(): void {
     this.unscheduleAll();
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.atkHurt = this.atkTarget = null;
     this.isPlayAni = this.isMoveContinue = false;
     this.isCanBlind = true;

@@ -77,7 +77,7 @@ export class Clips {
   }
 
   /** Cancels both `hit` and `done`. */
-  reset(): void {
+  cancelCallbacks(): void {
     this.cancelHit();
     this.done = null;
   }

@@ -211,7 +211,7 @@ export const damageTaken = zombieMixin({
   /** Cancels whatever it was doing, but an explosion. */
   interrupt(): void {
     if (this.isExploding) return;
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.clearWarnTips();
     this.isPlayAtkIng = false;
   },

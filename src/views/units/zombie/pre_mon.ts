@@ -290,7 +290,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Resets everything before it goes back to the pool. */
   dieRefresh(): void {
     const { node } = this;
-    this.clips.reset();
+    this.clips.cancelCallbacks();
     this.hitFeedback.reset();
     detachEffects(node);
     node.opacity = 255;
