@@ -6,4 +6,4 @@ export const chineseNumber = (n: number): string => {
   const [tens, ones] = [Math.floor(n / 10), n % 10];
   return `${tens > 1 ? DIGITS[tens] : ''}${tens ? '十' : ''}${ones ? DIGITS[ones] : ''}`;
 };
-export const minutes = (ms: number): string => `${chineseNumber(ms / 60_000)}分钟`;
+export const minutesText = (ms: number): string => `${chineseNumber(ms / 60_000)}分钟`;

@@ -1,6 +1,6 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
 import { zombieRows } from '../../content/zombies';
-import { isOfTrials } from '../../content/zombies/bosses';
+import { isTrialBoss } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
 import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -91,7 +91,7 @@ const badges: Picture[] = [
 
 /** The chapter bosses in full size, before a storm light. */
 const posters: Picture[] = bosses
-  .filter((id) => !isOfTrials(id))
+  .filter((id) => !isTrialBoss(id))
   .map((id) => ({
     path: `img/cataclysm/img_dzbbstu${id}`,
     bundle: 'resRemote',

@@ -17,7 +17,7 @@ const CHAINS = [
   ['gameCfg_slugInfo', 'nextSlug'],
 ] as const;
 
-export function checkChains(checker: TableChecker): void {
+export function checkMergeChains(checker: TableChecker): void {
   for (const [table, next] of CHAINS) {
     const rows = checker.rows<Piece>(table);
     for (const [id, piece] of Object.entries(rows)) {

@@ -1,6 +1,6 @@
 /** Checks all tables together: each row's own check, and references between tables. */
 import type { Check, Table } from '../table';
-import { checkChains } from './chains';
+import { checkMergeChains } from './chains';
 import { checkLevels } from './levels';
 import { KIND_TABLES, rulesOf, rewardFault } from './rewards';
 import { skillFault } from './skills';
@@ -105,6 +105,6 @@ export function checkTables(tables: readonly Table[], art: ArtPaths, fault: (tex
       }
     }
   }
-  checkChains(checker);
+  checkMergeChains(checker);
   checkLevels(checker);
 }

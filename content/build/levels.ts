@@ -16,18 +16,18 @@ interface Layout {
 interface Building extends Layout {
   imgType?: number;
 }
-type Monsters = readonly [chance: number, ...fixed: string[]];
+type SpawnPlan = readonly [chance: number, ...fixed: string[]];
 interface Level {
   mapId: number;
   builds: string[];
-  monsters: Monsters;
+  monsters: SpawnPlan;
   monstersRate: string[];
   monList: number[];
   response?: string[];
 }
 interface Rooms {
   editId: number[];
-  monsters: Monsters[];
+  monsters: SpawnPlan[];
   monstersRate: string[][];
 }
 
@@ -146,7 +146,7 @@ function checkZombies(
   check: Check,
   layout: Layout,
   where: string,
-  [chance, ...fixed]: Monsters,
+  [chance, ...fixed]: SpawnPlan,
   rate: readonly string[],
 ): number {
   const points = new Set(Object.keys(layout.allMonCre ?? {}));

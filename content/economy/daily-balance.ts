@@ -5,7 +5,7 @@
 import { baseGold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPartPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
-import { heroPrice } from '../levels/baseline-player';
+import { heroLevelPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
 import type { Income } from './income';
 import {
@@ -16,7 +16,7 @@ import {
   goldIn,
   itemRewards,
   incomeBySource,
-  valueIn,
+  valueWithoutGold,
 } from './income';
 import type { Item } from './items';
 
@@ -38,7 +38,7 @@ const fixedGold = (day: number): Record<string, number> => {
 const heroSpends = (day: number): number => {
   const from = Math.max(1, day - 8);
   let spent = 0;
-  for (let level = heroLevel(from); level < heroLevel(from + 16); level++) spent += heroPrice(level).gold;
+  for (let level = heroLevel(from); level < heroLevel(from + 16); level++) spent += heroLevelPrice(level).gold;
   return spent / 16;
 };
 
@@ -92,7 +92,7 @@ print('Gold spent', (day) => ({
   'left over': earned(day).together - heroSpends(day) - gearSpends(day),
   'by the curve': baseGold(day),
 }));
-print('The rest, in gems', (day) => total(bySource(day, valueIn)));
+print('The rest, in gems', (day) => total(bySource(day, valueWithoutGold)));
 print('Of it', (day) =>
   Object.fromEntries(SHOWN_ITEMS.map((name) => [name, countIn(Object.values(incomeBySource(day)).flat(), name)])),
 );

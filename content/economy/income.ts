@@ -132,7 +132,7 @@ export function goldIn(income: Income, day: number): number {
   }, 0);
 }
 
-export const valueIn = (income: Income): number =>
+export const valueWithoutGold = (income: Income): number =>
   income.reduce((sum, [reward, times]) => {
     const [kind, id] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum : sum + rewardValue(reward) * times;

@@ -1,6 +1,6 @@
 /** Tips on the loading screen between camp and street. Each is shown for two seconds, so they are short. */
 import { defines } from '../../src/configs';
-import { minutes, chineseNumber } from '../chinese';
+import { minutesText, chineseNumber } from '../chinese';
 import type { Table } from '../table';
 import { table } from '../table';
 
@@ -17,7 +17,7 @@ const TIPS = [
   '首领不倒，出口不开。',
   '子弹打光，全队改近战。刀不用装弹。',
   `一份食物，治百分之${chineseNumber(treatHpCost * 100)}的伤。`,
-  `燃料${minutes(recoverPowerTime)}回一点，睡觉也算。`,
+  `燃料${minutesText(recoverPowerTime)}回一点，睡觉也算。`,
   '燃料满了就不再涨，该出门了。',
   '工坊夜里也开工，仓库有上限。',
   '派伙伴去工坊干活，产量会涨。',
@@ -32,7 +32,7 @@ const TIPS = [
   '绿色的雾，不是晨雾。',
   '会爆炸的那只，让它在远处爆炸。',
   '进屋先翻柜子，再看风景。',
-  `商店每${minutes(refreshShopTime)}换一次货。`,
+  `商店每${minutesText(refreshShopTime)}换一次货。`,
   '商店每天送一份钻石，不问来历。',
   '今日活跃满一百，五个宝箱全开。',
   '周任务每周一重开。周一总得有点盼头。',
@@ -49,7 +49,7 @@ const TIPS = [
   '断桥每过十关，得一个阶段宝箱。',
   'Boss试炼比的是伤害，不是输赢。',
   '试炼场的老板，每半分钟更气一点。',
-  `血清${minutes(recoverPowerTime2)}回一管，放着会满。`,
+  `血清${minutesText(recoverPowerTime2)}回一管，放着会满。`,
   '研究所升级以后，好卡来得更勤。',
   '重复的卡牌会变碎片，没有白抽的。',
   '重复的伙伴也变碎片。别问怎么变的。',

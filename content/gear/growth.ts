@@ -33,12 +33,12 @@ type CurveValue = keyof typeof STAT_FROM_ATTACK;
  * to its share, like paying with coins, the largest first.
  */
 const GROWTH_COLUMNS = {
-  atk: { of: 'attack', coins: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
-  mAtk: { of: 'attack', coins: { mAtk: 0.03, mAtk_s: 0.01 } },
-  lrAtk: { of: 'attack', coins: { lrAtk: 0.03, lrAtk_s: 0.01 } },
-  hp: { of: 'life', coins: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
-  def: { of: 'defence', coins: { def: 0.2, def_s: 0.04 } },
-} as const satisfies Record<string, { of: CurveValue; coins: Record<string, number> }>;
+  atk: { of: 'attack', shares: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
+  mAtk: { of: 'attack', shares: { mAtk: 0.03, mAtk_s: 0.01 } },
+  lrAtk: { of: 'attack', shares: { lrAtk: 0.03, lrAtk_s: 0.01 } },
+  hp: { of: 'life', shares: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
+  def: { of: 'defence', shares: { def: 0.2, def_s: 0.04 } },
+} as const satisfies Record<string, { of: CurveValue; shares: Record<string, number> }>;
 
 export type CurveStat = keyof typeof GROWTH_COLUMNS;
 
@@ -49,8 +49,8 @@ export function growthColumns(
   quality: number,
   knownKeys?: readonly string[],
 ): { keys: string[]; value: number } {
-  const { of, coins } = GROWTH_COLUMNS[stat];
-  const list = Object.entries(coins)
+  const { of, shares } = GROWTH_COLUMNS[stat];
+  const list = Object.entries(shares)
     .filter(([key]) => !knownKeys || knownKeys.includes(key))
     .sort((a, b) => b[1] - a[1]);
   const min = list[list.length - 1][1];
@@ -86,8 +86,8 @@ export const equipLevelInfo = table<EquipLevelRow>(
     QUALITIES.map((q) => {
       const perLevel = (of: CurveValue): number =>
         (STAT_FROM_ATTACK[of](attackAtTopLevel(q)) - STAT_FROM_ATTACK[of](attackWhenNew(q))) / (MAX_LEVEL[q] - 1);
-      const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, coins }) =>
-        Object.entries(coins).map(([key, share]) => [key, round(share * perLevel(of))] as const),
+      const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, shares }) =>
+        Object.entries(shares).map(([key, share]) => [key, round(share * perLevel(of))] as const),
       );
       return [
         q,

@@ -1,6 +1,6 @@
 import { defines, enums, ITEMS, type ItemName, type ItemInfo } from '../../src/configs';
 import { chapterOf, CHAPTER_DAYS, baseGold } from '../curve';
-import { minutes, chineseNumber } from '../chinese';
+import { minutesText, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
 import { rewardOfCode, gearCodes } from './codes';
@@ -71,7 +71,7 @@ const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'g
 
 const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
 const NUMBERS = Object.values<ItemInfo>(ITEMS).map(([id]) => id);
-const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
+const SERUM = `研究所的动力，每${minutesText(defines.recoverPowerTime2)}滴一滴。`;
 /** Numbers that must be in an item's text, as the rules have them. */
 const TEXT_NUMBERS: Readonly<Record<number, string>> = {
   [enums.topValueType.oil]: `${chineseNumber(defines.costOil)}桶`,

@@ -65,7 +65,7 @@ function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number
 
 const { roleLevelCostRatio, roleLevelBreakCostRatio } = defines;
 /** Gold for a hero's next level; from level 50 on manuals too, and badges for every fifth. */
-export function heroPrice(level: number): { gold: number; manuals: number; badges: number } {
+export function heroLevelPrice(level: number): { gold: number; manuals: number; badges: number } {
   const tenLevels = Math.floor(level / 10);
   const gold = Math.ceil(level * (roleLevelCostRatio[tenLevels] ?? roleLevelCostRatio[0]) * 500);
   const isBreakthrough = level % 5 === 0;
@@ -273,7 +273,7 @@ class BaselinePlayer {
     for (;;) {
       const now = this.power();
       const offers: { gain: number; gold: number; material: number; buy: () => void }[] = [];
-      const hero = heroPrice(this.level);
+      const hero = heroLevelPrice(this.level);
       if (
         this.level < 150 &&
         this.countOf('breakUpLevelItem') >= hero.manuals &&
@@ -338,7 +338,7 @@ class BaselinePlayer {
     for (;;) {
       const rank = this.companions.map((level, i) => level / (PARTY_PRIORITY[i] ?? 1));
       const lowest = rank.indexOf(Math.min(...rank));
-      const price = heroPrice(this.companions[lowest]).gold;
+      const price = heroLevelPrice(this.companions[lowest]).gold;
       if (price > this.companionGold) return;
       this.companionGold -= price;
       this.companions[lowest]++;
@@ -349,7 +349,7 @@ class BaselinePlayer {
   /** When he can't afford any level for himself, the lowest companion gets one. */
   private levelLowestCompanion(): void {
     const lowest = this.companions.indexOf(Math.min(...this.companions));
-    const { gold } = heroPrice(this.companions[lowest]);
+    const { gold } = heroLevelPrice(this.companions[lowest]);
     if (gold > this.countOf('gold')) return;
     this.pay({ gold, material: 0 });
     this.companions[lowest]++;

@@ -298,7 +298,7 @@ const TRIAL: Record<number, Boss> = {
   },
 };
 
-export const isOfTrials = (id: number): boolean => id in TRIAL;
+export const isTrialBoss = (id: number): boolean => id in TRIAL;
 /** The day by whose baseline player their numbers are calculated. */
 const TRIAL_BALANCE_DAY = 60;
 /** His blows double every half minute: he begins softly. */

@@ -1,7 +1,7 @@
 /** The zombies, their cards, and the skills of the endless defence. */
 import { zombieAbility } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
-import { BOSSES, isOfTrials } from './bosses';
+import { BOSSES, isTrialBoss } from './bosses';
 import { cards } from './cards';
 import { NON_BOSSES } from './cast';
 import { CARDS } from './deck';
@@ -24,7 +24,7 @@ const AURA_EFFECTS = [6, 7, 11, ...AREA_EFFECTS];
 const onCards = new Set(Object.values(CARDS).map(({ zombie }) => zombie));
 
 function checkMonster(m: MonsterRow, check: Check, id: number): void {
-  check.assert(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
+  check.assert(onCards.has(id) || isTrialBoss(id), 'has no card in deck.ts');
   check.skeleton('resRemote', `mon/mon_${id}`);
   check.picture('resRemote', `ui_monHead/monHead_${id}`);
   check.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);

@@ -195,9 +195,9 @@ function hardDrops(z: Zombie): string[] {
 export function monsterRow(z: Zombie): MonsterRow {
   const day = balanceDay(z);
   const growth = growthPerLevel(z);
-  const boss = z.quality === 3;
+  const isBoss = z.quality === 3;
   const def = z.def ?? 0;
-  const shots = boss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
+  const shots = isBoss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
   const baseDamage = hitDamage(z) / growthByDay(z, day);
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
@@ -206,20 +206,20 @@ export function monsterRow(z: Zombie): MonsterRow {
   return {
     name: z.name,
     quality: z.quality,
-    isBoss: boss ? 2 : 1,
+    isBoss: isBoss ? 2 : 1,
     hp: Math.round(
       (shots * heroAttack(day) * partyFactor(day)) / (1 + def / defines.halvingDefence) / growthByDay(z, day),
     ),
     def,
-    crit: z.crit ?? (boss ? 10 : 5),
+    crit: z.crit ?? (isBoss ? 10 : 5),
     dodge: z.dodge ?? 0,
     critDamage: 1.5,
     upLevelDtParam: [growth, 150, 2, 2],
     speed: z.speed,
     scale: z.scale ?? 1,
     ...(z.hitRange ? { hitRange: z.hitRange } : {}),
-    moveRange: boss ? 60 : 160,
-    followRange: z.sight ?? (boss ? 520 : 420),
+    moveRange: isBoss ? 60 : 160,
+    followRange: z.sight ?? (isBoss ? 520 : 420),
     atkType: z.attacks.map((a) => {
       const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
       return [ATTACK_KINDS[a.kind], round(a.damage * baseDamage), a.range, a.interval, sound].join('_');
