@@ -121,6 +121,7 @@ export interface CampLayout {
 /** Entries by their number in the list, "1", "2", … */
 export const numbered = <T>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry, i) => [`${i + 1}`, entry]));
+/** Entries by their own ids. */
 export const keyed = <T extends { id: string }>(list: readonly T[]): Record<string, T> =>
   Object.fromEntries(list.map((entry) => [entry.id, entry]));
 
