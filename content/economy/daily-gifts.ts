@@ -1,4 +1,4 @@
-/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free daily card. */
+/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free daily deal. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -48,7 +48,7 @@ const THREE_DAYS: Bundle[][] = [
 
 export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardCodes));
 
-export const freeDailyCard = rewardCodes({ gem: 20, food: 100, bullet: 50 });
+export const freeDailyDeal = rewardCodes({ gem: 20, food: 100, bullet: 50 });
 
 export const chainGiftTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
   check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');

@@ -2,7 +2,7 @@
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
 import { packsPerReward } from './budget';
-import { freeDailyCard } from './daily-gifts';
+import { freeDailyDeal } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
 import type { Item } from './items';
@@ -92,7 +92,7 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   'shop, chain, card': [
     [rewardCode('gem', otherRows[11].data), 1],
     [rewardCode('gem', 20), 1],
-    ...toIncome(freeDailyCard, 1),
+    ...toIncome(freeDailyDeal, 1),
   ],
   'battle pass': battlePass(),
   'main tasks': mainTaskIncome(day),

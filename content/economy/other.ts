@@ -5,7 +5,7 @@ import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { PACK_GOLD, packCounts } from './budget';
-import { freeDailyCard, threeDayGift } from './daily-gifts';
+import { freeDailyDeal, threeDayGift } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
 import { KIND, rewardCode, rewardCodes } from './items';
@@ -90,7 +90,7 @@ export const otherRows: OtherRows = {
   20: { data: [...masterpieces(6), ...masterpieces(7)] },
   21: { data: TICKET },
   22: { data: threeDayGift },
-  23: { data: freeDailyCard },
+  23: { data: freeDailyDeal },
   /** What an air drop holds. */
   24: { data: rewardCodes({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
   /** Skills of the gold suit's three tiers, and of the red one's. */

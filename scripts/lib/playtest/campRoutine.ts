@@ -5,7 +5,7 @@ import { isScreenName } from '../../../src/views/host/registry';
 import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { TestGame } from '../../../tests/harness';
 import { CampUi } from './campUi';
-import { Collections } from './collections';
+import { BonusRoutine } from './bonusRoutine';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
 import { isCurrentMainTask, buttonsWithText, parseAmount, textOn, topScreen } from './visibleUi';
@@ -46,7 +46,7 @@ function canAfford(button: Node | null, gems: number): boolean {
 /** What he does in the camp before he goes out again: claims, heals, opens crates, recruits, equips and levels up. */
 export class CampRoutine {
   private readonly camp;
-  private readonly collections;
+  private readonly bonusRoutine;
   private readonly gearRoutine;
   private readonly workshopRoutine;
 
@@ -62,7 +62,7 @@ export class CampRoutine {
     this.camp = new CampUi(game, hand, closeScreens);
     this.gearRoutine = new GearRoutine(this.camp, habit, variant, diary);
     this.workshopRoutine = new WorkshopRoutine(this.camp, this.gearRoutine, variant, diary);
-    this.collections = new Collections(game, diary, variant);
+    this.bonusRoutine = new BonusRoutine(game, diary, variant);
   }
 
   async runErrands(): Promise<void> {
@@ -257,7 +257,7 @@ export class CampRoutine {
 
   /** Chips, props, cards and crystals. */
   private async improveChipsAndCards(): Promise<void> {
-    this.collections.improveAll(this.party);
+    this.bonusRoutine.improveAll(this.party);
     await this.hand.wait(0.1);
   }
 

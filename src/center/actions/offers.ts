@@ -10,9 +10,9 @@ import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
-/** Rows of the table with the rewards of the three-day gift, and with the free daily card. */
+/** Rows of the table with the rewards of the three-day gift, and with the free daily deal. */
 const THREE_DAYS_ROW = 22;
-const FREE_CARD_ROW = 23;
+const FREE_DEAL_ROW = 23;
 
 /** Claims something that was bought, and updates buttons and badges. */
 function claimOffer(
@@ -140,21 +140,21 @@ export function claimGiftChainStep(gd: GD, done?: () => void): ActionResult {
   return claimOffer(gd, step?.reward.map(parseReward) ?? [], isClaimable, () => gd.getSnakeReward(), done);
 }
 
-// Cards of the day: the first is free
+// Deals of the day: the first is free
 
-export const dailyCardRewards = (gd: GD, card: number): CommonGetDt[] =>
-  card
-    ? gd.readProduct(defines.dailyDealGiftList[card])
-    : gd.mgr_table.getT_otherConfig()[FREE_CARD_ROW].data.map(parseReward);
+export const dailyDealRewards = (gd: GD, deal: number): CommonGetDt[] =>
+  deal
+    ? gd.readProduct(defines.dailyDealGiftList[deal])
+    : gd.mgr_table.getT_otherConfig()[FREE_DEAL_ROW].data.map(parseReward);
 
-export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: number): boolean =>
-  !card || deal.isBuyAll || deal.buyGiftList.includes(card);
+export const isDailyDealUnlocked = ({ netData: { dailyDealInfo: info } }: GD, deal: number): boolean =>
+  !deal || info.isBuyAll || info.buyGiftList.includes(deal);
 
-export function claimDailyCard(gd: GD, card: number, done?: () => void): ActionResult {
+export function claimDailyDeal(gd: GD, deal: number, done?: () => void): ActionResult {
   const isClaimable = (): boolean =>
-    isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
+    isDailyDealUnlocked(gd, deal) && !gd.netData.dailyDealInfo.getOverReward.includes(deal);
   if (!isClaimable()) return failure(tipStr.getOver);
-  return claimOffer(gd, dailyCardRewards(gd, card), isClaimable, () => gd.getDailyDealGift(card), done);
+  return claimOffer(gd, dailyDealRewards(gd, deal), isClaimable, () => gd.getDailyDealGift(deal), done);
 }
 
 // Badges that go out when an offer was looked at

@@ -62,7 +62,7 @@ export const products = {
   /** Each pays for a row of the chain of gifts. */
   snakeGiftList: ids(82, 89),
   carnivalGiftList: ids(90, 93),
-  /** Seven days at once, then the daily cards. */
+  /** Seven days at once, then the daily deals. */
   dailyDealGiftList: ids(94, 97),
   cardPassCheck: '129',
   cardGiftList: ids(130, 133),

@@ -1,4 +1,4 @@
-import { claimDailyCard, dailyCardRewards, isDailyCardOpen } from '../../center/actions/offers';
+import { claimDailyDeal, dailyDealRewards, isDailyDealUnlocked } from '../../center/actions/offers';
 import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
 import { button, card, COLOR, label, popup, setButtonTone } from '../../ui';
@@ -6,12 +6,12 @@ import { dealOf, OFFER_SIZE, offerList, OfferScreen, type Deal } from './offer';
 import { priceOf, Checkout } from './checkout';
 
 const FREE_GIFT = { name: '每日免费礼包' };
-/** On which all cards are free once they were bought together. */
+/** On which all deals are free once they were bought together. */
 const DAYS = 7;
 const WIDTH = 2 * (OFFER_SIZE.w + 14) + 4;
 const HEIGHT = 2 * OFFER_SIZE.h + 38;
 
-/** Four cards a day, the first for nothing; or all of them on seven days. */
+/** Four deals a day, the first for nothing; or all of them on seven days. */
 export class layer_dailyDeal extends OfferScreen {
   static readonly prefab = popup({ name: 'layer_dailyDeal', w: WIDTH + 44, title: '每日特惠' }, [
     offerList('n_list', 2, { h: HEIGHT }),
@@ -41,21 +41,21 @@ export class layer_dailyDeal extends OfferScreen {
   }
 
   private freeDeal(): Deal {
-    return { ...FREE_GIFT, contents: dailyCardRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
+    return { ...FREE_GIFT, contents: dailyDealRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
   }
 
-  /** A card that was paid for is there to be claimed. */
+  /** A deal that was paid for is there to be claimed. */
   private stateOf(index: number): Partial<Deal> {
     const { gd } = this;
     const product = OFFERS.dailyDeal.products[index];
     const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(index);
-    const isOpen = (): boolean => isDailyCardOpen(gd, index);
+    const isOpen = (): boolean => isDailyDealUnlocked(gd, index);
     return {
       background: index ? 2 : 3,
       price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
       isClaimable: () => isOpen() && !isTaken(),
       isSoldOut: isTaken,
-      claim: (done) => (isOpen() ? claimDailyCard(gd, index, done) : null),
+      claim: (done) => (isOpen() ? claimDailyDeal(gd, index, done) : null),
     };
   }
 

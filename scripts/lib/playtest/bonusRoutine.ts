@@ -20,10 +20,10 @@ const CHIP_SLOTS = [1, 2] as const;
 const RARITY_BONUS = 0.01;
 
 /**
- * Equips and improves chips, props, cards and crystals. That takes dozens of taps in lists whose screens have tests of their
- * own, so he does it by the hub's methods that those screens call.
+ * Equips and improves what gives bonuses beside gear: chips, props, cards and crystals. That takes dozens of taps in lists
+ * whose screens have tests of their own, so he does it by the hub's methods that those screens call.
  */
-export class Collections {
+export class BonusRoutine {
   constructor(
     private readonly game: TestGame,
     private readonly diary: Diary,
