@@ -5,7 +5,7 @@ import { table } from '../table';
 import type { Item } from './items';
 import { itemCodes } from './items';
 
-export interface TaskRow {
+export interface RecurringTaskRow {
   id: number;
   info: string;
   targetNum: number;
@@ -21,7 +21,7 @@ type TaskLine = readonly [info: string, targetNum: number, reward: number, place
 const rows = <Name extends string>(
   numbers: Readonly<Record<Name, number>>,
   lines: Readonly<Record<Name, TaskLine>>,
-): Record<number, TaskRow> =>
+): Record<number, RecurringTaskRow> =>
   rowsById(numbers, lines, ([info, targetNum, reward, place], id) => ({
     id,
     info,
@@ -76,7 +76,7 @@ export const chestsOfDay = DAY_CHESTS.map(itemCodes);
 export const chestsOfWeek = WEEK_CHESTS.map(itemCodes);
 
 /** Points of all tasks but these. */
-const pointsWithout = (tasks: Record<number, TaskRow>, ...ids: number[]): number =>
+const pointsWithout = (tasks: Record<number, RecurringTaskRow>, ...ids: number[]): number =>
   Object.values(tasks).reduce((points, { id, reward }) => points + (ids.includes(id) ? 0 : reward), 0);
 
 export const dailyTaskTables: Table[] = [

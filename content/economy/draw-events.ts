@@ -4,7 +4,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, distinctRewards, pool } from './draws';
-import { exchangeRows, shop, commonOffers, type ExchangeOffer } from './exchange';
+import { exchangeRows, shop, commonGoods, type ExchangeLine } from './exchange';
 import { item } from './items';
 import type { SignTrackRow } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
@@ -38,7 +38,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
     ptReward: distinctRewards(rows.map((row) => row.commonReward)),
     jxReward: distinctRewards(rows.map((row) => row.supperReward)),
   };
-  const sold = goods.map(([coin, what, limit, price]): ExchangeOffer => {
+  const sold = goods.map(([coin, what, limit, price]): ExchangeLine => {
     return [coin, typeof what === 'string' ? item(what) : [...what, 1], limit, price];
   });
   const byId = Object.fromEntries(rows.map((row, i) => [i + 1, row]));
@@ -53,7 +53,7 @@ function tablesOf({ name, draws, days, coins, shop: goods }: DrawEventConfig): T
       checkTrack(row, check, `${key}Sign`);
       for (const what of [...row.ptReward, ...row.jxReward]) check.reward(what);
     }),
-    shop(`${key}Shop`, exchangeRows([...sold, ...commonOffers(coins[0])]), [...coins]),
+    shop(`${key}Shop`, exchangeRows([...sold, ...commonGoods(coins[0])]), [...coins]),
   ];
 }
 

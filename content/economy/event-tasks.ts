@@ -25,7 +25,7 @@ export interface CarnivalTaskRow {
   place: LinkTarget;
 }
 
-export interface CarnivalOfferRow {
+export interface CarnivalGoodsRow {
   reward: Reward;
   costNum: number;
   /** How often a player may take it. */
@@ -133,7 +133,7 @@ const carnivalTasks: Record<number, CarnivalTaskRow> = Object.fromEntries(
 const allCups = Object.values(carnivalTasks).reduce((sum, row) => sum + row.reward, 0);
 
 const GEMS_PER_CUP = 5;
-const offers: Record<number, CarnivalOfferRow> = Object.fromEntries(
+const goods: Record<number, CarnivalGoodsRow> = Object.fromEntries(
   (
     [
       [item('selectLegend'), 1],
@@ -176,7 +176,7 @@ export const eventTaskTables: Table[] = [
     },
   ),
   table('gameCfg_carnivalTask', carnivalTasks),
-  table('gameCfg_carnivalReward', offers, (row, check) => {
+  table('gameCfg_carnivalReward', goods, (row, check) => {
     check.reward(row.reward.join('_'), 'gameCfg_carnivalReward');
     check.assert(row.costNum <= allCups, `costs ${row.costNum} cups, and all tasks of a period pay ${allCups}`);
   }),

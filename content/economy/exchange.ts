@@ -14,12 +14,12 @@ export interface ExchangeRow {
   exchangeNum: number;
 }
 
-export type ExchangeOffer = [currency: Item, reward: Reward, limit: number, cost?: number];
+export type ExchangeLine = [currency: Item, reward: Reward, limit: number, cost?: number];
 
 const skin = (id: number): Reward => [KIND.skin, id, 1];
 const pet = (id: number): Reward => [KIND.pet, id, 1];
 
-export const exchangeRows = (list: ExchangeOffer[]): Record<number, ExchangeRow> =>
+export const exchangeRows = (list: ExchangeLine[]): Record<number, ExchangeRow> =>
   Object.fromEntries(
     list.map(([currency, reward, exchangeNum, cost], i) => {
       const fairPrice = Math.max(1, Math.round(rewardValue(reward.join('_')) / itemValue(currency)));
@@ -28,7 +28,7 @@ export const exchangeRows = (list: ExchangeOffer[]): Record<number, ExchangeRow>
   );
 
 /** What every event shop sells for its common coin. */
-export const commonOffers = (coin: Item): ExchangeOffer[] => [
+export const commonGoods = (coin: Item): ExchangeLine[] => [
   [coin, item('talkPhone'), 5],
   [coin, item('goldKey'), 5],
   [coin, item('purpleKey'), 5],
@@ -45,8 +45,8 @@ const wheel = exchangeRows([
   ['turnTableShopStar', skin(EVENT_SKINS.wheel), 1, 220],
   ['turnTableShopStar', item('selectZhiZhen'), 1],
   ['turnTableShopStar', item('selectEpic'), 2],
-  ...commonOffers('turnTableShopStar'),
-  // New offers go to the end: saves count purchases by row.
+  ...commonGoods('turnTableShopStar'),
+  // New goods go to the end: saves count purchases by row.
   ['turnTableShopStar', skin(1003), 1, 200],
   ['turnTableShopStar', skin(1006), 1, 200],
   ['turnTableShopStar', skin(1001), 1, 140],
@@ -59,7 +59,7 @@ const blindBox = exchangeRows([
   ['blindBoxGoldCoin', item('selectRedChip'), 1],
   ['blindBoxGoldCoin', item('selectRedProp'), 1],
   ['blindBoxGoldCoin', item('selectZhiZhen'), 2],
-  ...commonOffers('blindBoxZiCoin'),
+  ...commonGoods('blindBoxZiCoin'),
   ['blindBoxGoldCoin', skin(1008), 1, 5],
   ['blindBoxGoldCoin', skin(1009), 1, 5],
   ['blindBoxGoldCoin', skin(1005), 1, 5],
@@ -70,10 +70,10 @@ const celebration = exchangeRows([
   ['celebrationGoldCoin', pet(EVENT_PETS.celebration), 1, 5],
   ['celebrationGoldCoin', item('seletJinSEZhizhen'), 1],
   ['celebrationGoldCoin', item('selectZhiZhen'), 2],
-  ...commonOffers('celebrationSilverCoin'),
+  ...commonGoods('celebrationSilverCoin'),
 ]);
 
-const checkOffer =
+const checkExchange =
   (rewardTable: string, coins: Item[]) =>
   (row: ExchangeRow, check: Check): void => {
     check.reward(row.reward.join('_'), rewardTable);
@@ -85,7 +85,7 @@ const checkOffer =
   };
 
 export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>
-  table(key, rows, checkOffer(key, coins));
+  table(key, rows, checkExchange(key, coins));
 
 export const exchangeTables: Table[] = [
   shop('gameCfg_turnTableShop', wheel, ['turnTableShopStar']),

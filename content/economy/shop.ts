@@ -199,10 +199,10 @@ function checkGoods(row: GoodsRow, check: Check, id: number): void {
   if (id > 1) return;
   for (const [first] of DAY_RANGES) {
     const open = goods.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
-    check.assert(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
+    check.assert(open.length >= SLOTS, `only ${open.length} goods on day ${first}`);
   }
   DAY_RANGES.forEach(([first], i) =>
-    check.assert(first === (DAY_RANGES[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`),
+    check.assert(first === (DAY_RANGES[i - 1]?.[1] ?? 0) + 1, `no goods before day ${first}`),
   );
 }
 

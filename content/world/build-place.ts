@@ -4,7 +4,7 @@
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
-import { keyed, numbered, PieceList, spawnArea, buildingTemplates, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, spawnArea, buildingTemplates, wallsOf } from './layout';
 import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
 import { SURFACES, type SurfaceName } from './surfaces';
 import { WalkableArea, outlineAt, type Polygon } from './walk';
@@ -60,7 +60,7 @@ const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble'
 const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
 
-export class PlaceBuilder extends PieceList {
+export class PlaceBuilder extends MapPieces {
   readonly bounds: Bounds;
   private readonly outer: Bounds;
   private readonly slots: (SpotWithId & Slot)[] = [];

@@ -4,7 +4,7 @@
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';
-import { keyed, numbered, PieceList, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, wallsOf } from './layout';
 import type { SpotWithId, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
 import { WalkableArea } from './walk';
@@ -39,7 +39,7 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
   const columns = Math.max(...rows.map((r) => r.length));
   const [w, d] = [columns * CELL.w, rows.length * CELL.h + 60];
   const [l, r, b, t] = [-w / 2, w / 2, -d / 2, d / 2];
-  const p = new PieceList();
+  const p = new MapPieces();
 
   p.floors.push({ id: SURFACES.dark.id, x: 0, y: 0, w: w + 1000, h: d + 1700 });
   p.fill(look.floor, [l, r, b, t]);

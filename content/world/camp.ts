@@ -2,7 +2,7 @@
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import { footprintOutline } from './containers';
-import { keyed, numbered, PieceList, spawnArea, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, spawnArea, wallsOf } from './layout';
 import type { Bounds, CampLayout, Spot } from './layout';
 import { seededRandom } from './random';
 import { outlineAt, WalkableArea } from './walk';
@@ -27,7 +27,7 @@ const BUILDING_POSITIONS: Record<CampBuildingName, [number, number]> = {
   crystal: [560, -250],
 };
 
-const pieces = new PieceList();
+const pieces = new MapPieces();
 pieces.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
 pieces.fill('meadow', BOUNDS);
 

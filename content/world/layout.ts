@@ -128,7 +128,7 @@ export const keyed = <T extends { id: string }>(list: readonly T[]): Record<stri
 /** Floor tiles overlap a little, so that no line shows between them. */
 const FLOOR_OVERLAP = 2;
 
-export class PieceList {
+export class MapPieces {
   readonly floors: FloorPiece[] = [];
   readonly decs: DecPiece[] = [];
   readonly cols: ColPiece[] = [];

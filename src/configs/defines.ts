@@ -39,4 +39,4 @@ export const defines = {
 
 /** Type of `defines`, the game's constants and names. */
 export type GDef = typeof defines;
-export type EventName = (typeof events)[keyof typeof events];
+export type BusEventName = (typeof events)[keyof typeof events];

@@ -12,7 +12,7 @@ export {
 export { weaponFamily, SHOTGUN_PELLETS, WEAPON_FAMILY_NAMES } from './weaponFamilies';
 export { ZOMBIE_ABILITIES, zombieAbility, type ZombieAbility, type ZombieAbilityName } from './zombieAbilities';
 export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
-export { defines, type EventName, type GDef } from './defines';
+export { defines, type BusEventName, type GDef } from './defines';
 export * from './enums';
 export { toRecord, rowsById } from './records';
 export {

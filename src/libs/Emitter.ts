@@ -1,4 +1,4 @@
-import type { EventName } from '../configs';
+import type { BusEventName } from '../configs';
 import type { EventPayloads, UnitEventPayloads } from './payloads';
 
 type UnitEventName = keyof UnitEventPayloads;
@@ -6,7 +6,7 @@ type UnitEventName = keyof UnitEventPayloads;
 /** A unit's own channel, written `${events.onGameAtk}${unitId}`: only that unit hears it. */
 export type UnitEvent = `${UnitEventName}${string}`;
 
-export type BusEvent = Exclude<EventName, UnitEventName> | UnitEvent;
+export type BusEvent = Exclude<BusEventName, UnitEventName> | UnitEvent;
 
 /** The longer names first: "onGameAtkSelect…" also begins with "onGameAtk". */
 type UnitPayload<Event> = Event extends `onGameAtkSelect${string}`

@@ -1,8 +1,8 @@
 import type { BattlePassRow } from '../../content/economy/battle-pass';
 import type { BlindBoxRow, BlindSignRow } from '../../content/economy/blind-box';
 import type { ChainGiftRow } from '../../content/economy/daily-gifts';
-import type { TaskRow } from '../../content/economy/daily-tasks';
-import type { CarnivalOfferRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
+import type { RecurringTaskRow } from '../../content/economy/daily-tasks';
+import type { CarnivalGoodsRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
 import type { ExchangeRow } from '../../content/economy/exchange';
 import type { DrawEventRow, DrawEventSignRow } from '../../content/economy/draw-events';
 import type { FirstDaysRow } from '../../content/economy/first-days';
@@ -141,15 +141,15 @@ const TABLES = {
 
   // Tasks
   getT_taskConfig: rows<MainTaskRow>('gameCfg_taskInfo'),
-  getT_dayTaskConfig: rows<TaskRow>('gameCfg_dayTaskInfo'),
-  getT_weekTaskConfig: rows<TaskRow>('gameCfg_weekTaskInfo'),
+  getT_dayTaskConfig: rows<RecurringTaskRow>('gameCfg_dayTaskInfo'),
+  getT_weekTaskConfig: rows<RecurringTaskRow>('gameCfg_weekTaskInfo'),
   getT_sixDayActivityConfig: rows<FirstDaysRow>('gameCfg_sixDayActivityInfo'),
   /** All events share these tasks. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 
   // Events
   getT_carnivalTaskConfig: rows<CarnivalTaskRow>('gameCfg_carnivalTask'),
-  getT_carnivalRewardConfig: rows<CarnivalOfferRow>('gameCfg_carnivalReward'),
+  getT_carnivalRewardConfig: rows<CarnivalGoodsRow>('gameCfg_carnivalReward'),
   getT_celebrationConfig: rows<BoardRow>('gameCfg_celebration'),
   getT_celebrateSignConfig: rows<BoardSignRow>('gameCfg_celebrateSign'),
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),

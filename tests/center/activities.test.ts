@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { claimEventDay, buyEventShopOffer, openTaskBoxes, openDrawChests } from '../../src/center/actions/events';
+import { claimEventDay, buyFromEventShop, openTaskBoxes, openDrawChests } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
@@ -50,11 +50,11 @@ describe('an event is on', () => {
 describe('of all events', () => {
   const shops = EVENT_IDS.filter((id): id is ShopEventId => !!EVENTS[id].shop);
   it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
-    const goods = gd.eventShopOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
+    const goods = gd.eventShopGoods(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
     const { id: row, price, coin, limit } = goods[0];
-    expect(buyEventShopOffer(gd, id, row).ok).toBe(false);
+    expect(buyFromEventShop(gd, id, row).ok).toBe(false);
     gd.addTopValue(price * (limit + 1), coin);
-    const answers = Array.from({ length: limit + 1 }, () => buyEventShopOffer(gd, id, row).ok);
+    const answers = Array.from({ length: limit + 1 }, () => buyFromEventShop(gd, id, row).ok);
     expect(answers).toEqual([...Array(limit).fill(true), false]);
     expect(balanceOf(gd, coin)).toBe(price);
   });

@@ -2,7 +2,13 @@ import { expect, it } from 'vitest';
 import { prepareSave } from '../../scripts/lib/shots/saves';
 import { createServices } from '../../services';
 import { springTrialAt, seasonStart } from '../../services/calendar';
-import { buyForPoints, challenge, fetchLadderAndReward, pointOffers, sweepRival } from '../../src/center/actions/duels';
+import {
+  buyForPoints,
+  challenge,
+  fetchLadderAndReward,
+  pointShopGoods,
+  sweepRival,
+} from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import type { LadderState } from '../../src/center/hub/ladders';
@@ -125,7 +131,7 @@ it('a title is sold once, whatever the season', async () => {
   const ladder = new SlowLadder();
   const gd = await ladder.open();
   gd.netData.pvpPoint = 50_000;
-  const titles = pointOffers(gd).filter(({ reward }) => reward.cType === commonType.roleTitle);
+  const titles = pointShopGoods(gd).filter(({ reward }) => reward.cType === commonType.roleTitle);
   const buyAll = (): boolean[] => titles.map(({ id }) => buyForPoints(gd, id).ok);
   expect(buyAll()).not.toContain(false);
   const { pvpPoint } = gd.netData;

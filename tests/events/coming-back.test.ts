@@ -128,7 +128,7 @@ describe('the carnival', () => {
 
     gd.addTopValue(980, item.gift);
     game.tap('btn_goods');
-    const phone = gd.eventShopOffers('carnival').find(({ reward }) => reward.cId === item.talkPhone)!;
+    const phone = gd.eventShopGoods('carnival').find(({ reward }) => reward.cId === item.talkPhone)!;
     const goods = game.node('n_goods').findDeep('n_content')!;
     const offer = goods.children.find((node) => game.texts(node).includes('对讲电话'))!;
     const { talkPhone } = gd.netData;

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { claimCelebrationLine, openBlindBoxes } from '../../src/center/actions/draws';
-import { claimEventDay, claimMilestone, buyEventShopOffer } from '../../src/center/actions/events';
+import { claimEventDay, claimMilestone, buyFromEventShop } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/result';
 import { claimTask } from '../../src/center/actions/tasks';
 import { EVENTS, type MilestoneEventId, type SignEventId, type TaskEventId } from '../../src/center/events/table';
@@ -106,9 +106,9 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     gd.countTaskInAllEvents(task, 999);
     expect(claimTask(gd, event, task).ok).toBe(true);
   }
-  for (const { id, coin, price, limit } of gd.eventShopOffers(event)) {
+  for (const { id, coin, price, limit } of gd.eventShopGoods(event)) {
     gd.addTopValue(price * limit - Math.min(balanceOf(gd, coin), price * limit), coin);
-    const sold = Array.from({ length: limit + 1 }, () => buyEventShopOffer(gd, event, id).ok);
+    const sold = Array.from({ length: limit + 1 }, () => buyFromEventShop(gd, event, id).ok);
     expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
   }
   await closeRewards(game);
@@ -140,7 +140,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const next = await startEvent(event, storage, game.now);
   expect(next.gd.eventRun(event).number).toBe(number + 1);
   expect([balanceOf(next.gd, ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
-  expect(next.gd.eventShopOffers(event).every(({ taken }) => !taken)).toBe(true);
+  expect(next.gd.eventShopGoods(event).every(({ taken }) => !taken)).toBe(true);
 });
 
 it('whoever plays on while the next run begins keeps what he gets in it', async () => {

@@ -146,7 +146,7 @@ describe("an event's shop", () => {
   it('takes its coins, up to the limit', async () => {
     const { gd } = game;
     const { turnTableShop } = gd.netData.turnTableInfo;
-    const phone = gd.eventShopOffers('turnTable').find(({ reward }) => reward.cId === enums.topValueType.talkPhone)!;
+    const phone = gd.eventShopGoods('turnTable').find(({ reward }) => reward.cId === enums.topValueType.talkPhone)!;
     turnTableShop.exchangeItem = 2 * phone.price;
     await game.open('layer_turnTableShop');
     const buy = (): void => game.tap(row('对讲电话').findDeep('btn_buy')!);

@@ -4,7 +4,7 @@ import {
   buyForPoints,
   challenge,
   fetchLadderAndReward,
-  pointOffers,
+  pointShopGoods,
   sweepRival,
 } from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
@@ -138,8 +138,8 @@ export class DuelRoutine {
   /** Buys the dearest things that he can pay, except titles. */
   private spendPoints(): void {
     const { gd } = this.game;
-    const offers = pointOffers(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
-    for (const { id } of offers.sort((a, b) => b.price - a.price))
+    const goods = pointShopGoods(gd).filter(({ reward }) => reward.cType !== commonType.roleTitle);
+    for (const { id } of goods.sort((a, b) => b.price - a.price))
       for (let i = 0; i < MAX_PURCHASES && buyForPoints(gd, id).ok; i++) this.diary.logOtherAction('point shop');
   }
 }

@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import type { CrystalPiece } from '../../../src/center/record';
-import { cellPositions, gridWithPiece, type GridPosition } from '../../../src/center/actions/crystals';
+import { gridPositions, gridWithPiece, type GridPosition } from '../../../src/center/actions/crystals';
 import { CELLS_PER_SIDE } from '../../../src/views/gear/crystals/grid';
 import type { Diary } from './diary';
 
@@ -34,7 +34,7 @@ function fillBoard(pieces: readonly CrystalPiece[]): PlacedPiece[] | null {
     if (!gap) return true;
     const tried = new Set<string>();
     for (const piece of pieces) {
-      const shape = cellPositions(piece, { row: 0, column: 0 });
+      const shape = gridPositions(piece, { row: 0, column: 0 });
       const shapeKey = `${piece.quality} ${shape.map(({ row, column }) => `${row},${column}`).join(' ')}`;
       if (usedIds.has(piece.id) || tried.has(shapeKey)) continue;
       tried.add(shapeKey);

@@ -6,7 +6,7 @@ import {
   openCelebrationCells,
   spinWheel,
 } from '../../../src/center/actions/draws';
-import { buyEventShopOffer, openTaskBoxes, openDrawChests } from '../../../src/center/actions/events';
+import { buyFromEventShop, openTaskBoxes, openDrawChests } from '../../../src/center/actions/events';
 import type { ActionResult } from '../../../src/center/actions/result';
 import { TASK_EVENTS, type TaskEventId } from '../../../src/center/events/table';
 import { toRecord, DRAW_EVENT_IDS } from '../../../src/configs';
@@ -52,9 +52,9 @@ export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary):
       else if (collect(gd, id)) await closeScreens();
       else break;
     }
-    const offers = gd.eventShopOffers(id).sort((a, b) => b.price - a.price);
-    for (const { id: row } of offers) {
-      if (!buyEventShopOffer(gd, id, row).ok) continue;
+    const goods = gd.eventShopGoods(id).sort((a, b) => b.price - a.price);
+    for (const { id: row } of goods) {
+      if (!buyFromEventShop(gd, id, row).ok) continue;
       diary.logOtherAction(`${id} shop`);
       await closeScreens();
     }

@@ -53,19 +53,19 @@ export interface GridPosition {
   column: number;
 }
 
-export const cellPosition = ({ x, y }: CrystalCell, { row, column }: GridPosition): GridPosition => ({
+export const gridPosition = ({ x, y }: CrystalCell, { row, column }: GridPosition): GridPosition => ({
   row: row + y - CENTER_COORDINATE,
   column: column - x + CENTER_COORDINATE,
 });
 
 /** Positions of a piece's cells when its middle lies at `at`. */
-export const cellPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
-  piece.crystalDt.map((cell) => cellPosition(cell, at));
+export const gridPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
+  piece.crystalDt.map((cell) => gridPosition(cell, at));
 
 /** The board with the piece moved to `at`; null when it doesn't fit. */
 export function gridWithPiece(grid: Grid, piece: CrystalPiece, at: GridPosition): number[][] | null {
   const next = gridWithoutPiece(grid, piece.id);
-  for (const { row, column } of cellPositions(piece, at)) {
+  for (const { row, column } of gridPositions(piece, at)) {
     if (next[row]?.[column] !== 0) return null;
     next[row][column] = piece.id;
   }

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { callResult } from '../../libs/network/http';
-import type { ShopOffer } from '../events/events';
+import type { ExchangeGoods } from '../events/events';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { LadderEntry, LadderState } from '../hub/ladders';
@@ -116,8 +116,8 @@ export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (resu
 
 const isTitle = ([type]: readonly (number | string)[]): boolean => Number(type) === enums.commonType.roleTitle;
 
-/** Offers of the duel shop, in their order. */
-export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
+/** Goods of the duel shop, in their order. */
+export const pointShopGoods = ({ mgr_table, netData }: GD): ExchangeGoods[] =>
   Object.values(mgr_table.get_gamePvPShopConfig())
     .sort((a, b) => a.sort - b.sort)
     .map(({ id, reward, costNum, exchangeNum }) => ({
@@ -132,13 +132,13 @@ export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
 
 /** `done` when nothing of it is open any more: some things let the player choose. */
 export function buyForPoints(gd: GD, id: number, done?: () => void): ActionResult {
-  const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
-  const { reward, coin, price } = offer()!;
+  const goods = (): ExchangeGoods | undefined => pointShopGoods(gd).find((one) => one.id === id);
+  const { reward, coin, price } = goods()!;
   const canPay = (): boolean => balanceOf(gd, coin) >= price;
   if (!canSpend(gd, [[coin, price]])) return failure(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
-    isClaimable: () => offer()!.taken < offer()!.limit && canPay(),
+    isClaimable: () => goods()!.taken < goods()!.limit && canPay(),
     markClaimed() {
       gd.getPvPShopReward(id);
       deduct(gd, [[coin, price]]);

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
-import type { ShopOffer } from '../events/events';
+import type { ExchangeGoods } from '../events/events';
 import { EVENTS, type MilestoneEventId, type ShopEventId, type SignEventId, type TaskEventId } from '../events/table';
 import type { GD } from '../GD';
 import { trackKind, claimableRewards, type TrackKind } from '../rewardTracks';
@@ -70,15 +70,15 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
  * Buys an item of the event's shop for its coins. `done` runs when all pop-ups are closed: some items let the player
  * choose.
  */
-export function buyEventShopOffer(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
-  const offer = (): ShopOffer | undefined => gd.eventShopOffers(id).find((one) => one.id === row);
-  const now = offer();
+export function buyFromEventShop(gd: GD, id: ShopEventId, row: number, done?: () => void): ActionResult {
+  const goods = (): ExchangeGoods | undefined => gd.eventShopGoods(id).find((one) => one.id === row);
+  const now = goods();
   if (!now) return failure();
   const { reward, price, coin, limit } = now;
   if (!canSpend(gd, [[coin, price]])) return failure(EVENTS[id].shop.tooFewTip ?? tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
-    isClaimable: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
+    isClaimable: () => (goods()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
     markClaimed() {
       gd.countExchange(id, row);
       deduct(gd, [[coin, price]]);

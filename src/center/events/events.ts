@@ -22,7 +22,7 @@ import {
 } from './table';
 
 /** An item that a shop sells for coins. */
-export interface ShopOffer {
+export interface ExchangeGoods {
   id: number;
   reward: CommonGetDt;
   coin: TopValueType;
@@ -284,11 +284,11 @@ export const events = hubMixin({
 
   // Shops
 
-  eventShopOffers(id: ShopEventId): ShopOffer[] {
-    const { offers, bought, coins } = EVENTS[id].shop;
-    const counts = bought(this.netData);
-    const rows = Object.entries(offers(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
-    return rows.map(([key, { reward, costNum, exchangeNum }]) => {
+  eventShopGoods(id: ShopEventId): ExchangeGoods[] {
+    const { rows, takenCounts, coins } = EVENTS[id].shop;
+    const counts = takenCounts(this.netData);
+    const sorted = Object.entries(rows(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
+    return sorted.map(([key, { reward, costNum, exchangeNum }]) => {
       const [, coin, price] = typeof costNum === 'number' ? [0, coins[0], costNum] : costNum;
       return {
         id: Number(key),
@@ -301,7 +301,7 @@ export const events = hubMixin({
     });
   },
   countExchange(id: ShopEventId, row: number): void {
-    const counts = EVENTS[id].shop.bought(this.netData);
+    const counts = EVENTS[id].shop.takenCounts(this.netData);
     counts[row] = (counts[row] ?? 0) + 1;
     this.sendNetData();
   },

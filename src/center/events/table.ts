@@ -17,7 +17,7 @@ import type { ColorIcon } from '../../ui';
 import type { GD } from '../GD';
 import type { ActivityWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
-import type { BadgeEvent, BadgeFlag } from '../gameTool/badges';
+import type { BusEventWithoutArgs, BadgeFlag } from '../gameTool/badges';
 import type { HeadInfo } from '../platform';
 import {
   DAY,
@@ -91,16 +91,16 @@ interface EventChest {
 }
 
 interface EventShop {
-  offers(tables: TableMgr): Readonly<Record<string, ShopRow>>;
+  rows(tables: TableMgr): Readonly<Record<string, EventShopRow>>;
   /** How often each row was taken. */
-  bought(record: NetData): Dict<number>;
+  takenCounts(record: NetData): Dict<number>;
   /** Items that it takes as coins. */
   coins: readonly TopValueType[];
   /** Toast for a player with too few coins. */
   tooFewTip?: string;
   onClose: readonly BusEvent[];
 }
-interface ShopRow {
+interface EventShopRow {
   reward: readonly [kind: number, id: number, n: number];
   /** An amount of the shop's only coin, or [ignored, coin, amount]. */
   costNum: number | readonly [number, number, number];
@@ -123,7 +123,7 @@ interface EventMilestones {
 interface EventBadge {
   /** Only older events have one. */
   flag?: BadgeFlag;
-  changeEvent: BadgeEvent;
+  changeEvent: BusEventWithoutArgs;
   /** Also shown after the event: finished tasks can still be claimed. */
   alsoWhenOver?: boolean;
   /** Whether something waits besides tasks and sign-in rewards. */
@@ -226,8 +226,8 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       (gd) => gd.initDrawEvent(id),
     ),
     shop: {
-      offers: (tables) => tables.drawEventTables(id).shop,
-      bought: (netData) => infoOf(netData).exchangeReward,
+      rows: (tables) => tables.drawEventTables(id).shop,
+      takenCounts: (netData) => infoOf(netData).exchangeReward,
       coins: coins.map((coin) => item[coin]),
       onClose: ['upDateTurnTableTicket'],
     },
@@ -277,8 +277,8 @@ export const EVENTS: Events = {
       waitingField: 'rewardNum',
     },
     shop: {
-      offers: (tables) => tables.getT_turnTableShopConfig(),
-      bought: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
+      rows: (tables) => tables.getT_turnTableShopConfig(),
+      takenCounts: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
       coins: [item.turnTableShopStar],
       onClose: ['upDateTurnTableTicket'],
     },
@@ -328,8 +328,8 @@ export const EVENTS: Events = {
       (gd) => gd.initOpenBlindBoxReward(),
     ),
     shop: {
-      offers: (tables) => tables.getT_blindBoxShopConfig(),
-      bought: (record) => record.openBlindBoxDt.exchangeReward,
+      rows: (tables) => tables.getT_blindBoxShopConfig(),
+      takenCounts: (record) => record.openBlindBoxDt.exchangeReward,
       coins: [item.blindBoxZiCoin, item.blindBoxGoldCoin],
       onClose: ['upDateTurnTableTicket', 'upDateActiveTime'],
     },
@@ -358,8 +358,8 @@ export const EVENTS: Events = {
       isWaiting: (gd) => gd.isCarnivalTaskDone(),
     },
     shop: {
-      offers: (tables) => tables.getT_carnivalRewardConfig(),
-      bought: (record) => record.carnivalInfo.exchangeReward,
+      rows: (tables) => tables.getT_carnivalRewardConfig(),
+      takenCounts: (record) => record.carnivalInfo.exchangeReward,
       coins: [item.gift],
       onClose: [],
     },
@@ -403,8 +403,8 @@ export const EVENTS: Events = {
       loginRecord: (record) => record.celebrationInfo,
     }),
     shop: {
-      offers: (tables) => tables.getT_celebrationShopConfig(),
-      bought: (record) => record.celebrationInfo.exchangeReward,
+      rows: (tables) => tables.getT_celebrationShopConfig(),
+      takenCounts: (record) => record.celebrationInfo.exchangeReward,
       coins: [item.celebrationSilverCoin, item.celebrationGoldCoin],
       onClose: ['upDateTurnTableTicket'],
     },
@@ -479,8 +479,8 @@ export const EVENTS: Events = {
       shopDaysAfter: 1,
     },
     shop: {
-      offers: (tables) => tables.getT_killActionChange(),
-      bought: (record) => record.killRewardInfo.rewardGetDt,
+      rows: (tables) => tables.getT_killActionChange(),
+      takenCounts: (record) => record.killRewardInfo.rewardGetDt,
       coins: [item.partKillReward],
       tooFewTip: enums.tipStr.killPartMoneyNotEnough,
       onClose: [],

@@ -1,4 +1,4 @@
-import type { TaskRow } from '../../../content/economy/daily-tasks';
+import type { RecurringTaskRow } from '../../../content/economy/daily-tasks';
 import { toRecord, enums, rowsById, type LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
@@ -25,7 +25,7 @@ export interface Task {
   link?: LinkTarget;
 }
 
-interface TaskList {
+interface TaskSource {
   tasks(gd: GD): Task[];
   /** Marks the task as claimed and adds its points. The rewards are credited by the caller. */
   markClaimed(gd: GD, task: Task): void;
@@ -73,9 +73,9 @@ const SIX_DAY_GEMS = 10;
 /** The daily (0) or weekly (1) tasks. */
 const recurringTasks = (
   kind: 0 | 1,
-  rows: (gd: GD) => Readonly<Record<string, TaskRow>>,
+  rows: (gd: GD) => Readonly<Record<string, RecurringTaskRow>>,
   records: (gd: GD) => Dict<TaskLoadEntry>,
-): TaskList => ({
+): TaskSource => ({
   isSorted: true,
   tasks: (gd) =>
     Object.values(rows(gd)).map(({ id, info, targetNum, reward, place }) => {
@@ -94,7 +94,7 @@ export const newcomerDay = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
 /** Tasks of one newcomers' day. All days use the same counters, with higher goals each day. */
-const newcomerTasks = (day: SixDay): TaskList => ({
+const newcomerTasks = (day: SixDay): TaskSource => ({
   isSorted: true,
   tasks(gd) {
     const { target, reward } = gd.mgr_table.getT_sixDayActivityConfig()[day];
@@ -123,7 +123,7 @@ const newcomerTasks = (day: SixDay): TaskList => ({
   },
 });
 
-const eventTasks = (id: TaskEventId): TaskList => ({
+const eventTasks = (id: TaskEventId): TaskSource => ({
   isSorted: false,
   tasks: (gd) =>
     Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward, place }]) => {
@@ -147,7 +147,7 @@ const eventTasks = (id: TaskEventId): TaskList => ({
 });
 
 /** Every list of tasks in the game. */
-export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
+export const TASK_LISTS: Readonly<Record<TaskListId, TaskSource>> = {
   daily: recurringTasks(
     0,
     (gd) => gd.mgr_table.getT_dayTaskConfig(),

@@ -1,4 +1,4 @@
-import type { EventName } from '../../configs';
+import type { BusEventName } from '../../configs';
 import type { EventPayloads, UnitEventPayloads } from '../../libs/payloads';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { toolMixin } from './mixin';
@@ -6,7 +6,7 @@ import { toolMixin } from './mixin';
 export type BadgeFlag = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
 
 /** Events without arguments. */
-export type BadgeEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
+export type BusEventWithoutArgs = Exclude<BusEventName, keyof EventPayloads | keyof UnitEventPayloads>;
 
 /** Qualities of crystals that can be merged: all but the best. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
@@ -33,7 +33,7 @@ export const recordBadges = toolMixin({
    * Stores a badge and sends its event when it has changed, or with `always` every time. Returns whether it has
    * changed.
    */
-  updateBadge(flag: BadgeFlag, isOn: boolean, event: BadgeEvent, always = false): boolean {
+  updateBadge(flag: BadgeFlag, isOn: boolean, event: BusEventWithoutArgs, always = false): boolean {
     const { mgr_game } = this.gd;
     const hasChanged = mgr_game[flag] !== isOn;
     mgr_game[flag] = isOn;

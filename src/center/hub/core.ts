@@ -98,7 +98,7 @@ export class HubCore extends BaseData {
   /** Orders that this version can't deliver, and that the operator was told of. */
   readonly reportedOrders = new Set<string>();
   /** Credited purchases that the player hasn't been shown yet. */
-  readonly bought: CommonGetDt[] = [];
+  readonly purchasesToShow: CommonGetDt[] = [];
   /** Called once, after the next delivery. */
   payNextFunc: (() => void) | null = null;
   /** Everything that is sold for money, by product id. */

@@ -118,8 +118,8 @@ export const delivery = hubMixin({
 
   /** Shows what was bought; after a fight, if there is one. */
   showBought(rewards: readonly CommonGetDt[]): void {
-    this.bought.push(...rewards);
-    this.mgr_game.whenHome(() => this.gameTool.showRewards(this.bought.splice(0)));
+    this.purchasesToShow.push(...rewards);
+    this.mgr_game.whenHome(() => this.gameTool.showRewards(this.purchasesToShow.splice(0)));
   },
 
   /** Updates the badges of all offers. */

@@ -1,4 +1,4 @@
-import { buyForPoints, pointOffers } from '../../center/actions/duels';
+import { buyForPoints, pointShopGoods } from '../../center/actions/duels';
 import { balanceOf } from '../../center/actions/result';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
@@ -24,7 +24,7 @@ export class layer_pvpShop extends BaseView {
   override start(): void {
     const { gd } = this;
     this.find('n_goods', ExchangeList).show({
-      offers: () => pointOffers(gd),
+      goods: () => pointShopGoods(gd),
       buy: (id, done) => buyForPoints(gd, id, done),
     });
     this.showPoints();

@@ -1,6 +1,6 @@
-import { buyEventShopOffer } from '../../center/actions/events';
+import { buyFromEventShop } from '../../center/actions/events';
 import type { ActionResult } from '../../center/actions/result';
-import type { ShopOffer } from '../../center/events/events';
+import type { ExchangeGoods } from '../../center/events/events';
 import type { ShopEventId } from '../../center/events/table';
 import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
 import { list, virtualList, type ListOptions } from '../../ui';
@@ -10,7 +10,7 @@ import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
 /** A shop that sells things for coins. */
 export interface ExchangeShop {
-  offers(): readonly ShopOffer[];
+  goods(): readonly ExchangeGoods[];
   /** Calls `done` when the rewards were shown: some let the player choose first. */
   buy(id: number, done: () => void): ActionResult;
 }
@@ -21,8 +21,8 @@ export class ExchangeList extends BaseView {
     ...SHOP_ROW,
     make: () => instantiate(ShopRow.prefab, ShopRow),
     fill: (row, id) => {
-      const offer = this.shop.offers().find((one) => one.id === id)!;
-      row.getComponent(ShopRow)!.show(offer, () => this.buy(id));
+      const goods = this.shop.goods().find((one) => one.id === id)!;
+      row.getComponent(ShopRow)!.show(goods, () => this.buy(id));
     },
   });
   private shop!: ExchangeShop;
@@ -37,9 +37,9 @@ export class ExchangeList extends BaseView {
     const { gd } = this;
     this.shop =
       typeof shop === 'string'
-        ? { offers: () => gd.eventShopOffers(shop), buy: (id, done) => buyEventShopOffer(gd, shop, id, done) }
+        ? { goods: () => gd.eventShopGoods(shop), buy: (id, done) => buyFromEventShop(gd, shop, id, done) }
         : shop;
-    this.list.refill(this.shop.offers().map(({ id }) => id));
+    this.list.refill(this.shop.goods().map(({ id }) => id));
   }
 
   private refresh(): void {

@@ -1,5 +1,5 @@
 import { balanceOf } from '../../center/actions/result';
-import type { ShopOffer } from '../../center/events/events';
+import type { ExchangeGoods } from '../../center/events/events';
 import { component, Label, Sprite } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { button, card, COLOR, label, setAvailableLook, setButtonText, showName } from '../../ui';
@@ -33,8 +33,8 @@ export class ShopRow extends BaseView {
     this.bindBtn(this.btn_buy, () => this.buy());
   }
 
-  show(offer: ShopOffer, buy: () => void): void {
-    const { reward, coin, price, taken, limit } = offer;
+  show(goods: ExchangeGoods, buy: () => void): void {
+    const { reward, coin, price, taken, limit } = goods;
     const { gameTool } = this.gd;
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);

@@ -86,7 +86,7 @@ export class pre_response extends BaseView {
     switch (type) {
       case responseType.campMonWave:
         mgr_game.campMonNum += sizeOf(monWave);
-        this.on('onCampMonWave', () => (otherDt1 ? this.startAt(otherDt1) : this.warnAndStart()));
+        this.on('onCampMonWave', () => (otherDt1 ? this.startAfter(otherDt1) : this.warnAndStart()));
         this.on('onCampMonWaveEnd', this.close);
         break;
       case responseType.roomOutMonWave:
@@ -94,17 +94,17 @@ export class pre_response extends BaseView {
         this.on('onRoomOutMonWave', this.warnAndStart);
         break;
       case responseType.setTimeMonWave:
-        this.startAt(otherDt1);
+        this.startAfter(otherDt1);
         break;
       case responseType.setNoChangeTimeMon:
-        this.startAt(SPAWNER_DELAY * index);
+        this.startAfter(SPAWNER_DELAY * index);
         break;
       case responseType.waveMonPoint:
         this.on('onAllTimeWaveMonPoint', this.onWave);
     }
   }
 
-  private startAt(seconds: number): void {
+  private startAfter(seconds: number): void {
     this.targetMonWaveTime = this.gd.mgr_game.allTimeCallNum + seconds;
     this.on('onAllTimeCall', this.onSecond);
   }

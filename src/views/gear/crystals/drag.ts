@@ -1,4 +1,4 @@
-import { cellPositions, type GridPosition } from '../../../center/actions/crystals';
+import { gridPositions, type GridPosition } from '../../../center/actions/crystals';
 import type { CrystalPiece, CrystalBoard } from '../../../center/record/heroes';
 import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
@@ -125,7 +125,7 @@ export class CrystalDrag {
     const at = gridView.n_inlay.toLocal(finger.x - offsetX, finger.y + THUMB_DISTANCE + height);
     this.target = this.isOverList ? null : nearestFit(gridView.board().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
-    const cells = this.target ? cellPositions(piece, this.target) : [];
+    const cells = this.target ? gridPositions(piece, this.target) : [];
     gridView.glow.forEach((light, i) => {
       light.active = i < cells.length;
       if (!light.active) return;

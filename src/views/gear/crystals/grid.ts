@@ -1,6 +1,6 @@
 import {
-  cellPosition,
-  cellPositions,
+  gridPosition,
+  gridPositions,
   gridWithPiece,
   type Grid,
   type GridPosition,
@@ -49,18 +49,18 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   const piece = crystalDt[key];
   const row = grid.findIndex((cells) => cells.includes(key));
   if (!piece || row < 0) return null;
-  const from = cellPosition(piece.crystalDt[0], { row: 0, column: 0 });
+  const from = gridPosition(piece.crystalDt[0], { row: 0, column: 0 });
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
 /** Draws all pieces of a board. Returns their cells by piece. */
-export function drawCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
-  const drawn = new Map<number, pre_crystal[]>();
+export function showCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
+  const shown = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {
     const found = key ? findPiece(gd.netData, embedDt, key) : null;
     if (!found) continue;
     const [piece, at] = found;
-    const cells = cellPositions(piece, at).map((spot, i) => {
+    const cells = gridPositions(piece, at).map((spot, i) => {
       const cell = gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       const { x, y } = pointOf(spot);
       cell.node.setPosition(x, y);
@@ -68,12 +68,12 @@ export function drawCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): M
       parent.addChild(cell.node);
       return cell;
     });
-    drawn.set(key, cells);
+    shown.set(key, cells);
   }
-  return drawn;
+  return shown;
 }
 
-export function clearCrystals(drawn: Map<number, pre_crystal[]>): void {
-  for (const cells of drawn.values()) for (const cell of cells) cell.clearSelf();
-  drawn.clear();
+export function clearCrystals(shown: Map<number, pre_crystal[]>): void {
+  for (const cells of shown.values()) for (const cell of cells) cell.clearSelf();
+  shown.clear();
 }

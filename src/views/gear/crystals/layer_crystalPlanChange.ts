@@ -2,7 +2,7 @@ import { selectBoard } from '../../../center/actions/crystals';
 import { defines } from '../../../configs';
 import { button, node, popup, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { clearCrystals, drawCrystals, PITCH, CELLS_PER_SIDE } from './grid';
+import { clearCrystals, showCrystals, PITCH, CELLS_PER_SIDE } from './grid';
 import type { pre_crystal } from './pre_crystal';
 
 const BOARDS = [1, 2, 3];
@@ -37,7 +37,7 @@ export class layer_crystalPlanChange extends BaseView {
     this.curSelectId = this.lastSelectId = boardNumber;
     for (const boardNumber of BOARDS) {
       this.drawn.push(
-        drawCrystals(this.gd, this.gd.crystalBoardOf(boardNumber, uid)!, this.find(`n_content${boardNumber}`)),
+        showCrystals(this.gd, this.gd.crystalBoardOf(boardNumber, uid)!, this.find(`n_content${boardNumber}`)),
       );
     }
     this.showChoice();

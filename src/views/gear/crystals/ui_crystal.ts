@@ -25,7 +25,7 @@ import { HeroList } from '../../heroes/heroList';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { clearCrystals, drawCrystals, PITCH, pointOf, CELLS_PER_SIDE } from './grid';
+import { clearCrystals, showCrystals, PITCH, pointOf, CELLS_PER_SIDE } from './grid';
 import { CrystalDrag } from './drag';
 import type { pre_crystal } from './pre_crystal';
 import { pre_crystalInfo } from './pre_crystalInfo';
@@ -143,7 +143,7 @@ export class ui_crystal extends BaseView {
     cellAt: (x, y) =>
       this.scroll.content.children.find((cell) => cell.contains(x, y))?.getComponent(pre_crystalInfo) ?? null,
     showPiece: (key, isShown) => {
-      for (const { node } of this.drawnCrystals.get(key) ?? []) node.opacity = isShown ? 255 : 0;
+      for (const { node } of this.shownCrystals.get(key) ?? []) node.opacity = isShown ? 255 : 0;
     },
     describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
     place: (piece, at) => placeCrystal(this.gd, this.curRoleId, this.boardNumber, piece, at).ok && this.showAll(),
@@ -152,7 +152,7 @@ export class ui_crystal extends BaseView {
 
   /** Hero whose board is shown; 0 is the player himself. */
   private curRoleId = 0;
-  private drawnCrystals = new Map<number, pre_crystal[]>();
+  private shownCrystals = new Map<number, pre_crystal[]>();
 
   override onLoad(): void {
     const { gd } = this;
@@ -228,9 +228,9 @@ export class ui_crystal extends BaseView {
 
   private showBoard(): void {
     const { board } = this;
-    clearCrystals(this.drawnCrystals);
-    this.drawnCrystals = drawCrystals(this.gd, board, this.n_pieces);
-    setButtonTone(this.find('btn_allDisequip'), this.drawnCrystals.size ? 'cream' : 'grey');
+    clearCrystals(this.shownCrystals);
+    this.shownCrystals = showCrystals(this.gd, board, this.n_pieces);
+    setButtonTone(this.find('btn_allDisequip'), this.shownCrystals.size ? 'cream' : 'grey');
     const points = crystalPoints(board);
     this.find('lab_level', Label).text = String(board.level);
     for (const { name, attribute } of TOTALS)
@@ -251,7 +251,7 @@ export class ui_crystal extends BaseView {
     this.emit('onUpdateCrystalBuildRed_crystal');
     this.drag.endDrag();
     this.crystals.clear();
-    clearCrystals(this.drawnCrystals);
+    clearCrystals(this.shownCrystals);
     this.closeSelf();
   }
 }

@@ -3,10 +3,10 @@ import { image, label, node, selectTab, sprite, tabs, type LayoutProps } from '.
 import type { BaseView } from '../../host/baseView';
 
 /** By which a list can be filtered: the first is everything. */
-export type FilterKinds<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
+export type FilterChoices<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
 
 /** Names the shown kind, and opens and closes the choice of kinds. */
-export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
+export const filterButton = (kinds: FilterChoices<number>, layout: LayoutProps = {}): NodeSpec =>
   node(
     'btn_equipList',
     { w: 150, h: 64, ...layout },
@@ -18,7 +18,7 @@ export const filterButton = (kinds: FilterKinds<number>, layout: LayoutProps = {
   );
 
 /** The choice of kinds. It lies over the list. */
-export const filterTabs = (kinds: FilterKinds<number>, layout: LayoutProps = {}): NodeSpec =>
+export const filterTabs = (kinds: FilterChoices<number>, layout: LayoutProps = {}): NodeSpec =>
   tabs(
     'n_kinds',
     kinds.map(([kind, text]) => [`btn_kind${kind}`, text]),
@@ -29,7 +29,7 @@ export const filterTabs = (kinds: FilterKinds<number>, layout: LayoutProps = {})
 export class ListFilter<Kind extends number> {
   picked: Kind;
 
-  constructor(view: BaseView, items: FilterKinds<Kind>, onChange: () => void) {
+  constructor(view: BaseView, items: FilterChoices<Kind>, onChange: () => void) {
     [[this.picked]] = items;
     const kinds = view.find('n_kinds');
     const arrow = view.find('img_arrow');
