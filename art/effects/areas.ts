@@ -4,7 +4,7 @@ import { seededRandom } from '../../content/world/random';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type Tracks, type EffectSprite } from './effect';
 import {
-  ARC,
+  ELECTRIC_ARC,
   BEE,
   CRACK,
   DISC,
@@ -217,7 +217,7 @@ export const areas: SkeletonSource[] = [
   area(8, 0.6, 86, [
     ground(0x6fb4f5, 86, 0.42),
     ...groundPoints(6, 60, 12).map(([x, y, noise], i): Layer => ({
-      sprite: ARC,
+      sprite: ELECTRIC_ARC,
       at: [x, y],
       angle: noise * 180,
       size: 0.66,

@@ -386,7 +386,7 @@ const smash = (seconds: number, isRare: boolean): EffectClip => {
   };
 };
 
-export const pot: SkeletonSource = effectWithClips(
+export const luckyPot: SkeletonSource = effectWithClips(
   'ui/luckyPot',
   'async',
   [POT_SIZE, POT_SIZE],

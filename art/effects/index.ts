@@ -6,14 +6,14 @@ import { chests } from './chests';
 import { campBus, drivePictures } from './drive';
 import { heavyImpacts } from './heavy-impacts';
 import { impacts } from './impacts';
-import { research } from './lab';
-import { strikes } from './lightning';
+import { labResearch } from './lab';
+import { lightning } from './lightning';
 import { groundMarks } from './ground-marks';
-import { airDrop, finger, horn } from './objects';
-import { arrival, halos, refineFlashes, upgrade } from './shines';
+import { airDrop, guideFinger, recruitHorn } from './objects';
+import { arrival, halos, refineFlashes, upgradeShine } from './shines';
 import { shots } from './shots';
 import { status, blindBoxBurst } from './status';
-import { luckyBag, pot } from './draw-events';
+import { luckyBag, luckyPot } from './draw-events';
 import { weathers } from './weather';
 
 export const pictures: Picture[] = [...groundMarks, ...drivePictures];
@@ -23,7 +23,7 @@ export const skeletons: SkeletonSource[] = [
   ...areas,
   ...auras,
   blackHole,
-  ...strikes,
+  ...lightning,
   ...shots,
   ...weathers,
   ...halos,
@@ -32,14 +32,14 @@ export const skeletons: SkeletonSource[] = [
   ...heavyImpacts,
   blindBoxBurst,
   ...refineFlashes,
-  finger,
+  guideFinger,
   campBus,
   ...chests,
-  horn,
-  upgrade,
+  recruitHorn,
+  upgradeShine,
   arrival,
-  research,
+  labResearch,
   luckyBag,
-  pot,
+  luckyPot,
   airDrop,
 ];

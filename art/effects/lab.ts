@@ -157,7 +157,7 @@ const layers: Record<string, Layer> = {
 
 const always = (name: string): [number, string][] => [[0, name]];
 
-export const research = effectWithClips('ui/labResearch', 'async', [460, 400], layers, {
+export const labResearch = effectWithClips('ui/labResearch', 'async', [460, 400], layers, {
   animation: {
     seconds: SECONDS,
     layers: {

@@ -2,7 +2,7 @@
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
-import { CROSSHAIR, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
+import { CROSSHAIR, ELECTRIC_ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
 
 const HIT_TIME = 0.3;
 
@@ -104,7 +104,7 @@ const flash = (tint: number, size: number, from: number, until: number, at: Laye
   ],
 });
 
-export const strikes: SkeletonSource[] = [
+export const lightning: SkeletonSource[] = [
   // The gun spits a ball of light, which jumps to the right.
   effect(
     'bulletEffect/leiqiang1',
@@ -114,7 +114,7 @@ export const strikes: SkeletonSource[] = [
     [
       flash(0x6fdcff, 1.3, 0, 0.6),
       ...repeat(3, (i): Layer => ({
-        sprite: ARC,
+        sprite: ELECTRIC_ARC,
         pivot: [0.05, 0.5],
         angle: (i - 1) * 34,
         size: i === 1 ? 1 : 0.66,
@@ -199,7 +199,7 @@ export const strikes: SkeletonSource[] = [
         };
       }),
       ...repeat(4, (i): Layer => ({
-        sprite: ARC,
+        sprite: ELECTRIC_ARC,
         tint: 0xe9dcff,
         pivot: [0.05, 0.5],
         angle: [20, 152, 200, 338][i],

@@ -6,7 +6,7 @@ import { repeat, effect, effectWithClips, type Layer, type EffectSprite } from '
 import { emojiSprite, RAYS, STAR, TOUCH } from './sprites';
 
 /** Its tip is at (0, 0); the hand comes from the right. */
-export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
+export const guideFinger = effect('ui/guideFinger', 'async', 0.9, 130, [
   {
     sprite: TOUCH,
     tint: 0xffe27a,
@@ -55,7 +55,7 @@ const HORN: EffectSprite = {
   svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
 };
 /** Sounds three times, then makes room for the cards that were drawn. */
-export const horn = effect(
+export const recruitHorn = effect(
   'ui/recruitHorn',
   'async',
   1.6,

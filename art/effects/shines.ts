@@ -137,7 +137,7 @@ export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) =
 });
 
 /** After an upgrade, over a figure or an icon: a ring opens and light rises. */
-export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
+export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
   {
     sprite: GLOW,
     tint: 0xffcf4a,

@@ -247,7 +247,7 @@ export const BOLT = sprite('bolt', 90, 300, () =>
   ),
 );
 /** The same, lying: it jumps from the left to the right. */
-export const ARC = sprite('arc', 132, 84, () =>
+export const ELECTRIC_ARC = sprite('arc', 132, 84, () =>
   zigzag('M12 42L30 32L42 48L58 30L72 50L86 36L100 46L120 40', 'M42 48L52 62L64 64M58 30L72 20L86 24', '#58c8ff'),
 );
 
@@ -348,7 +348,7 @@ export const BUBBLE = sprite(
   },
   1.5,
 );
-export const HEX = sprite('hex', 60, 54, () =>
+export const HEXAGON = sprite('hex', 60, 54, () =>
   path(
     'M16 3H44L57 27L44 51H16L3 27z',
     '#fff',

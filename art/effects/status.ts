@@ -9,7 +9,7 @@ import {
   GOLD_STAR,
   RISING_ARROW,
   emojiSprite,
-  HEX,
+  HEXAGON,
   PLUS,
   POOL,
   RING,
@@ -161,7 +161,7 @@ export const status: SkeletonSource[] = [
     [
       { sprite: BUBBLE, tint: 0x6fc4ff, alpha: 0.62, at: [0, 34], size: [142, 164], s: pulse(0.985, 1.015) },
       ...repeat(5, (i): Layer => ({
-        sprite: HEX,
+        sprite: HEXAGON,
         tint: 0xb5e6ff,
         size: 0.72,
         at: [[-36, 34, -2, -34, 36][i], [66, 72, 34, 2, 6][i]],

@@ -2,18 +2,18 @@
 import { weaponInfo } from '../../content/gear/weapons';
 import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
-import { BLADES, type BladeDrawing } from './blades';
+import { MELEE_WEAPONS, type MeleeDrawing } from './melee-weapons';
 import { outlined, PALETTE, shine, fadeAtEdge } from './materials';
 
 const SIZE = 96;
 const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
 
-const bladeOf = (id: number): (typeof BLADES)[number] =>
-  entryOf(BLADES, id, weaponInfo.rows[id].name, 'art/gear/blades.ts');
+const drawingOf = (id: number): (typeof MELEE_WEAPONS)[number] =>
+  entryOf(MELEE_WEAPONS, id, weaponInfo.rows[id].name, 'art/gear/melee-weapons.ts');
 
 /** Tilted, as large as the cell allows. */
 function icon(
-  { svg, glow = '', box: [left, top, right, bottom], tiltedBounds }: BladeDrawing,
+  { svg, glow = '', box: [left, top, right, bottom], tiltedBounds }: MeleeDrawing,
   quality: number,
 ): string {
   const { centre, half } = tiltedBounds ?? {
@@ -37,7 +37,7 @@ export const meleeIcons: Picture[] = melee
     w: SIZE,
     h: SIZE,
     atlas: 'gear-melee',
-    svg: () => shine(icon(bladeOf(id)(quality), quality), quality, SIZE, true),
+    svg: () => shine(icon(drawingOf(id)(quality), quality), quality, SIZE, true),
   }));
 
 /** A part of a skeleton, placed so that the hand's bone is where the hand closes around the handle, tip up. */
@@ -46,7 +46,7 @@ export interface HeldMelee extends Part {
 }
 
 function heldPart(id: number, quality: number): Part {
-  const { svg, glow = '', box } = bladeOf(id)(quality);
+  const { svg, glow = '', box } = drawingOf(id)(quality);
   const pad = glow ? 14 : 3;
   const [left, top] = [Math.floor(box[0]) - pad, Math.floor(box[1]) - pad];
   const w = Math.ceil(box[2]) + pad - left;

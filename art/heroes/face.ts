@@ -1,7 +1,7 @@
 /** Heroes' faces: heads of Fluent Emoji, turned a little to the left, with other brows and mouths. Neck at (0, 0), y down. */
 import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
-import { layersOf } from './layers';
+import { emojiLayers } from './emoji-layers';
 
 export interface HeroFace {
   kind: 'man' | 'woman';
@@ -71,7 +71,7 @@ const EYES = [
 const EYE_Y = -43;
 
 export function face(f: HeroFace): string {
-  const { layers, defs } = layersOf(`${f.kind}-bald-${f.tan ? 'medium-light' : 'light'}`);
+  const { layers, defs } = emojiLayers(`${f.kind}-bald-${f.tan ? 'medium-light' : 'light'}`);
   const drawLayers = (which: readonly number[], dx = 0, scaleX = 1): string => {
     const body = which.map((i) => layers[i]).join('');
     const transform =

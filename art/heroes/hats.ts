@@ -3,11 +3,11 @@ import { gradient } from '../kit';
 import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
 import { DELIVERY_GREEN } from './clothes';
 import type { Worn } from './hair';
-import { layersOf } from './layers';
+import { emojiLayers } from './emoji-layers';
 
 /** Layers of a bust, scaled to our heads and shifted a little to the left with the face. */
 function fromBust(name: string, pieces: readonly number[], dx = 0, dy = 0, k = 6.9): string {
-  const { layers, defs } = layersOf(name);
+  const { layers, defs } = emojiLayers(name);
   const body = pieces.map((i) => layers[i]).join('');
   return `<g transform="translate(${-3 + dx} ${-42 + dy}) scale(${k}) translate(-15.83 -12.85)">${defs}${body}</g>`;
 }

@@ -87,7 +87,7 @@ function shelf(): string {
   );
 }
 
-export const draws: Picture[] = [
+export const drawEvents: Picture[] = [
   picture('wheel', 'wheel', WHEEL, WHEEL, wheel, { density: 1.4 }),
   picture('wheel_light', 'wheel', LIGHT.w, LIGHT.h, light),
   picture('wheel_hand', 'wheel', HAND.w, HAND.h, hand),

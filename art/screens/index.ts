@@ -4,12 +4,12 @@ import type { Picture, SkeletonSource } from '../source';
 import { battle } from './battle';
 import { boxes } from './boxes';
 import { cards } from './cards';
-import { draws } from './draw-events';
+import { drawEvents } from './draw-events';
 import { modes } from './modes';
 import { ranks } from './ranks';
 import { treasure } from './treasure';
 
-export const pictures: Picture[] = [...ranks, ...battle, ...boxes, ...treasure, ...cards, ...modes, ...draws];
+export const pictures: Picture[] = [...ranks, ...battle, ...boxes, ...treasure, ...cards, ...modes, ...drawEvents];
 export const skeletons: SkeletonSource[] = [];
 
 const numbered = (first: number, last: number, path: string): string[] =>

@@ -2,7 +2,7 @@
 import { pictures as uiPictures } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
 import { glow } from '../shapes';
-import { campers } from './campers';
+import { startFigures } from './figures';
 import { campView, cityView, SCENE_HEIGHT, SCENE_WIDTH } from './scene';
 import { ember, FLAME, flames, title, TITLE } from './title';
 
@@ -34,4 +34,4 @@ export const pictures: Picture[] = [
   ...startUiPictures,
 ];
 
-export const skeletons: SkeletonSource[] = campers;
+export const skeletons: SkeletonSource[] = startFigures;

@@ -4,7 +4,7 @@ import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt 
 import type { ZombieLook } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
-import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
+import { beard, bun, combOver, fringe, glasses, longHair, moustache, perm } from './hair';
 import { clothMask, hardHat, headband, helmet, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import { apron, belt, buttons, held, lapels, pole, stain, customShape, tie, vest } from './wardrobe';
@@ -232,7 +232,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   107: {
     bodyType: 'giant',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a2a5a' },
-    behindHead: () => longBehind('#c9344f'),
+    behindHead: () => longHair('#c9344f'),
     inFrontOfHead: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
     hatHeight: 44,
     top: '#ff7ab0',

@@ -4,7 +4,7 @@ import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt 
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
-import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
+import { HAIR, combOver, glasses, messyHair, moustache, partedHair, quiff, spikyHair } from './hair';
 import { brimmedHat, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
 import { shadedBox, shaded } from './shading';
 import { belt, crate, held, lapels, stain, stripes, customShape, tie, vest, zip } from './wardrobe';
@@ -124,7 +124,7 @@ export const CITY: Record<number, ZombieLook> = {
     bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'wide', mark: 'scar' },
     inFrontOfHead: () =>
-      messy(HAIR.brown) +
+      messyHair(HAIR.brown) +
       headband('#b6f36a') +
       glow(-28, -74, 30, 24, '#fffbd0', 0.9) +
       ellipse(-28, -73, 9, 8, '#fffdf0') +
@@ -143,7 +143,7 @@ export const CITY: Record<number, ZombieLook> = {
   23: {
     bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'mad', brows: '#2c2836' },
-    inFrontOfHead: () => parted() + moustache() + topHat('#332b45', '#e2492f', 44),
+    inFrontOfHead: () => partedHair() + moustache() + topHat('#332b45', '#e2492f', 44),
     hatHeight: 40,
     top: '#2c2836',
     legs: '#2c2836',
@@ -246,7 +246,7 @@ export const CITY: Record<number, ZombieLook> = {
   27: {
     bodyType: 'broad',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.18, brows: '#3a2f2c' },
-    inFrontOfHead: () => spikes('#ffb52e') + headband('#e2355a'),
+    inFrontOfHead: () => spikyHair('#ffb52e') + headband('#e2355a'),
     hatHeight: 4,
     top: SKIN.moss,
     legs: '#e2355a',
@@ -440,7 +440,7 @@ export const CITY: Record<number, ZombieLook> = {
   },
   35: {
     face: { skin: SKIN.bile, eyes: 'wide', mark: 'stitch' },
-    inFrontOfHead: () => spikes('#e8f0ff') + goggles('#3d4552', '#b6ff5a', -80),
+    inFrontOfHead: () => spikyHair('#e8f0ff') + goggles('#3d4552', '#b6ff5a', -80),
     hatHeight: 6,
     top: '#f7f9fd',
     legs: '#4a5470',

@@ -1,4 +1,4 @@
-/** Hair and beards, drawn over the face; only `longBehind` hangs behind the head. */
+/** Hair and beards, drawn over the face; only `longHair` hangs behind the head. */
 import { darken, line, lighten, ellipse } from '../shapes';
 import { shaded } from './shading';
 
@@ -12,7 +12,7 @@ export const HAIR = {
 };
 
 /** Uncombed. */
-export const messy = (c = HAIR.black): string =>
+export const messyHair = (c = HAIR.black): string =>
   shaded(
     'M-52 -62C-58 -92 -44 -108 -30 -106C-34 -116 -22 -120 -14 -112C-8 -124 8 -120 10 -112C22 -120 34 -112 32 -104C48 -100 54 -78 47 -56' +
       'C46 -66 40 -74 34 -80C32 -74 26 -72 22 -74C18 -80 14 -82 10 -82C6 -74 -2 -74 -6 -80C-12 -72 -20 -72 -24 -78C-32 -76 -40 -72 -44 -60C-46 -54 -50 -54 -52 -62Z',
@@ -20,7 +20,7 @@ export const messy = (c = HAIR.black): string =>
   ) + line('M-30 -98q10 -9 22 -8M2 -104q12 -2 20 5', lighten(c, 0.35), 3, 'opacity=".6"');
 
 /** Neat, with a parting. */
-export const parted = (c = HAIR.black): string =>
+export const partedHair = (c = HAIR.black): string =>
   shaded(
     'M-51 -56C-58 -92 -36 -112 -2 -111C32 -111 50 -88 46 -50C44 -62 40 -70 34 -78C14 -76 -4 -82 -12 -92C-16 -80 -40 -80 -45 -58Z',
     c,
@@ -63,7 +63,7 @@ export function perm(c = HAIR.brown): string {
 }
 
 /** Long hair behind the head; `fringe` goes before it. */
-export const longBehind = (c = HAIR.black): string =>
+export const longHair = (c = HAIR.black): string =>
   shaded(
     'M-50 -60C-62 -20 -58 10 -50 18C-42 14 -40 8 -36 14C-24 22 10 22 22 14C30 20 40 18 48 10C60 -10 56 -40 46 -66Z',
     c,
@@ -81,7 +81,7 @@ export const bun = (c = HAIR.black, size = 17): string =>
   line('M-30 -92q24 -16 52 -6', lighten(c, 0.35), 3, 'opacity=".5"');
 
 /** Hair that stands on end. */
-export const spikes = (c = HAIR.white): string =>
+export const spikyHair = (c = HAIR.white): string =>
   shaded(
     'M-50 -62L-66 -84L-48 -84L-56 -108L-34 -100L-32 -126L-14 -108L-2 -132L10 -108L28 -124L28 -100L50 -108L44 -86L62 -82L46 -60C40 -74 24 -84 -2 -84C-28 -84 -42 -76 -50 -62Z',
     c,

@@ -5,7 +5,7 @@ import { cards } from './cards';
 import { summonedZombie } from './summoned';
 import { zombieSkeletons } from './skeletons';
 import { portraits } from './portraits';
-import { skills } from './skills';
+import { endlessSkillIcons } from './endless-skill-icons';
 
 export const skeletons: SkeletonSource[] = [...Object.values(zombieSkeletons), summonedZombie()];
-export const pictures: Picture[] = [...portraits, ...cards, ...bullets, ...skills];
+export const pictures: Picture[] = [...portraits, ...cards, ...bullets, ...endlessSkillIcons];

@@ -14,7 +14,7 @@ import { CITY } from './city';
 import type { ClipName } from './clips';
 import { atlasOf } from './atlases';
 import { zombie } from './figure';
-import { LEGENDS } from './legends';
+import { LATE_BOSSES } from './late-bosses';
 import { fitInto, drawPose } from './draw-pose';
 import { STREET } from './street';
 import { PORT_TO_VILLAGE } from './port-to-village';
@@ -26,7 +26,7 @@ const LOOKS: Record<number, ZombieLook> = {
   ...WINTER,
   ...PORT_TO_VILLAGE,
   ...CHAPTER_BOSSES,
-  ...LEGENDS,
+  ...LATE_BOSSES,
 };
 
 const ATTACK_CLIPS: Record<AttackKind, ClipName> = {

@@ -4,7 +4,7 @@ import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
-import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
+import { HAIR, beard, bun, fringe, glasses, longHair, messyHair, moustache, partedHair, perm } from './hair';
 import { brimmedHat, cap, chef, cross, hardHat, headband, helmet, hood, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import {
@@ -35,7 +35,7 @@ const bottle = (x: number, y: number, angle: number, c: string, capColor: string
 export const STREET: Record<number, ZombieLook> = {
   1: {
     face: { skin: SKIN.moss, mark: 'stitch' },
-    inFrontOfHead: () => messy(),
+    inFrontOfHead: () => messyHair(),
     top: '#eef1f7',
     legs: '#4a5470',
     chest: () => tie('#e2492f') + lanyard('#3c8fe0') + stain(16, -14, 5),
@@ -213,7 +213,7 @@ export const STREET: Record<number, ZombieLook> = {
   9: {
     bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'hollow' },
-    behindHead: () => longBehind(),
+    behindHead: () => longHair(),
     inFrontOfHead: () =>
       fringe() +
       shaded('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
@@ -307,7 +307,7 @@ export const STREET: Record<number, ZombieLook> = {
   13: {
     bodyType: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired' },
-    inFrontOfHead: () => parted(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
+    inFrontOfHead: () => partedHair(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
     top: '#7d6ad0',
     legs: '#3a3f5c',
     shoes: '#f3f5f9',

@@ -6,7 +6,7 @@ import { SPIRIT_COLORS, blast } from './blast';
 import type { ZombieLook } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
-import { messy } from './hair';
+import { messyHair } from './hair';
 import { keyframes } from './moves';
 import { shaded } from './shading';
 import { stain, customShape } from './wardrobe';
@@ -14,7 +14,7 @@ import { stain, customShape } from './wardrobe';
 const LOOK: ZombieLook = {
   face: { skin: SKIN.ice, eyes: 'hollow', mark: 'stitch' },
   behindHead: () => glow(-4, -50, 84, 84, '#9dffb0', 0.4),
-  inFrontOfHead: () => messy('#4fae6a'),
+  inFrontOfHead: () => messyHair('#4fae6a'),
   top: '#6f86a8',
   legs: '#42536e',
   chest: () => shaded('M-32 -56H30L24 -40L-4 -30L-28 -40Z', '#5fd06a') + stain(12, -12, 5),

@@ -4,7 +4,7 @@ import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
-import { HAIR, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
+import { HAIR, combOver, fringe, glasses, longHair, moustache, perm } from './hair';
 import { brimmedHat, cap, headband } from './hats';
 import { shadedBox, shaded } from './shading';
 import { stain, customShape, vest, zip } from './wardrobe';
@@ -43,7 +43,7 @@ export const WINTER: Record<number, ZombieLook> = {
   37: {
     bodyType: 'slim',
     face: { skin: SKIN.teal, eyes: 'tired' },
-    behindHead: () => longBehind(HAIR.brown),
+    behindHead: () => longHair(HAIR.brown),
     inFrontOfHead: () => fringe(HAIR.brown),
     top: '#ffb0c8',
     legs: '#4a5470',

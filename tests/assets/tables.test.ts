@@ -139,7 +139,7 @@ test('two things of one id, and one that a list has forgotten, are told by name'
   ];
   expect(() => byId([axe, spade])).toThrow('斧 and 锹 have the same id, 7');
   expect(byId([axe, { ...spade, id: 8 }])[8].name).toBe('锹');
-  expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'blades.ts')).toThrow('blades.ts has nothing for 锹, 8');
+  expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'guns.ts')).toThrow('guns.ts has nothing for 锹, 8');
 });
 
 test('a file that breaks several folders is one fault, and the others are there', async () => {

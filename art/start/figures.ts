@@ -80,7 +80,7 @@ function zombieInTheDark(name: string, zombie: number): SkeletonSource {
 }
 const EYES_SCALE = 0.56;
 
-export const campers: SkeletonSource[] = [
+export const startFigures: SkeletonSource[] = [
   camper('clerk', 1, 4.2, WARMING, 3),
   camper('firefighter', 8, 5, IN_LAP, -3),
   camper('fireworksGirl', 18, 4.6, WARMING, 3.4),

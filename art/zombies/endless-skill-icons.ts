@@ -31,7 +31,7 @@ const ICONS: [color: string, icon: string, corner?: string][] = [
   ['#a8334a', 'fire-axe', 'drop'],
 ];
 
-export const skills: Picture[] = ICONS.map(([color, icon, corner], i) => ({
+export const endlessSkillIcons: Picture[] = ICONS.map(([color, icon, corner], i) => ({
   path: `img/skill/fbSkill_${i + 1}`,
   bundle: 'async',
   atlas: 'battle-ui',

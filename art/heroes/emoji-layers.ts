@@ -7,7 +7,7 @@ interface Layers {
 }
 
 /** The drawing's pieces from back to front, with ids of their own at every call. */
-export function layersOf(name: string): Layers {
+export function emojiLayers(name: string): Layers {
   const svg = emoji(name, 0, 0, 32);
   const body = svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'));
   const from = body.lastIndexOf('<defs>');

@@ -3,7 +3,7 @@ import { emoji } from '../kit';
 import { placed, shadedEllipse, glow, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { SKIN } from './face';
-import { beard, combOver, fringe, longBehind, moustache } from './hair';
+import { beard, combOver, fringe, longHair, moustache } from './hair';
 import { brimmedHat, gasMask, headband, helmet, peakedCap, star } from './hats';
 import { shadedBox, shaded } from './shading';
 import { belt, buttons, lapels, pole, customShape, tie } from './wardrobe';
@@ -20,7 +20,7 @@ const flag = (angle: number, c: string, text = ''): string =>
 const rocket = (x: number, angle: number): string =>
   `<g transform="translate(${x},-20) rotate(${angle})">${pole(20, 70, '#d9a765', 4)}${shadedBox(-11, -64, 22, 60, 6, '#e2355a')}${shaded('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
 
-export const LEGENDS: Record<number, ZombieLook> = {
+export const LATE_BOSSES: Record<number, ZombieLook> = {
   112: {
     bodyType: 'giant',
     face: { skin: SKIN.bile, mask: 'all' },
@@ -283,7 +283,7 @@ export const LEGENDS: Record<number, ZombieLook> = {
   119: {
     bodyType: 'slim',
     face: { skin: '#c9d6c0', eyes: 'red', jaw: 0.94, mark: 'stitch' },
-    behindHead: () => longBehind('#1d1a2b'),
+    behindHead: () => longHair('#1d1a2b'),
     inFrontOfHead: () => fringe('#1d1a2b'),
     top: '#cfe6ea',
     legs: '#c9d6c0',

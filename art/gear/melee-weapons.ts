@@ -16,7 +16,7 @@ import {
 import { emoji, uniqueId } from '../kit';
 import { cornersOf } from './pieces';
 
-export interface BladeDrawing {
+export interface MeleeDrawing {
   svg: string;
   /** Light around it, drawn without edges. */
   glow?: string;
@@ -26,7 +26,7 @@ export interface BladeDrawing {
   tiltedBounds?: { centre: [x: number, y: number]; half: number };
 }
 
-type Draw = (quality: number) => BladeDrawing;
+type Draw = (quality: number) => MeleeDrawing;
 
 interface SilhouetteOptions {
   /** A letter for each piece of the silhouette, the largest first: see `painted`. */
@@ -296,7 +296,7 @@ const cityLights: Draw = (q) => {
 };
 
 /** Every melee picture by its number. */
-export const BLADES: Readonly<Record<number, Draw>> = {
+export const MELEE_WEAPONS: Readonly<Record<number, Draw>> = {
   // Blades
   1: uprightSilhouette('meat-cleaver', 52, { pieceMaterials: 'iib' }),
   2: uprightSilhouette('machete', 66, { pieceMaterials: 'i--llll' }),
