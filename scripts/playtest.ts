@@ -14,7 +14,7 @@ import { collectTables } from '../content';
 import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
-import { headless } from '../tests/bundled-game';
+import { headlessBuild } from '../tests/bundled-game';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
@@ -66,8 +66,8 @@ for (const [name, part] of Object.entries(tableFolders(await collectTables()))) 
   }
 }
 await build({
-  ...headless,
-  ssr: { ...headless.ssr, external: ['libsql'] },
+  ...headlessBuild,
+  ssr: { ...headlessBuild.ssr, external: ['libsql'] },
   build: {
     ssr: 'scripts/lib/playtest/run.ts',
     outDir: folder,

@@ -11,7 +11,7 @@ const BUILD_FOLDER = join(root, 'node_modules/.cache/night-camp');
 const BROWSER_ONLY = /^src\/(main|engine\/render\/fetch-worker)\.ts$/;
 
 /** Options for building the game to run in Node.js. */
-export const headless = {
+export const headlessBuild = {
   configFile: false,
   root,
   logLevel: 'error',
@@ -28,7 +28,7 @@ async function buildGame(): Promise<string> {
     .map((path) => join('src', path).replaceAll('\\', '/'))
     .filter((path) => path.endsWith('.ts') && !BROWSER_ONLY.test(path));
   await build({
-    ...headless,
+    ...headlessBuild,
     build: {
       ssr: true,
       outDir: folder,

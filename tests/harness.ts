@@ -303,7 +303,7 @@ export async function boot(options: GameOptions = {}): Promise<TestGame> {
 }
 
 /** All games of a run share the same tables: a test that changes one has to copy them first. */
-export function copyTables({ mgr_table }: GD): void {
+export function useOwnTables({ mgr_table }: GD): void {
   mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }
 

@@ -12,7 +12,7 @@ import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { holdBack, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
-import { ClosedPage } from './closedPage';
+import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
 /** Opens the map for a player who has never been in the arena. */
 async function toMap(options: ConstructorParameters<typeof LaunchedGame>[0] = {}): Promise<LaunchedGame> {
@@ -225,7 +225,7 @@ it.each([
     settings.newcomersLadder = name === 'newcomers';
     onTestFinished(() => void (settings.newcomersLadder = false));
     const arena = ARENAS[name];
-    const page = new ClosedPage(
+    const page = new PageClosedBeforeAnswer(
       (url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1,
       isDelivered,
     );

@@ -18,7 +18,7 @@ import { isSpringTrialOpen, fetchBosses } from '../../src/center/sorties/springT
 import { enums, settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
-import { ClosedPage } from './closedPage';
+import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
 const { commonType, gameMode, topValueType } = enums;
 const DAY = 86_400_000;
@@ -143,7 +143,7 @@ it.each([true, false])(
   'a blow at a boss of the spring whose page was closed is paid at the next look, and hurts him once; report delivered: %s',
   async (isDelivered) => {
     settings.springTrial = true;
-    const page = new ClosedPage((url) => url.endsWith('/saveNian'), isDelivered);
+    const page = new PageClosedBeforeAnswer((url) => url.endsWith('/saveNian'), isDelivered);
     const game = await page.open(springTrialAt(seasonStart(40)).start + 1.2 * DAY);
     prepareSave.rich(game.gd);
     const damageDealt = 4e5;

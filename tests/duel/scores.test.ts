@@ -8,7 +8,7 @@ import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { enums, settings } from '../../src/configs';
 import { env, ScrollView } from '../../src/engine';
 import { LaunchedGame } from '../start/launch';
-import { ClosedPage } from './closedPage';
+import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
 const DAY = 86_400_000;
 const SEASON = 40;
@@ -117,7 +117,10 @@ it.each([
   'a run whose page was closed before the answer came is paid at the next look, once; the ladder %s',
   async (_, isDelivered, later, best) => {
     settings.scoreLadder = true;
-    const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isDelivered);
+    const page = new PageClosedBeforeAnswer(
+      (url, { score }) => url.endsWith('/saveRank') && score === 150,
+      isDelivered,
+    );
     const game = await page.open(seasonStart(SEASON) + 0.5 * DAY);
     prepareSave.rich(game.gd);
     game.gd.mgr_game.updateDay();

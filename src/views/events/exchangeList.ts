@@ -6,7 +6,7 @@ import { component, instantiate, ScrollView, type NodeSpec } from '../../engine'
 import { list, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { ClaimGuard } from '../shop/claimGuard';
-import { SHOP_ROW, ShopRow } from '../shop/shopRow';
+import { SHOP_ROW_SIZE, ShopRow } from '../shop/shopRow';
 
 /** A shop that sells things for coins. */
 export interface ExchangeShop {
@@ -18,7 +18,7 @@ export interface ExchangeShop {
 /** The goods of an event's shop, or of another one that takes coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
   private readonly list = virtualList<number>(this.node.getComponent(ScrollView)!, {
-    ...SHOP_ROW,
+    ...SHOP_ROW_SIZE,
     make: () => instantiate(ShopRow.prefab, ShopRow),
     fill: (row, id) => {
       const goods = this.shop.goods().find((one) => one.id === id)!;
@@ -53,10 +53,10 @@ export class ExchangeList extends BaseView {
 
 export const exchangeList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    w: SHOP_ROW.w + 12,
+    w: SHOP_ROW_SIZE.w + 12,
     y: -(layout.h ?? 0) / 2,
     columns: 1,
-    cell: SHOP_ROW.w,
+    cell: SHOP_ROW_SIZE.w,
     gap: 10,
     pad: 6,
     ...layout,

@@ -6,11 +6,11 @@ import { button, card, COLOR, label, setAvailableLook, setButtonText, showName }
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
-export const SHOP_ROW = { w: 616, h: 128 };
+export const SHOP_ROW_SIZE = { w: 616, h: 128 };
 
 /** What is given, for how much, and how often: a line of every shop that takes coins. */
 export class ShopRow extends BaseView {
-  static readonly prefab = card('n_goods', SHOP_ROW, [
+  static readonly prefab = card('n_goods', SHOP_ROW_SIZE, [
     {
       ...pre_commonGet.prefab,
       name: 'n_reward',

@@ -10,6 +10,6 @@ export class pre_pvpRole extends Duelist {
   static readonly prefab = heroPrefab('pre_pvpRole', [{ ...outline, color: BAR_COLOR.hp }]);
 
   constructor(node: Node) {
-    super(node, FIGHTER_RULES.playerInDuel);
+    super(node, FIGHTER_RULES.ownDuelist);
   }
 }

@@ -137,9 +137,9 @@ export class layer_dayEnd extends ResultView {
 
   /** The camp comes while the player looks at his loot. */
   private preloadCamp(): void {
-    const art = new ArtPrefetch(this.gd);
-    art.addCamp();
-    this.schedule(() => art.preload(), 0.1);
+    const prefetch = new ArtPrefetch(this.gd);
+    prefetch.addCamp();
+    this.schedule(() => prefetch.preload(), 0.1);
   }
 
   private btn_close_cb(): void {

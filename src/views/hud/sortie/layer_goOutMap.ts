@@ -50,7 +50,7 @@ export class layer_goOutMap extends BaseView {
   private readonly btn_goOut = this.find('btn_goOut');
   private readonly n_contentList = this.find('n_contentList');
   /** Loads the pictures of the streets while the player reads about them. */
-  private readonly art = new ArtPrefetch(this.gd);
+  private readonly prefetch = new ArtPrefetch(this.gd);
   private curMapId = 1;
   /** The sortie has started from here. */
   private isLoad = false;
@@ -77,7 +77,7 @@ export class layer_goOutMap extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
     this.refresh();
-    this.schedule(() => this.art.preload() && preloadFightArt(), 0.1);
+    this.schedule(() => this.prefetch.preload() && preloadFightArt(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
     mgr_game.doneGuide(guide.game9);
@@ -99,7 +99,7 @@ export class layer_goOutMap extends BaseView {
     this.find('lbl_intro', Label).text = row.intro;
     gd.gameTool.getImgByLevelMap(row.imgId, this.find('img_levelIcon', Sprite));
 
-    this.art.addDay(curDay);
+    this.prefetch.addDay(curDay);
     const level = gd.gameTool.getMonLevelByDay(curDay);
     for (const monster of row.monList) {
       const cell = gd.gameTool.getMonShowNode();

@@ -99,6 +99,6 @@ export const FIGHTER_RULES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  playerInDuel: { ...duelist, owner: owner.playerInDuel, from: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
+  ownDuelist: { ...duelist, owner: owner.playerInDuel, from: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
   rival: { ...duelist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
 } satisfies Record<string, FighterRules>;

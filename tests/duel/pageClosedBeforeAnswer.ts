@@ -4,7 +4,7 @@ import { holdBack } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 /** A player whose page is closed before a ladder answers the report of a fight. */
-export class ClosedPage {
+export class PageClosedBeforeAnswer {
   private isClosed = false;
   private readonly storage = new Map<string, string>();
   private readonly services = createServices({ now: () => env.now() });
