@@ -94,7 +94,7 @@ export class ui_gameTop extends BaseView {
     this.countLogin();
     gd.open('ui_bossHpList').onOpen((bars) => this.node.addChild(bars.node, gameZIndex.ui_bossHp));
     this.navBar.listen((window) => this.changeWindow(window));
-    this.navBar.drawTab(gd.mgr_game.curUiWindow, true);
+    this.navBar.setTabOpen(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
     this.checkBadges();
   }
@@ -165,9 +165,9 @@ export class ui_gameTop extends BaseView {
       this.openScreen(screen);
       return;
     }
-    this.navBar.drawTab(mgr_game.curUiWindow, false);
+    this.navBar.setTabOpen(mgr_game.curUiWindow, false);
     mgr_game.setCurUiWindow(window);
-    this.navBar.drawTab(window, true);
+    this.navBar.setTabOpen(window, true);
     if (window === windowType.camp) this.emit('onShowCamp', true);
   }
 
@@ -175,7 +175,7 @@ export class ui_gameTop extends BaseView {
     const isInBattle = window === windowType.outMap || window === windowType.campMonWave;
     if (isInBattle === this.n_windowList.active) {
       this.n_windowList.active = !isInBattle;
-      this.navBar.drawTab(isInBattle ? windowType.map : window, !isInBattle);
+      this.navBar.setTabOpen(isInBattle ? windowType.map : window, !isInBattle);
     }
     this.setCurTopUi();
   }
@@ -226,9 +226,9 @@ export class ui_gameTop extends BaseView {
 
   /** The arena was left: behind it lies the chapter view. */
   private showUiMap(): void {
-    this.navBar.drawTab(this.gd.mgr_game.curUiWindow, false);
+    this.navBar.setTabOpen(this.gd.mgr_game.curUiWindow, false);
     this.gd.mgr_game.curUiWindow = windowType.map;
-    this.navBar.drawTab(windowType.map, true);
+    this.navBar.setTabOpen(windowType.map, true);
     this.n_windowList.active = true;
     this.openScreen('ui_map');
   }

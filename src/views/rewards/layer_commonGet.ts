@@ -164,7 +164,7 @@ export class layer_commonGet extends BaseView {
   }
 
   private areLoaded(cells: readonly pre_commonGet[]): boolean {
-    return cells.every((cell) => cell.isDrawn) && preloadTextures(...cells.map((cell) => cell.node));
+    return cells.every((cell) => cell.isIconLoaded) && preloadTextures(...cells.map((cell) => cell.node));
   }
 
   /** Fits the panel to its rows. A short row stands in the middle from the beginning. */

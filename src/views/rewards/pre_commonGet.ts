@@ -82,7 +82,7 @@ export class pre_commonGet extends BaseView {
   }
 
   /** Its picture is loaded. A crystal is drawn by its tiles. */
-  get isDrawn(): boolean {
+  get isIconLoaded(): boolean {
     return this.img_icon.frame !== null || this.commonGetDt?.cType === enums.commonType.crystal;
   }
 

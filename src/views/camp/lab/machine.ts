@@ -51,8 +51,8 @@ export class Machine extends BaseView {
     this.schedule(this.updatePower, 1);
   }
 
-  /** An automatic run continues in the background. */
-  leave(): void {
+  /** The player leaves the lab: only an automatic run goes on. */
+  continueInBackground(): void {
     if (!this.isPlaying || !this.isAuto) return;
     const { mgr_game } = this.gd;
     mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;

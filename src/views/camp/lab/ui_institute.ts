@@ -171,7 +171,7 @@ export class ui_institute extends BaseView {
   }
 
   private btn_close_cb(): void {
-    this.machine.leave();
+    this.machine.continueInBackground();
     this.closeSelf();
   }
 }

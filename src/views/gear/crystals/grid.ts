@@ -53,7 +53,7 @@ export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number)
   return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
 }
 
-/** Draws all pieces of a board. Returns their cells by piece. */
+/** Shows all pieces of a board. Returns their cells by piece. */
 export function showCrystals(gd: GD, { embedDt }: CrystalBoard, parent: Node): Map<number, pre_crystal[]> {
   const shown = new Map<number, pre_crystal[]>();
   for (const key of new Set(embedDt.flat())) {

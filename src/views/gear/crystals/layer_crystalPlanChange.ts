@@ -24,7 +24,7 @@ export class layer_crystalPlanChange extends BaseView {
   private curSelectId = 1;
   /** The board in use when it opened. */
   private lastSelectId = 1;
-  private readonly drawn: Map<number, pre_crystal[]>[] = [];
+  private readonly shown: Map<number, pre_crystal[]>[] = [];
 
   override onLoad(): void {
     for (const boardNumber of BOARDS)
@@ -36,7 +36,7 @@ export class layer_crystalPlanChange extends BaseView {
     this.curRoleId = uid;
     this.curSelectId = this.lastSelectId = boardNumber;
     for (const boardNumber of BOARDS) {
-      this.drawn.push(
+      this.shown.push(
         showCrystals(this.gd, this.gd.crystalBoardOf(boardNumber, uid)!, this.find(`n_content${boardNumber}`)),
       );
     }
@@ -57,7 +57,7 @@ export class layer_crystalPlanChange extends BaseView {
   }
 
   private btn_close_cb(): void {
-    for (const board of this.drawn.splice(0)) clearCrystals(board);
+    for (const board of this.shown.splice(0)) clearCrystals(board);
     if (this.curSelectId !== this.lastSelectId) this.emit(defines.events.onUpdateCrystalPlan);
     this.closeSelf();
   }

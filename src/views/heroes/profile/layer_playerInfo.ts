@@ -157,7 +157,7 @@ export class layer_playerInfo extends BaseView {
   private addCell(id: number, content: Node): void {
     const { kind, gd } = this;
     const cell = instantiate(this.tab === TITLES_TAB ? titleCell : portraitCell);
-    kind.draw(gd, cell, id);
+    kind.showOn(gd, cell, id);
     this.setNodeIsGray(cell, !kind.isOwned(gd, id));
     setBadge(cell, this.isRewardWaiting(id));
     content.addChild(cell);
@@ -173,7 +173,7 @@ export class layer_playerInfo extends BaseView {
     if (old) old.color = COLOR.card;
     this.chosen = id;
     cells.get(id)!.color = COLOR.sunny;
-    kind.draw(gd, this.find(this.tab === TITLES_TAB ? 'n_bigTitle' : 'n_bigHead'), id);
+    kind.showOn(gd, this.find(this.tab === TITLES_TAB ? 'n_bigTitle' : 'n_bigHead'), id);
     this.find('lbl_condition', Label).text = `解锁条件:${kind.rows(gd)[id].unlockIntro}`;
     const progress = kind.progress(gd, id);
     this.find('lbl_progress', Label).text = progress ? `解锁进度:(${progress.join('/')})` : '';

@@ -19,7 +19,7 @@ export interface ProfileItemKind {
   /** Towards unlocking it; null for what everybody has. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
   /** Shows it on a node with the pictures of a portrait, or of a title. */
-  draw(gd: GD, node: Node, id: number): void;
+  showOn(gd: GD, node: Node, id: number): void;
 }
 
 const pictureOf = (node: Node, name: string): Sprite => node.findDeep(name)!.getComponent(Sprite)!;
@@ -45,7 +45,7 @@ const titles: ProfileItemKind = {
     if (unlockType === 2) return [Math.min(gd.netData.roleTitleRecordDt.killNum, unlockTarget), unlockTarget];
     return unlockType ? ownedProgress(this.isOwned(gd, id)) : null;
   },
-  draw: drawTitle,
+  showOn: drawTitle,
 };
 
 const portraits: ProfileItemKind = {
@@ -57,7 +57,7 @@ const portraits: ProfileItemKind = {
     if (unlockType === 2) return ownedProgress(gd.netData.roleSkinBag.includes(unlockTarget));
     return unlockType ? ownedProgress(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
   },
-  draw: (gd, node, id) => drawPortrait(gd, node, id, gd.netData.playerHeadFrameId),
+  showOn: (gd, node, id) => drawPortrait(gd, node, id, gd.netData.playerHeadFrameId),
 };
 
 const frames: ProfileItemKind = {
@@ -67,7 +67,7 @@ const frames: ProfileItemKind = {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     return unlockType ? ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
   },
-  draw: (gd, node, id) => drawPortrait(gd, node, gd.netData.playerHeadId, id),
+  showOn: (gd, node, id) => drawPortrait(gd, node, gd.netData.playerHeadId, id),
 };
 
 /** In the order of their tabs. */

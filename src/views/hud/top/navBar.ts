@@ -66,7 +66,7 @@ export class NavBar extends BaseView {
   }
 
   /** Draws a tab as open or closed. The windows of a sortie and of the night have no tab. */
-  drawTab(kind: UiWindowType, isOpen: boolean): void {
+  setTabOpen(kind: UiWindowType, isOpen: boolean): void {
     const tab = this.tabs.get(kind);
     if (!tab) {
       if (kind !== enums.uiWindowType.outMap && kind !== enums.uiWindowType.campMonWave) {
