@@ -12,7 +12,7 @@ import { heroClips, showcaseClips, roboticArmClips } from './stance';
 
 /** Head and everything on it; the neck is at (0, 0). */
 export function headOf(look: HeroLook): string {
-  if (look.head) return look.head();
+  if (look.customHead) return look.customHead();
   const [style, color] = look.hair ?? ['none', ''];
   const worn = [HAIR[style](color), ...(look.hats ?? []).map((h) => HATS[h]())];
   const behind = worn.map((w) => w.behind ?? '').reverse();
@@ -42,8 +42,8 @@ const slash: Shape = {
 const TRUNK_WIDTH = 58;
 /** Behind these a blink can't be seen. */
 const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'sunglasses', 'taoist'];
-const canBlink = ({ face, head, hats = [] }: HeroLook): boolean =>
-  !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));
+const canBlink = ({ face, customHead, hats = [] }: HeroLook): boolean =>
+  !customHead && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));
 
 export function heroFigure(id: number, look: HeroLook): SkeletonSource {
   const skin = skinOf(look.face);

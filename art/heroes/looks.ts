@@ -8,8 +8,8 @@ import type { Hat } from './hats';
 
 export interface HeroLook {
   face: HeroFace;
-  /** Instead of a face. */
-  head?: () => string;
+  /** In place of face, hair and hats. */
+  customHead?: () => string;
   hair?: [HairStyle, string];
   beard?: [keyof typeof beard, string];
   /** Put on in this order. */

@@ -145,7 +145,7 @@ export const SKINS: Record<number, HeroLook> = {
   },
   1011: {
     face: { kind: 'man' },
-    head: () => `<g transform="translate(-68 -124)">${emoji('robot', 0, 0, 128)}</g>`,
+    customHead: () => `<g transform="translate(-68 -124)">${emoji('robot', 0, 0, 128)}</g>`,
     top: '#b9a6dc',
     sleeves: '#8f98b8',
     gloves: '#ff5f7e',
