@@ -175,7 +175,7 @@ export abstract class ArenaView extends BaseView {
 
   // The service
 
-  private whenOpen(then: () => void): void {
+  private ifOpen(then: () => void): void {
     this.requests.ifFree(() => {
       if (this.arena.isOpen(this.gd)) then();
       else this.showTip(SEASON_OVER);
@@ -303,7 +303,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private inspect(entry: LadderEntry): void {
-    this.whenOpen(() => {
+    this.ifOpen(() => {
       if (!entry.userId) return;
       if (chooseRival(this.gd, this.arena, entry)) this.gd.open('layer_pvpInfo');
       else this.showTip('对方的阵容无法读取');
@@ -311,11 +311,11 @@ export abstract class ArenaView extends BaseView {
   }
 
   private editTeam(): void {
-    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.formationId, () => this.valid && this.refresh()));
+    this.ifOpen(() => this.gd.open('layer_brokenBrigdeDef', this.formationId, () => this.valid && this.refresh()));
   }
 
   private readLog(): void {
-    this.whenOpen(() =>
+    this.ifOpen(() =>
       this.requests.ask((answered) =>
         this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
           answered(() => {

@@ -16,7 +16,7 @@ import {
 import type { BulletDt, HurtInfo } from '../../libs/payloads';
 import { getAngle, getBezierPos } from '../../libs/tool/geometry';
 import { BaseView } from '../host/baseView';
-import { explodeBomb, hitOfShot, createHazard, hitNearest, targetOfShot, explodeShell, strike } from './shotHits';
+import { explodeBomb, hitOfShot, createHazard, hitOneNearby, targetOfShot, explodeShell, strike } from './shotHits';
 
 const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
 
@@ -252,7 +252,7 @@ export class pre_bullet extends BaseView {
     const { damageType, from } = shot;
     if (damageType === bulletDamageType.shell) explodeShell(shot, hit, layer, at);
     if (damageType === bulletDamageType.bomb) explodeBomb(shot, hit, layer, at);
-    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitNearest(shot, hit, layer, at);
+    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) hitOneNearby(shot, hit, layer, at);
     createHazard(shot, hit, layer, at);
   }
 

@@ -136,7 +136,7 @@ export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poin
 }
 
 /** Something that a zombie has thrown comes down, and hits one of those close to it. */
-export function hitNearest(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
+export function hitOneNearby(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const id = GD.instance.mgr_game.getNearestPlayerNodeByPos(at, defines.throwDt[1], shot.mapId);
   showImpact(shot, layer, at);
   if (id) strike(id, { ...hit, isNoMiss: false });
