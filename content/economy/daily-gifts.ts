@@ -9,10 +9,10 @@ export interface ChainGiftRow {
   reward: string[][];
 }
 
-type Bundle = Partial<Record<Item, number>>;
+type ItemAmounts = Partial<Record<Item, number>>;
 
 /** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
-const CHAIN_GIFTS: Bundle[][] = [
+const CHAIN_GIFTS: ItemAmounts[][] = [
   [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
   [{ gem: 90 }, { material: 100 }, { moneyBox1: 1 }],
   [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { institutePower: 10 }],
@@ -28,7 +28,7 @@ const rows: Record<number, ChainGiftRow> = Object.fromEntries(
 );
 
 /** The three-day gift: three tiers, each with a reward for three days. */
-const THREE_DAYS: Bundle[][] = [
+const THREE_DAYS: ItemAmounts[][] = [
   [
     { gem: 100, blueKey: 1, bullet: 200 },
     { gem: 60, blueKey: 1, food: 500 },

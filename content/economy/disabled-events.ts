@@ -9,7 +9,7 @@ import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
-export interface BoardRow {
+export interface CelebrationRow {
   /** Each opened cell pays one. */
   commonReward: string[];
   /** One for each of the twelve lines; weights choose the three in play. */
@@ -18,7 +18,7 @@ export interface BoardRow {
   drawTime: DrawRange;
 }
 
-export interface BoardSignRow extends SignTrackRow {
+export interface CelebrationSignRow extends SignTrackRow {
   /** Milestones: rewards for so many draws, with the pots for so many floors. */
   cengReward: string[];
 }
@@ -35,7 +35,7 @@ export interface PotsRow {
   drawTime: DrawRange;
 }
 
-export interface PotsSignRow extends BoardSignRow {
+export interface PotsSignRow extends CelebrationSignRow {
   /** "kind_id" of what may be drawn, for the preview: common rewards, and great ones. */
   ptReward: string[];
   jxReward: string[];
@@ -58,7 +58,7 @@ const SMALL_REWARDS = pool(
   [50, 'institutePower', 15],
 );
 
-const board: Record<number, BoardRow> = {
+const celebration: Record<number, CelebrationRow> = {
   1: {
     commonReward: [...SMALL_REWARDS, ...pool([30, 'moneyBox2'], [30, 'gem', 50])],
     supperReward: pool(
@@ -79,7 +79,7 @@ const board: Record<number, BoardRow> = {
   },
 };
 
-const boardSign: BoardSignRow = {
+const celebrationSign: CelebrationSignRow = {
   ...signTrack([
     [{ ticket: 3 }, { ticket: 5, gem: 100, moneyBox2: 1 }],
     [{ gem: 50 }, { ticket: 5, talkPhone: 1, institutePower: 30 }],
@@ -158,14 +158,14 @@ const paperCuttings: Record<number, PaperCuttingRow> = {
 };
 
 export const disabledEventTables: Table[] = [
-  table('gameCfg_celebration', board, (row, check, id) => {
+  table('gameCfg_celebration', celebration, (row, check, id) => {
     check.length(row.supperReward, 12, 'lines');
     checkPool(row.commonReward, check, 'gameCfg_celebration.commonReward');
     checkPool(row.supperReward, check, 'gameCfg_celebration.supperReward');
     check.assert(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
-    checkDrawRanges(board, check, id, 0);
+    checkDrawRanges(celebration, check, id, 0);
   }),
-  table('gameCfg_celebrateSign', { 1: boardSign }, (row, check) => {
+  table('gameCfg_celebrateSign', { 1: celebrationSign }, (row, check) => {
     checkTrack(row, check, 'gameCfg_celebrateSign');
     checkMilestones(row.cengReward, check, 'gameCfg_celebrateSign.cengReward');
   }),

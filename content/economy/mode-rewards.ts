@@ -11,10 +11,10 @@ export interface ModeRewardRow {
   killReward: RewardStep[];
 }
 
-type Bundle = Partial<Record<Item, number>>;
-const rewardsByStep = (steps: number[], bundle: (part: number) => Bundle): ModeRewardRow => ({
+type ItemAmounts = Partial<Record<Item, number>>;
+const rewardsByStep = (steps: number[], amounts: (part: number) => ItemAmounts): ModeRewardRow => ({
   killReward: steps.map((step) => {
-    const counts = Object.entries(bundle(step / steps[steps.length - 1])).map(([name, n]) => [name, roundAmount(n)]);
+    const counts = Object.entries(amounts(step / steps[steps.length - 1])).map(([name, n]) => [name, roundAmount(n)]);
     return [step, ...rewardCodes(Object.fromEntries(counts))];
   }),
 });

@@ -10,10 +10,10 @@ export interface SignTrackRow {
   moneyReward: string[][];
 }
 
-type Bundle = Partial<Record<Item, number>>;
+type ItemAmounts = Partial<Record<Item, number>>;
 const PAID_SLOTS = 3;
 
-export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])[]): SignTrackRow => ({
+export const signTrack = (days: readonly (readonly [free: ItemAmounts, paid: ItemAmounts])[]): SignTrackRow => ({
   freeReward: days.map(([free]) => rewardCodes(free)[0]),
   moneyReward: days.map(([, paid]) => rewardCodes(paid)),
 });

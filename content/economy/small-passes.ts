@@ -12,13 +12,13 @@ export interface SmallPassRow {
   supperReward: string[][];
 }
 
-type Bundle = Partial<Record<Item, number>>;
+type ItemAmounts = Partial<Record<Item, number>>;
 
 /** The levels pay `steps` in turns, the last one `end`. */
 function pass(
   points: number[],
-  steps: [free: Bundle, paid: Bundle][],
-  end: [free: Bundle, paid: Bundle],
+  steps: [free: ItemAmounts, paid: ItemAmounts][],
+  end: [free: ItemAmounts, paid: ItemAmounts],
 ): SmallPassRow {
   const levels = points.map((_, i) => (i === points.length - 1 ? end : steps[i % steps.length]));
   return {

@@ -14,8 +14,8 @@ import type { ModeRewardRow } from '../../content/economy/mode-rewards';
 import type { OtherRows } from '../../content/economy/other';
 import type { ProductRow } from '../../content/economy/product';
 import type {
-  BoardRow,
-  BoardSignRow,
+  CelebrationRow,
+  CelebrationSignRow,
   PaperCuttingRow,
   PotsRow,
   PotsSignRow,
@@ -150,8 +150,8 @@ const TABLES = {
   // Events
   getT_carnivalTaskConfig: rows<CarnivalTaskRow>('gameCfg_carnivalTask'),
   getT_carnivalRewardConfig: rows<CarnivalGoodsRow>('gameCfg_carnivalReward'),
-  getT_celebrationConfig: rows<BoardRow>('gameCfg_celebration'),
-  getT_celebrateSignConfig: rows<BoardSignRow>('gameCfg_celebrateSign'),
+  getT_celebrationConfig: rows<CelebrationRow>('gameCfg_celebration'),
+  getT_celebrateSignConfig: rows<CelebrationSignRow>('gameCfg_celebrateSign'),
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),

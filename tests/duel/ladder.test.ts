@@ -3,7 +3,7 @@ import { prepareSave } from '../../scripts/lib/shots/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
-import { challenge, fetchLadderAndReward, uploadNewcomerTeam } from '../../src/center/actions/duels';
+import { challengeRival, fetchLadderAndReward, uploadNewcomerTeam } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderState } from '../../src/center/hub/ladders';
@@ -236,7 +236,7 @@ it.each([
     await game.wait(1);
     const { rankList, userRank } = await fetchLadderState(game, arena);
     const rival = rankList[userRank!.rank - 5];
-    challenge(
+    challengeRival(
       game.gd,
       arena,
       rival,

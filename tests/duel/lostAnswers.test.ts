@@ -4,7 +4,7 @@ import { createServices } from '../../services';
 import { springTrialAt, seasonStart } from '../../services/calendar';
 import {
   buyForPoints,
-  challenge,
+  challengeRival,
   fetchLadderAndReward,
   pointShopGoods,
   sweepRival,
@@ -67,7 +67,7 @@ class SlowLadder {
     const { rankList, userRank } = await this.fetchLadderState();
     const rival = rankList[userRank!.rank - 5];
     const isStillHere = (): boolean => true;
-    challenge(game.gd, arena, rival, isStillHere, () => {});
+    challengeRival(game.gd, arena, rival, isStillHere, () => {});
     await game.until(() => game.find('layer_crossStage'), 'loading screen');
     await game.until(() => !game.find('layer_crossStage'), 'duel');
     return rival.rank;
@@ -115,7 +115,7 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
   const results: number[] = [];
   const onResult = (result: number): void => void results.push(result);
-  challenge(gd, arena, rankList[place - 2], () => true, onResult);
+  challengeRival(gd, arena, rankList[place - 2], () => true, onResult);
   sweepRival(gd, arena, rankList.at(-1)!, onResult);
   await ladder.game.wait(5);
   expect([results, gd.mgr_game.isInBattle()]).toEqual([[3, 3], false]);

@@ -37,7 +37,7 @@ describe('zombie cards', () => {
     game.tap('layer_cardDetails/btn_close');
     await game.open('ui_zombCard');
     await game.open('layer_cardBattleChange');
-    game.tap('n_preset2/btn_use');
+    game.tap('n_loadout2/btn_use');
     expect([netData.zombCardUseList, netData.curZombCardBattleId]).toEqual([[], 2]);
     expect([gd.gameTool.allCardEquipInfo.mAtk, game.find('layer_cardBattleChange')]).toEqual([0, null]);
     expect(game.view('ui_zombCard/n_card0', pre_zombCard).cardId).toBe(0);

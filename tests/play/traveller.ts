@@ -5,7 +5,7 @@ import { seasonStart } from '../../services/calendar';
 import type { OperatorContent } from '../../services/content';
 import { Db } from '../../services/database';
 import { openBlindBoxes } from '../../src/center/actions/draws';
-import { challenge, fetchLadderAndReward, sweepRival } from '../../src/center/actions/duels';
+import { challengeRival, fetchLadderAndReward, sweepRival } from '../../src/center/actions/duels';
 import { Formation } from '../../src/center/actions/formation';
 import { startDaySortie } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from '../../src/center/events/table';
@@ -329,7 +329,7 @@ export class Traveller {
     this.step('challenges');
     let isAnswered = false;
     const told = (): void => void (isAnswered = true);
-    if (!challenge(gd, arena, above, () => true, told).ok) return;
+    if (!challengeRival(gd, arena, above, () => true, told).ok) return;
     await game.wait(this.delay ? 22 : 0.5);
     if (!isAnswered || !gd.mgr_game.isInBattle()) return;
     await this.fightOn(

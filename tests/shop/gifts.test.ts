@@ -3,7 +3,7 @@ import { takeTurntableGift } from '../../src/center/actions/shop';
 import { OFFERS } from '../../src/center/offers/table';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
-import { dealOf, OfferCard, type Deal } from '../../src/views/shop/offer';
+import { offerInfoOf, OfferCard, type OfferInfo } from '../../src/views/shop/offer';
 import { boot, type TestGame } from '../harness';
 
 const { commonType, tipStr, topValueType: item } = enums;
@@ -16,11 +16,11 @@ beforeEach(async () => {
   game.gd.ad.channel.startPayItem = (id) => void paid.push(String(id));
 });
 
-function offer(deal: Deal): void {
+function offer(info: OfferInfo): void {
   const node = instantiate(OfferCard.prefab, OfferCard);
   node.group = 'ui';
   game.node('nodeLayerParent').addChild(node);
-  node.getComponent(OfferCard)!.show(deal);
+  node.getComponent(OfferCard)!.show(info);
   game.step(0.1);
 }
 
@@ -49,7 +49,7 @@ describe('an offer', () => {
   it('of an event is sold only while that goes on', async () => {
     const { gd } = game;
     gd.mgr_game.turnTableInfo.isInTime = false;
-    offer(dealOf(gd, '51')!);
+    offer(offerInfoOf(gd, '51')!);
     game.tap('btn_buy');
     await game.waitForText(tipStr.activityTimeOver);
     expect(paid).toEqual([]);
@@ -61,7 +61,7 @@ describe('an offer', () => {
   it('with a limit for the week is there again on Monday', async () => {
     const { gd } = game;
     OFFERS.propPacks.weeklyLimit = 1;
-    offer(dealOf(gd, '161')!);
+    offer(offerInfoOf(gd, '161')!);
     expect(game.text('lbl_left')).toBe('1/1');
     game.tap('btn_buy');
     gd.sendPayRewards('161');
@@ -113,7 +113,7 @@ describe('an offer', () => {
   it('of the day is sold as long as some are left', async () => {
     const { gd } = game;
     gd.netData.discountGift[1] = 4;
-    offer(dealOf(gd, '25')!);
+    offer(offerInfoOf(gd, '25')!);
     expect(game.text('lbl_left')).toBe('1/5');
     game.tap('btn_buy');
     gd.sendPayRewards('25');

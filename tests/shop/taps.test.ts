@@ -102,8 +102,8 @@ it.each(['new', 'middle', 'rich'])(
       const target = pick(targets);
       const texts = game.texts(target);
       books.readTexts(game.texts());
-      const deal = offerAbove(target)?.['deal'];
-      const contents: readonly CommonGetDt[] = deal?.picture ? [] : (deal?.contents ?? []);
+      const info = offerAbove(target)?.['info'];
+      const contents: readonly CommonGetDt[] = info?.picture ? [] : (info?.contents ?? []);
       const counted = contents.filter(({ cType, cId }) => cType === commonType.item && resourceOf(cId as 5));
       const before = new Map(counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5)]));
       const known = paid.length;
@@ -115,7 +115,7 @@ it.each(['new', 'middle', 'rich'])(
           product,
           texts.some((text) => text.includes(`${gd.productIdToReward[product].price / 100}元`)),
         ]).toEqual([product, true]);
-        if (deal?.product === product && !deal.claim) {
+        if (info?.product === product && !info.claim) {
           const came = counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5) - before.get(cId)!]);
           expect([product, came]).toEqual([product, counted.map(({ cId, cNum }) => [cId, cNum])]);
         }

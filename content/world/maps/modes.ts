@@ -1,7 +1,7 @@
-/** Arenas of the side modes: open ground, few things to stumble over, zombies from every side. */
+/** Maps of the side modes: open ground, few things to stumble over, zombies from every side. */
 import { buildPlace, type PlacePlan, type PlaceBuilder } from '../build-place';
 
-const arena = (
+const modeMap = (
   id: number,
   name: string,
   ground: PlacePlan['ground'],
@@ -20,7 +20,7 @@ const arena = (
   });
 
 /** Rows of parking bays under tired lamps. */
-export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'wall', 'town', 'wall'], (place) => {
+export const carPark = modeMap(10001, '停车场大作战', 'asphalt', ['town', 'wall', 'town', 'wall'], (place) => {
   for (const y of [430, -430]) {
     place.fill('parkingBays', [-500, 500, y - 75, y + 75]);
     place.row('lamp', [-420, y - 100], [420, y - 100], 2);
@@ -41,7 +41,7 @@ export const carPark = arena(10001, '停车场大作战', 'asphalt', ['town', 'w
 });
 
 /** A pitch, a running track, and nobody on the stands. */
-export const stadium = arena(20001, '超级挑战', 'meadow', ['wall', 'wall', 'wall', 'wall'], (place) => {
+export const stadium = modeMap(20001, '超级挑战', 'meadow', ['wall', 'wall', 'wall', 'wall'], (place) => {
   place.decal('court', 0, 0, { scale: 1.5 });
   place.fill('finishLine', [-420, 420, 330, 390]);
   place.row('bench', [-420, 620], [420, 620], 4);
@@ -54,7 +54,7 @@ export const stadium = arena(20001, '超级挑战', 'meadow', ['wall', 'wall', '
 });
 
 /** Where the army made its stand, and lost it. */
-export const barracks = arena(40001, '废弃军营', 'dirt', ['fence', 'fence', 'fence', 'fence'], (place) => {
+export const barracks = modeMap(40001, '废弃军营', 'dirt', ['fence', 'fence', 'fence', 'fence'], (place) => {
   place.row('tent', [-440, 460], [440, 460], 4);
   place.put('watchtower', -470, -430);
   place.put('watchtower', 470, -430);
@@ -69,7 +69,7 @@ export const barracks = arena(40001, '废弃军营', 'dirt', ['fence', 'fence', 
 });
 
 /** Under the city, where the pipes come together. */
-export const waterworks = arena(70001, '隐藏挑战', 'concrete', ['wall', 'water', 'water', 'water'], (place) => {
+export const waterworks = modeMap(70001, '隐藏挑战', 'concrete', ['wall', 'water', 'water', 'water'], (place) => {
   place.row('pipes', [-420, 480], [420, 480], 2);
   place.row('waterTank', [-480, -100], [480, -100], 2);
   place.row('machine', [-160, 500], [160, 500], 2);
@@ -82,7 +82,7 @@ export const waterworks = arena(70001, '隐藏挑战', 'concrete', ['wall', 'wat
 });
 
 /** The last chapter of somebody's experiment. */
-export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 'woods', 'woods'], (place) => {
+export const quarry = modeMap(70002, '终极挑战', 'gravel', ['woods', 'woods', 'woods', 'woods'], (place) => {
   place.row('boulder', [-460, 420], [460, 380], 3);
   place.row('boulder', [-420, -380], [440, -460], 3);
   place.put('digger', -280, 80);
@@ -95,7 +95,7 @@ export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 
 });
 
 /** Endless defence: four squares to hold, from a quiet park to the heart of the city. */
-export const holdPark = arena(30001, '无尽防守·草坪', 'grass', ['woods', 'woods', 'woods', 'woods'], (place) => {
+export const holdPark = modeMap(30001, '无尽防守·草坪', 'grass', ['woods', 'woods', 'woods', 'woods'], (place) => {
   place.yard('cobble', [-260, 260, -230, 230]);
   place.row('oldTree', [-380, 340], [380, 340], 2);
   place.row('bench', [-170, 170], [170, 170], 2);
@@ -105,7 +105,7 @@ export const holdPark = arena(30001, '无尽防守·草坪', 'grass', ['woods', 
   place.put('campfire', 0, -320);
   place.scatter(['blossoms', 'tufts', 'leaves'], 22);
 });
-export const holdYard = arena(30002, '无尽防守·货场', 'concrete', ['fence', 'fence', 'fence', 'fence'], (place) => {
+export const holdYard = modeMap(30002, '无尽防守·货场', 'concrete', ['fence', 'fence', 'fence', 'fence'], (place) => {
   place.row('containerRed', [-330, 380], [330, 380], 2);
   place.row('containerBlue', [-330, -500], [330, -500], 2);
   place.row('sandbags', [-240, 130], [240, 130], 2);
@@ -114,7 +114,7 @@ export const holdYard = arena(30002, '无尽防守·货场', 'concrete', ['fence
   place.row('lamp', [-130, 420], [130, 420], 2);
   place.scatter(['stain', 'crack', 'puddle', 'skid'], 22);
 });
-export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town', 'town', 'town', 'town'], (place) => {
+export const holdSquare = modeMap(30003, '无尽防守·广场', 'marble', ['town', 'town', 'town', 'town'], (place) => {
   place.put('fountain', 0, 260);
   place.row('statue', [-380, 360], [380, 360], 2);
   place.row('sandbags', [-260, 60], [260, 60], 2);
@@ -124,7 +124,7 @@ export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town'
   place.put('bus', 0, -540);
   place.scatter(['papers', 'crack', 'litter', 'scorch'], 22);
 });
-export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving', ['town', 'town', 'town', 'town'], (place) => {
+export const holdCrossing = modeMap(30004, '无尽防守·十字路口', 'paving', ['town', 'town', 'town', 'town'], (place) => {
   place.streets({ along: 'x', at: 0, width: 240 }, { along: 'y', at: 0, width: 240 });
   place.row('policeCar', [-330, 220], [330, 220], 2);
   place.row('sandbags', [-300, -240], [300, -240], 2);
@@ -137,7 +137,7 @@ export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving',
 });
 
 /** One boss, one ring. */
-export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'wall', 'wall'], (place) => {
+export const bossRing = modeMap(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'wall', 'wall'], (place) => {
   place.decal('scorch', 0, 120, { scale: 2.4 });
   place.row('lanternPost', [-480, 480], [480, 480], 4);
   place.row('lanternPost', [-480, -520], [480, -520], 4);
@@ -149,7 +149,7 @@ export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'w
 });
 
 /** Ranked runs: the same siege on three grounds. */
-export const rankRoof = arena(50001, '巅峰·天台', 'concrete', ['town', 'town', 'town', 'town'], (place) => {
+export const rankRoof = modeMap(50001, '巅峰·天台', 'concrete', ['town', 'town', 'town', 'town'], (place) => {
   place.decal('helipad', 0, 60, { scale: 1.4 });
   place.row('waterTank', [-440, 400], [440, 400], 2);
   place.row('machine', [-420, -460], [420, -460], 2);
@@ -159,7 +159,7 @@ export const rankRoof = arena(50001, '巅峰·天台', 'concrete', ['town', 'tow
   place.put('plantPot', -460, -20);
   place.scatter(['crack', 'stain', 'puddle', 'tufts'], 20);
 });
-export const rankDock = arena(50002, '巅峰·旧码头', 'planks', ['water', 'water', 'water', 'water'], (place) => {
+export const rankDock = modeMap(50002, '巅峰·旧码头', 'planks', ['water', 'water', 'water', 'water'], (place) => {
   place.row('boat', [-380, 400], [380, 420], 2);
   place.row('crateStack', [-440, -100], [440, -100], 2);
   place.row('drum', [-200, -460], [-80, -460], 3);
@@ -168,7 +168,7 @@ export const rankDock = arena(50002, '巅峰·旧码头', 'planks', ['water', 'w
   place.row('pallets', [-360, -420], [-380, 100], 2);
   place.scatter(['stain', 'crack', 'puddle'], 16);
 });
-export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods', 'town', 'woods'], (place) => {
+export const rankRuins = modeMap(50003, '巅峰·废墟', 'dirt', ['town', 'woods', 'town', 'woods'], (place) => {
   place.row('wallBit', [-360, 380], [360, 400], 2);
   place.row('wallBit', [-340, -360], [380, -340], 2);
   place.row('deadTree', [-470, 60], [470, 20], 2);
@@ -213,7 +213,7 @@ export const brokenBridge = buildPlace(
   },
 );
 
-/** The arena of both ladders: six against six on a stage of planks, between lanterns and stalls. */
+/** Where the duels of both ladders are fought: six against six on a stage of planks, between lanterns and stalls. */
 export const duel = buildPlace(
   {
     id: 90001,

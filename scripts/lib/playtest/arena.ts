@@ -2,7 +2,7 @@ import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
 import {
   buyForPoints,
-  challenge,
+  challengeRival,
   fetchLadderAndReward,
   pointShopGoods,
   sweepRival,
@@ -109,7 +109,7 @@ export class DuelRoutine {
   private async fight(rival: LadderEntry, own: number): Promise<boolean> {
     const { game, hand } = this;
     const { gd } = game;
-    challenge(
+    challengeRival(
       gd,
       ARENA,
       rival,

@@ -1,5 +1,5 @@
 import { Formation } from '../../../src/center/actions/formation';
-import { Lineup } from '../../../src/center/actions/lineup';
+import { TeamEditor } from '../../../src/center/actions/teamEditor';
 import type { GD } from '../../../src/center/GD';
 import { whyHardLevelLocked } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
@@ -8,8 +8,8 @@ import { enums, type GameMode } from '../../../src/configs';
 const { gameMode: mode } = enums;
 
 /** Numbers of the line-ups: the cataclysm's, and the party's for modes without one of their own. */
-const CATACLYSM_LINEUP = 7;
-const PARTY_LINEUP = 1;
+const CATACLYSM_TEAM = 7;
+const PARTY_TEAM = 1;
 
 /** Fills a mode's team with the best heroes. Returns how many they are. */
 export function fillTeam(gd: GD, which: GameMode): number {
@@ -20,9 +20,9 @@ export function fillTeam(gd: GD, which: GameMode): number {
     for (const uid of [0, ...heroes]) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
     return bridgeTeam.members.filter((uid) => uid > 0).length;
   }
-  const team = new Lineup(
+  const team = new TeamEditor(
     gd,
-    SIDE_MODES[which]!.lineupId ?? (which === mode.cataclysm ? CATACLYSM_LINEUP : PARTY_LINEUP),
+    SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM),
   );
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;

@@ -27,7 +27,7 @@ export function upgradeCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Puts a card into the preset in use, or takes it out. */
+/** Puts a card into the loadout in use, or takes it out. */
 export function toggleCard(gd: GD, card: number): ActionResult {
   const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
   if (zombCardUseList.includes(card)) gd.delCardUseList(card);
@@ -40,9 +40,9 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   return { ok: true };
 }
 
-/** Another preset of cards counts from now on. */
-export function selectCardPreset(gd: GD, preset: number): void {
-  gd.changeZombCardBattle(preset, 2);
+/** Another loadout of cards counts from now on. */
+export function selectCardLoadout(gd: GD, loadout: number): void {
+  gd.changeZombCardBattle(loadout, 2);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', undefined);
   gd.emit('onCardUseListChanges');

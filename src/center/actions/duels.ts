@@ -72,7 +72,7 @@ function checkDuel(gd: GD, arena: Arena): ActionResult {
  * Challenges somebody with a better rank. The duel begins when the ladder has accepted it, if `isStillHere` says that
  * the player is still waiting. `done` gets the ladder's answer.
  */
-export function challenge(
+export function challengeRival(
   gd: GD,
   arena: Arena,
   rival: LadderEntry,

@@ -104,7 +104,7 @@ function spendBandage(gd: GD): number | string {
 }
 
 /** Switches the game speed; higher ones are unlocked by bridge levels. */
-export function changeSpeed(gd: GD): ActionResult {
+export function switchGameSpeed(gd: GD): ActionResult {
   const { netData } = gd;
   const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
   const top = 1 + unlocked.length;

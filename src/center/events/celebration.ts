@@ -1,8 +1,8 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/random';
-import { parseBoardReward } from '../gameTool/rewards';
-import { rewardState, type BoardReward, type PassRewardCell } from '../record';
+import { parseCelebrationReward } from '../gameTool/rewards';
+import { rewardState, type CelebrationReward, type PassRewardCell } from '../record';
 import { removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
@@ -50,7 +50,9 @@ export const celebration = hubMixin({
 
   initCelebrationReward(): void {
     const info = this.netData.celebrationInfo;
-    info.allSuperReward = shuffle(this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map(parseBoardReward));
+    info.allSuperReward = shuffle(
+      this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map(parseCelebrationReward),
+    );
     const chosen = this.selectSuperRewardBySort(ACTIVE_LINES);
     info.superRewardList = Object.fromEntries(
       chosen.map((index) => {
@@ -92,7 +94,7 @@ export const celebration = hubMixin({
     }
   },
   /** Draws one of the common rewards by their weights. */
-  selectCommonRewardBySort(): BoardReward {
+  selectCommonRewardBySort(): CelebrationReward {
     const rewards = this.withoutLockedChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
   },
@@ -101,7 +103,7 @@ export const celebration = hubMixin({
     return randomInArray(this.netData.celebrationInfo.canSelectCommonId) ?? 0;
   },
   /** Opens a cell of the board, and notes what it paid. */
-  unLockCommonId(reward: BoardReward, id: number): void {
+  unLockCommonId(reward: CelebrationReward, id: number): void {
     const info = this.netData.celebrationInfo;
     removeFrom(info.canSelectCommonId, id);
     info.unLockCommonId[id] = reward;

@@ -5,7 +5,7 @@ import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
 
 /** A reward that was drawn: common (0) or great (1). */
-export interface Drawn {
+export interface DrawnReward {
   type: number;
   id: number;
   num: number;
@@ -26,7 +26,7 @@ export const drawEvents = hubMixin({
       signBuyReward: Object.fromEntries(sign.moneyReward.map((rewards, i) => [i + 1, rewards])),
     });
   },
-  drawFromEvent(id: DrawEventId): Drawn {
+  drawFromEvent(id: DrawEventId): DrawnReward {
     this.initDrawEvent(id);
     const { reward, supperConfig } = this.mgr_game.drawEventStates[id];
     const rewardType = env.random() < supperConfig ? 1 : 0;

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { drawReward, parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
-import type { Drawn } from './drawEvents';
+import type { DrawnReward } from './drawEvents';
 import { hubMixin } from '../hub/mixin';
 import { rowIdAt } from './turnTable';
 
@@ -43,7 +43,7 @@ export const openBox = hubMixin({
   },
 
   /** Draws the content of the next pot. The last pot always holds the key. */
-  selectReward(): Omit<Drawn, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
+  selectReward(): Omit<DrawnReward, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
     const info = this.netData.openBoxInfo;
     const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;
     const [keyFrom, keyChance] = keyConfig;

@@ -10,7 +10,7 @@ import { targeting } from './targeting';
 import { sortie } from './sortie';
 import { GameState } from './state';
 import { healing } from './healing';
-import { view } from './view';
+import { visibility } from './visibility';
 
 const subjects = mergeUnique({
   gameFlow,
@@ -22,7 +22,7 @@ const subjects = mergeUnique({
   fieldRemoval,
   targeting,
   /** What is seen of the field and heard, and which map is shown. */
-  view,
+  visibility,
   offers,
   healing,
 });

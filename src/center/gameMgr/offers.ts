@@ -1,5 +1,5 @@
 import { defines } from '../../configs';
-import { parseBoardReward } from '../gameTool/rewards';
+import { parseCelebrationReward } from '../gameTool/rewards';
 import { gameMixin } from './mixin';
 
 /** One card of the day's chain of gifts, which winds over its screen like a snake. */
@@ -81,7 +81,7 @@ export const offers = gameMixin({
   /** Loads the common rewards of the celebration's board. */
   initCommonReward(): void {
     const { commonReward } = this.gd.mgr_table.getT_celebrationConfig()[this.gd.netData.celebrationInfo.id];
-    this.allNormalReward = commonReward.map(parseBoardReward);
+    this.allNormalReward = commonReward.map(parseCelebrationReward);
   },
 
   /** A free step, then the steps of each row: the first one is paid, the others are free. */

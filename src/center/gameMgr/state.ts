@@ -3,7 +3,7 @@ import type { ResponseGuideStep, UiWindowType, WeatherType } from '../../configs
 import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
-import type { Dict, BoardReward, Time } from '../record';
+import type { Dict, CelebrationReward, Time } from '../record';
 import type { LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { DespawnQueue } from '../despawnQueue';
@@ -337,7 +337,7 @@ export class GameState extends FeatureState {
   /** The chain of cards moves on. */
   isSnakeMove = false;
   /** Common rewards of the celebration's board. */
-  allNormalReward: BoardReward[] = [];
+  allNormalReward: CelebrationReward[] = [];
   /** Which gift of each rotating list is on. */
   discountWeaponIndex = 0;
   discountSlugIndex = 0;

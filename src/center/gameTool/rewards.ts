@@ -2,7 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import type { BoardReward } from '../record';
+import type { CelebrationReward } from '../record';
 import { pickByWeight, weightOf } from './random';
 import { GOLD_PACKS } from './formulas';
 import { toolMixin } from './mixin';
@@ -22,7 +22,7 @@ export function parseReward(text: string): CommonGetDt {
 }
 
 /** A reward of the celebration's board, with its weight at the end: "7_5_100_20". */
-export function parseBoardReward(text: string): BoardReward {
+export function parseCelebrationReward(text: string): CelebrationReward {
   const [type, id, num, sort] = text.split('_').map(Number);
   return { type, id, num, sort };
 }

@@ -46,13 +46,13 @@ export const cards = hubMixin({
     this.sendNetData();
   },
 
-  /** Mode 1 stores the carried cards as that preset; 2 carries the preset's from now on. */
-  changeZombCardBattle(preset: number, mode: number): void {
+  /** Mode 1 stores the carried cards as that loadout; 2 carries the loadout's from now on. */
+  changeZombCardBattle(loadout: number, mode: number): void {
     const { netData } = this;
-    if (mode === 1) netData.zombCardBattle[preset] = [...netData.zombCardUseList];
+    if (mode === 1) netData.zombCardBattle[loadout] = [...netData.zombCardUseList];
     else {
-      netData.zombCardUseList = [...netData.zombCardBattle[preset]];
-      netData.curZombCardBattleId = preset;
+      netData.zombCardUseList = [...netData.zombCardBattle[loadout]];
+      netData.curZombCardBattleId = loadout;
     }
     this.sendNetData();
   },

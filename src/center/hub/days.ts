@@ -246,11 +246,11 @@ export const days = hubMixin({
     }
   },
 
-  /** The three presets of carried zombie cards. */
+  /** The three loadouts of carried zombie cards. */
   initZombCardBattle(): void {
     const { zombCardBattle, zombCardUseList } = this.netData;
     zombCardBattle[1] ??= [...zombCardUseList];
-    for (const preset of [2, 3]) zombCardBattle[preset] ??= [];
+    for (const loadout of [2, 3]) zombCardBattle[loadout] ??= [];
   },
 
   // The lab

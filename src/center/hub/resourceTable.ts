@@ -24,11 +24,11 @@ export interface Resource {
   reportsSpendingOnly?: boolean;
   /** Task of the newcomers' days that counts what is spent. */
   task?: 'costGold' | 'costD';
-  stats?: Stats;
+  statisticsEvents?: StatisticsEvents;
 }
 
 /** Event and fields under which the statistics take a change. */
-interface Stats {
+interface StatisticsEvents {
   got(amount: number, source: number): readonly [event: string, fields: Record<string, number>];
   spent(amount: number): readonly [event: string, fields: Record<string, number>];
 }
@@ -52,7 +52,7 @@ const celebration = (record: NetData): NetData['celebrationInfo'] => record.cele
 const keyDraw = (record: NetData): NetData['openBoxTwoInfo'] => record.openBoxTwoInfo;
 const blindBox = (record: NetData): NetData['openBlindBoxDt'] => record.openBlindBoxDt;
 
-const tokenStats = (id: number, counted = (amount: number): number => amount): Stats => ({
+const tokenEvents = (id: number, counted = (amount: number): number => amount): StatisticsEvents => ({
   got: (amount, source) => [
     'Token_Acquisition',
     { Acquired_Token_ID: id, Acquisition_Source: source, Amount_Acquired: amount },
@@ -95,7 +95,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   refineItem: stored(root, 'refineItem', {
     readsAsZero: true,
     reportKey: 'refineItem',
-    stats: {
+    statisticsEvents: {
       got: (amount) => ['study_Acquisition', { Amount_Acquire: amount }],
       spent: (amount) => ['study_Consumption', { Amount_Consume: amount }],
     },
@@ -103,7 +103,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   refineLockItem: stored(root, 'refineLockItem', {
     readsAsZero: true,
     reportKey: 'refineLockItem',
-    stats: {
+    statisticsEvents: {
       got: (amount) => ['lock_Acquisition', { Amount_Acquir: amount }],
       spent: (amount) => ['lock_Consumption', { Amount_Consum: amount }],
     },
@@ -115,18 +115,18 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   ticket: stored(celebration, 'drawTicket', {
     readsAsZero: true,
     reportKey: 'celebrationInfo_drawTicket',
-    stats: tokenStats(2),
+    statisticsEvents: tokenEvents(2),
   }),
   celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, refreshesShops: true }),
   celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, refreshesShops: true }),
-  gift: stored((record) => record.carnivalInfo, 'giftNum', { readsAsZero: true, stats: tokenStats(1) }),
+  gift: stored((record) => record.carnivalInfo, 'giftNum', { readsAsZero: true, statisticsEvents: tokenEvents(1) }),
   partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { readsAsZero: true }),
   openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, readsAsZero: true }),
   turnTabelCoin: stored((record) => record.turnTableInfo, 'drawCoin', {
     canGoNegative: true,
     readsAsZero: true,
     reportKey: 'turnTableInfo_drawCoin',
-    stats: tokenStats(3),
+    statisticsEvents: tokenEvents(3),
   }),
   turnTableShopStar: stored((record) => record.turnTableInfo.turnTableShop, 'exchangeItem', {
     canGoNegative: true,
@@ -136,7 +136,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   openBoxTwoKey: stored(keyDraw, 'keyNum', {
     readsAsZero: true,
     reportKey: 'openBoxTwoInfo_keyNum',
-    stats: tokenStats(4),
+    statisticsEvents: tokenEvents(4),
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true, reportsSpendingOnly: true }),
@@ -147,7 +147,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   blindBoxTicket: stored(blindBox, 'itemNum', {
     readsAsZero: true,
     reportKey: 'blindBoxTicket',
-    stats: tokenStats(5, Math.floor),
+    statisticsEvents: tokenEvents(5, Math.floor),
   }),
   blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, refreshesShops: true }),
   blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, refreshesShops: true }),

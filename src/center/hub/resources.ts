@@ -86,7 +86,7 @@ export const resources = hubMixin({
     const resource = resourceOf(type);
     if (resource) {
       this.changeResource(resource, resource.roundsDown ? Math.floor(amount) : amount, false);
-      if (resource.stats) this.ad.toStats(...resource.stats.got(amount, source));
+      if (resource.statisticsEvents) this.ad.toStats(...resource.statisticsEvents.got(amount, source));
     } else SPECIAL_RESOURCES[type]?.add(this, amount, type);
     this.addEvenItem(type, amount);
     this.sendNetData();
@@ -100,7 +100,7 @@ export const resources = hubMixin({
     if (resource) {
       this.changeResource(resource, -integer, true);
       if (resource.task) this.addSixDayTask(enums.sixDayTaskType[resource.task], integer);
-      if (resource.stats) this.ad.toStats(...resource.stats.spent(amount));
+      if (resource.statisticsEvents) this.ad.toStats(...resource.statisticsEvents.spent(amount));
     } else SPECIAL_RESOURCES[type]?.cost?.(this, integer);
     this.costEvenItem(type, amount);
     this.sendNetData();

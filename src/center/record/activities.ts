@@ -33,7 +33,7 @@ export interface ActivitySignState {
 }
 
 /** A reward of the celebration's board; `sort` is its weight in the draw. */
-export interface BoardReward {
+export interface CelebrationReward {
   type: number;
   id: number;
   num: number;
@@ -46,7 +46,7 @@ export interface CelebrationInfo {
   /** Row of the event's table that is in use; so in the other events. */
   id: number;
   /** Opened cells and what each paid. */
-  unLockCommonId: Dict<BoardReward>;
+  unLockCommonId: Dict<CelebrationReward>;
   /** Claimed milestones. */
   getFloorReward: number[];
   /** Cells that a draw can still open. */
@@ -55,8 +55,8 @@ export interface CelebrationInfo {
    * Lines of the board that pay a great reward when all their cells are open. `lockIdList`: all cells of the line.
    * `status`: 0 incomplete, 1 complete, 2 its reward was taken.
    */
-  superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
-  allSuperReward: BoardReward[];
+  superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: CelebrationReward }>;
+  allSuperReward: CelebrationReward[];
   isGetFinalReward: boolean;
   drawNum: number;
   drawTicket: number;

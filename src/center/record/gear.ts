@@ -95,7 +95,7 @@ export interface GearRecord {
   zombCardDebrisBag: Dict<number>;
   /** Cards that are carried now. */
   zombCardUseList: number[];
-  /** Card ids by preset. */
+  /** Card ids by loadout. */
   zombCardBattle: Dict<number[]>;
   curZombCardBattleId: number;
   /** Nothing reads it. */

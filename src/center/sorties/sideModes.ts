@@ -71,8 +71,8 @@ export interface SideMode {
   /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
-  /** The player chooses the team before the run: its number, as `Lineup` takes it. */
-  lineupId?: number;
+  /** The player chooses the team before the run: its number, as `TeamEditor` takes it. */
+  teamId?: number;
   /** Whether it is listed at all. */
   isShown?(gd: GD): boolean;
   /** Why the mode, or that level of it, can't be played yet. */
@@ -123,7 +123,7 @@ export function bestScore(gd: GD, which: GameMode): number {
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
 
 /** The team that all challenges and endless defences share. */
-const CHALLENGE_LINEUP = 4;
+const CHALLENGE_TEAM = 4;
 
 const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
@@ -179,7 +179,7 @@ function challenge(number: ChallengeNumber): SideMode {
     maps,
     cost,
     attempts: challengeAttempts,
-    lineupId: CHALLENGE_LINEUP,
+    teamId: CHALLENGE_TEAM,
     isShown: number < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
     whyLocked: (gd) => {
       if (!before || bestScore(gd, before.mode) >= requiredKills) return undefined;
@@ -229,7 +229,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     maps,
     cost: { oil },
     attempts: endlessAttempts,
-    lineupId: CHALLENGE_LINEUP,
+    teamId: CHALLENGE_TEAM,
     whyLocked: (gd) =>
       before === undefined || bestScore(gd, before) >= WAVES_FOR_NEXT_ENDLESS
         ? undefined
@@ -384,7 +384,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.bossTestDt.curUseNum,
       use: (gd, n) => gd.costBossTestNum(-n),
     },
-    lineupId: 8,
+    teamId: 8,
     entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) => {
@@ -418,7 +418,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.newYearBossTest.curUseNum,
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
-    lineupId: 9,
+    teamId: 9,
     whyLocked: springLockReason,
     entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
@@ -447,7 +447,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
-    lineupId: 6,
+    teamId: 6,
     entranceCloseEvent: 'onCloseChallengeUi',
     endCodeWhenWon: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,

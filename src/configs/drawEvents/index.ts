@@ -2,7 +2,7 @@ import type { Item } from '../../../content/economy/items';
 import type { ItemName } from '../items';
 import { keyDraw } from './keyDraw';
 
-type Bundle = Partial<Record<Item, number>>;
+type ItemAmounts = Partial<Record<Item, number>>;
 type WeightedItem = readonly [weight: number, what: Item, n?: number];
 
 /**
@@ -34,7 +34,7 @@ export interface DrawEventConfig {
   /** What draws bring, until the player has made `upTo` of them. `chance` of something `great`: 0 to 1. */
   draws: readonly { upTo: number; common: readonly WeightedItem[]; great: readonly WeightedItem[]; chance: number }[];
   /** What each day gives to everybody, and to buyers of one of the `trackProducts`. */
-  days: readonly (readonly [free: Bundle, paid: Bundle])[];
+  days: readonly (readonly [free: ItemAmounts, paid: ItemAmounts])[];
   trackProducts: readonly string[];
   /** Other products that are for sale while it is on. */
   gifts: readonly string[];

@@ -399,8 +399,8 @@ export class Batcher {
     }
   }
 
-  /** The whole frame, stretched to the node's box. */
-  drawFrame(frame: Frame, node: Node): void {
+  /** The whole picture, stretched to the node's box. */
+  drawPicture(frame: Frame, node: Node): void {
     const x = -node.anchorX * node.width;
     const y = -node.anchorY * node.height;
     const scaleX = node.width / frame.width;
@@ -417,7 +417,7 @@ export class Batcher {
     );
   }
 
-  /** A frame that lies askew. `quad` has, at `from`, its lower left corner and the edges from there to the right and up. */
+  /** A picture that lies askew. `quad` has, at `from`, its lower left corner and the edges from there to the right and up. */
   drawQuad(quad: Float32Array, from: number, frame: Frame): void {
     const { a, b, c, d } = this;
     const x = a * quad[from] + c * quad[from + 1] + this.tx;

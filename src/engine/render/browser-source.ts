@@ -85,8 +85,8 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
       const pixels =
         (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
         (await decodeHere(await (await get(base + path, signal)).blob(), scale));
-      const page = withOriginalSize(pixels, scale);
-      return wantsStrips && 'close' in pixels ? { ...page, pixels: await splitIntoStrips(pixels) } : page;
+      const decoded = withOriginalSize(pixels, scale);
+      return wantsStrips && 'close' in pixels ? { ...decoded, pixels: await splitIntoStrips(pixels) } : decoded;
     },
   };
 }

@@ -26,7 +26,7 @@ export interface FetchResult {
 /** Milliseconds between two reports of progress. */
 const PROGRESS_EVERY = 500;
 
-const page = self as unknown as Worker;
+const mainThread = self as unknown as Worker;
 const running = new Map<number, AbortController>();
 let lastProgress = 0;
 
@@ -41,7 +41,7 @@ async function get({ id, url, as }: FetchRequest, signal: AbortSignal): Promise<
     parts.push(value);
     if (performance.now() - lastProgress < PROGRESS_EVERY) continue;
     lastProgress = performance.now();
-    page.postMessage({ id } satisfies FetchResult);
+    mainThread.postMessage({ id } satisfies FetchResult);
   }
 }
 
@@ -57,11 +57,11 @@ async function convert(file: Blob, { as, scale }: FetchRequest): Promise<Omit<Fe
 let setCanTransfer: (isTaken: boolean) => void;
 const canTransfer = new Promise<boolean>((resolve) => (setCanTransfer = resolve));
 createImageBitmap(new ImageData(1, 1), PREMULTIPLIED).then(
-  (pixels) => page.postMessage({ id: 0, pixels } satisfies FetchResult, [pixels]),
+  (pixels) => mainThread.postMessage({ id: 0, pixels } satisfies FetchResult, [pixels]),
   () => setCanTransfer(false),
 );
 
-page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
+mainThread.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
   if (typeof data === 'boolean') {
     setCanTransfer(data);
     return;
@@ -76,9 +76,9 @@ page.onmessage = async ({ data }: MessageEvent<FetchRequest | boolean>) => {
   try {
     const result = await convert(await get(data, stop.signal), data);
     const transferred = result.pixels ? (await canTransfer) && result.pixels : result.bytes;
-    page.postMessage({ id, ...result } satisfies FetchResult, transferred ? [transferred] : []);
+    mainThread.postMessage({ id, ...result } satisfies FetchResult, transferred ? [transferred] : []);
   } catch (error) {
-    page.postMessage({ id, error: String(error) } satisfies FetchResult);
+    mainThread.postMessage({ id, error: String(error) } satisfies FetchResult);
   }
   running.delete(id);
 };

@@ -73,7 +73,7 @@ export class Sprite extends Visual {
     if (!batcher.useTexture(f.texture)) return;
     if (this.fill === 'round') this.drawSector(batcher, f);
     else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height)))
-      batcher.drawFrame(f, n);
+      batcher.drawPicture(f, n);
     else this.drawPieces(batcher, f);
   }
 

@@ -1,4 +1,4 @@
-import { challenge, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
+import { challengeRival, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
@@ -277,7 +277,7 @@ export abstract class ArenaView extends BaseView {
 
   private fight(entry: LadderEntry): void {
     this.requests.ask((answered) =>
-      challenge(
+      challengeRival(
         this.gd,
         this.arena,
         entry,

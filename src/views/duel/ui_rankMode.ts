@@ -146,11 +146,11 @@ export class ui_rankMode extends BaseView {
 
   private btn_play_cb(): void {
     const { gd } = this;
-    const { attempts, lineupId } = SIDE_MODES[gameMode.rank]!;
+    const { attempts, teamId } = SIDE_MODES[gameMode.rank]!;
     if (!isScoreSeason(gd)) this.showTip('该赛季已经结束!');
     else if (!attempts!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
     else {
-      gd.open('layer_roleFollow', lineupId!, () => {
+      gd.open('layer_roleFollow', teamId!, () => {
         const started = startScoreRun(gd);
         if (!started.ok && this.valid) showFailure(this, started);
       });

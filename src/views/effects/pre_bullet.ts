@@ -34,7 +34,7 @@ const SPINNING_KIND = 2;
 const NO_OUTLINE: Point[] = [];
 /** Units are hit where they stand on the ground. Shots are drawn so much higher: at the muzzle, and at the target. */
 const MUZZLE_HEIGHT = 12;
-const CHEST_HEIGHT = 34;
+const TORSO_HEIGHT = 34;
 /** Seconds for which a hit sparkles, and its colour. */
 const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
@@ -223,7 +223,7 @@ export class pre_bullet extends BaseView {
       if (!this.isRaised) return;
       const travelled = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
       const height =
-        MUZZLE_HEIGHT + (CHEST_HEIGHT - MUZZLE_HEIGHT) * (travelled < targetDistance ? travelled / targetDistance : 1);
+        MUZZLE_HEIGHT + (TORSO_HEIGHT - MUZZLE_HEIGHT) * (travelled < targetDistance ? travelled / targetDistance : 1);
       this.n_look.setPosition(height * heading.y, height * heading.x);
       return;
     }
@@ -328,7 +328,7 @@ export class pre_bullet extends BaseView {
     sprite.node.color = SPARKLE_COLOR;
     sprite.node.anchorX = 0.5;
     sprite.node.angle = env.random() * 90;
-    n_look.setPosition(0, CHEST_HEIGHT);
+    n_look.setPosition(0, TORSO_HEIGHT);
     node.angle = 0;
     node.zIndex = gameZIndex.poison;
     node.setPosition(at.x, at.y);

@@ -3,8 +3,8 @@ import { defines, enums, type LinkTarget } from '../../configs';
 
 const { topValueType, uiWindowType: windowType } = enums;
 
-/** The `Lineup` that `layer_roleFollow` shows: the party of the main line. */
-const PARTY_LINEUP_ID = 1;
+/** The team that `layer_roleFollow` shows: the party of the main line. */
+const PARTY_TEAM = 1;
 
 interface TaskLink {
   open(gd: GD): void;
@@ -24,7 +24,7 @@ const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   hard: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.hardModUnLockDay },
   gear: { open: (gd) => gd.emit('openMainTab', windowType.equip) },
   heroes: { open: (gd) => gd.emit('openMainTab', windowType.role) },
-  party: { open: (gd) => gd.open('layer_roleFollow', PARTY_LINEUP_ID) },
+  party: { open: (gd) => gd.open('layer_roleFollow', PARTY_TEAM) },
   shop: { open: (gd) => gd.emit('openMainTab', windowType.shop) },
   props: { open: (gd) => gd.open('ui_propDraw'), fromDay: () => defines.propUnLockDay },
   recruits: { open: (gd) => gd.open('layer_roleGacha'), fromDay: unlockDayOf(1) },

@@ -1,5 +1,5 @@
 import { toggleCompanionsStayClose } from '../../center/actions/heroes';
-import { Lineup } from '../../center/actions/lineup';
+import { TeamEditor } from '../../center/actions/teamEditor';
 import { isPlayerHeroWounded } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
@@ -41,7 +41,7 @@ export class layer_roleFollow extends BaseView {
     onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
-  private team = new Lineup(this.gd, 1);
+  private team = new TeamEditor(this.gd, 1);
   private nextFc: (() => void) | undefined;
 
   override onLoad(): void {
@@ -51,8 +51,8 @@ export class layer_roleFollow extends BaseView {
   }
 
   /** `onOk` runs when the player confirms, before the pop-up closes. */
-  show(lineupId: number, onOk?: () => void): void {
-    this.team = new Lineup(this.gd, lineupId);
+  show(teamId: number, onOk?: () => void): void {
+    this.team = new TeamEditor(this.gd, teamId);
     this.nextFc = onOk;
   }
 

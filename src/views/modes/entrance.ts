@@ -183,7 +183,7 @@ class ModeCard extends BaseView {
     const { gd, mode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
     if (reason) this.showTip(reason);
-    else gd.open('layer_roleFollow', mode.lineupId!, () => this.showResult(startRun(gd, this.options.mode)));
+    else gd.open('layer_roleFollow', mode.teamId!, () => this.showResult(startRun(gd, this.options.mode)));
   }
 
   private btn_quick_cb(): void {

@@ -1,4 +1,4 @@
-import { Lineup } from '../../center/actions/lineup';
+import { TeamEditor } from '../../center/actions/teamEditor';
 import { parseReward } from '../../center/gameTool/rewards';
 import { cataclysmLevelName } from '../../center/sorties/levels';
 import { defines, enums } from '../../configs';
@@ -7,8 +7,8 @@ import { button, label, popup, row, section, well } from '../../ui';
 import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
-/** Which `Lineup` `layer_roleFollow` shows. */
-const CATACLYSM_LINEUP_ID = 7;
+/** Which team `layer_roleFollow` shows. */
+const CATACLYSM_TEAM = 7;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
@@ -55,7 +55,7 @@ export class layer_goOutCataclysm extends LevelView {
 
   override onLoad(): void {
     this.bindEvents();
-    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', CATACLYSM_LINEUP_ID));
+    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', CATACLYSM_TEAM));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.cataclysm, this.level));
   }
 
@@ -64,7 +64,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new Lineup(this.gd, CATACLYSM_LINEUP_ID).fillIfNew();
+    new TeamEditor(this.gd, CATACLYSM_TEAM).fillIfNew();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = cataclysmLevelName(row);

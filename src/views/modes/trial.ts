@@ -112,10 +112,10 @@ export abstract class TrialView extends LevelView {
   private btn_play_cb(): void {
     const { gd, mode } = this;
     this.fetchForLastTap(() => {
-      const { attempts, lineupId, whyLocked } = SIDE_MODES[mode]!;
+      const { attempts, teamId, whyLocked } = SIDE_MODES[mode]!;
       const lockReason = whyLocked?.(gd, 0);
       if (lockReason) this.showTip(lockReason);
-      else if (attempts!.left(gd)) gd.open('layer_roleFollow', lineupId!, () => this.goOut(mode));
+      else if (attempts!.left(gd)) gd.open('layer_roleFollow', teamId!, () => this.goOut(mode));
       else this.showTip(tipStr.challengeNotEnough);
     });
   }

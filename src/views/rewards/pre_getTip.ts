@@ -15,7 +15,7 @@ const RISE_HEIGHT = 40;
 const RISE_TIME = 0.25;
 /** Seconds in which it then flies to the hero, and how high above his feet it reaches him. */
 const FLIGHT_TIME = 0.25;
-const CHEST_HEIGHT = 40;
+const TORSO_HEIGHT = 40;
 /** More of the same within so many seconds adds to what stands there. */
 const MERGE_TIME = 0.4;
 /** Played when it reaches the hero. */
@@ -99,7 +99,7 @@ export class pre_getTip extends BaseView {
     const hero = gd.mgr_game.playerTs?.node;
     (hero?.valid ? lbl_num.node : node).opacity = 255 * remaining;
     if (hero?.valid) {
-      node.toLocal(hero.worldX, hero.worldY + CHEST_HEIGHT, to);
+      node.toLocal(hero.worldX, hero.worldY + TORSO_HEIGHT, to);
       const progress = (1 - remaining) ** 2;
       img_tip.node.setPosition(from.x + (to.x - from.x) * progress, from.y + (to.y - from.y) * progress);
       img_tip.node.scale = 1 - progress / 2;

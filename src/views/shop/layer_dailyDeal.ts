@@ -2,7 +2,7 @@ import { claimDailyDeal, dailyDealRewards, isDailyDealUnlocked } from '../../cen
 import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
 import { button, card, COLOR, label, popup, setButtonTone } from '../../ui';
-import { dealOf, OFFER_SIZE, offerList, OfferScreen, type Deal } from './offer';
+import { offerInfoOf, OFFER_SIZE, offerList, OfferScreen, type OfferInfo } from './offer';
 import { priceOf, Checkout } from './checkout';
 
 const FREE_GIFT = { name: '每日免费礼包' };
@@ -34,18 +34,18 @@ export class layer_dailyDeal extends OfferScreen {
   override start(): void {
     this.gd.refreshOffers();
     OFFERS.dailyDeal.products.forEach((product, index) => {
-      const deal = index ? dealOf(this.gd, product, this.stateOf(index)) : this.freeDeal();
-      if (deal) this.addOffer(deal);
+      const info = index ? offerInfoOf(this.gd, product, this.stateOf(index)) : this.freeOffer();
+      if (info) this.addOffer(info);
     });
     this.refresh();
   }
 
-  private freeDeal(): Deal {
+  private freeOffer(): OfferInfo {
     return { ...FREE_GIFT, contents: dailyDealRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
   }
 
   /** A deal that was paid for is there to be claimed. */
-  private stateOf(index: number): Partial<Deal> {
+  private stateOf(index: number): Partial<OfferInfo> {
     const { gd } = this;
     const product = OFFERS.dailyDeal.products[index];
     const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(index);

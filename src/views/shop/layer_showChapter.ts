@@ -25,11 +25,11 @@ export class layer_showChapter extends OfferScreen {
     const packIndex = Math.min(mgr_game.curGameChapter, defines.chapterGiftList.length - 1);
     mgr_game.curGameChapter = mgr_game.getCurChapter();
     this.product = OFFERS.chapterPacks.products[packIndex];
-    const deal = chapterPackOf(gd, this.product, packIndex);
-    if (!deal) return;
+    const info = chapterPackOf(gd, this.product, packIndex);
+    if (!info) return;
     const card = instantiate(OfferCard.wide, OfferCard);
     this.find('n_pack').addChild(card);
-    this.fillOffer(card, deal);
+    this.fillOffer(card, info);
   }
 
   private leaveWhenBought(): void {

@@ -51,7 +51,7 @@ const BALANCE_EVENTS = [
 ] as const;
 
 /** What is offered, and for what. Its functions are asked again whenever something was bought. */
-export interface Deal {
+export interface OfferInfo {
   name: string;
   contents: readonly CommonGetDt[];
   /** A text such as "30元", or so many of a coin: gems unless another one is named. */
@@ -85,7 +85,7 @@ function contentsOf(gd: GD, product: string): CommonGetDt[] {
 }
 
 /** A product as the catalogue has it; null when it lacks it. `extra` says what else the card shows. */
-export function dealOf(gd: GD, product: string, extra: Partial<Deal> = {}): Deal | null {
+export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> = {}): OfferInfo | null {
   const row = gd.productIdToReward[product];
   if (!row) return null;
   const limit = gd.productLimit(product);
@@ -101,11 +101,11 @@ export function dealOf(gd: GD, product: string, extra: Partial<Deal> = {}): Deal
 }
 
 /** A chapter's pack on its wide card, with what it saves. */
-export function chapterPackOf(gd: GD, product: string, background: number): Deal | null {
+export function chapterPackOf(gd: GD, product: string, background: number): OfferInfo | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
   const { img_discountList } = screenTexts.pre_shopItem0;
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
-  return dealOf(gd, product, {
+  return offerInfoOf(gd, product, {
     background,
     discount: img_discountList[defines.chapterDiscountList.indexOf(price)],
     note: () => `第${chapter}章 限购1次`,
@@ -165,7 +165,7 @@ export class OfferCard extends BaseView {
   private readonly checkout = new Checkout(this);
   /** The screen that describes a touched cell. */
   screen?: string;
-  private deal!: Deal;
+  private info!: OfferInfo;
   /** The last rewards are still being shown: a quick second tap claims nothing. */
   private isShowing = false;
 
@@ -176,9 +176,9 @@ export class OfferCard extends BaseView {
     this.bindBtn(this.find('btn_buy'), this.btn_buy_cb);
   }
 
-  show(deal: Deal): void {
-    this.deal = deal;
-    const { name, contents, discount = '', background, picture, amount } = deal;
+  show(info: OfferInfo): void {
+    this.info = info;
+    const { name, contents, discount = '', background, picture, amount } = info;
     const { backgrounds } = this;
     if (background !== undefined) this.find('img_bg', Sprite).picture = backgrounds[background % backgrounds.length];
     this.showTitle(name, !!discount);
@@ -230,7 +230,7 @@ export class OfferCard extends BaseView {
   }
 
   private refresh(): void {
-    const { price, coin = enums.topValueType.gem, note, isClaimable, isSoldOut } = this.deal;
+    const { price, coin = enums.topValueType.gem, note, isClaimable, isSoldOut } = this.info;
     const cost = price();
     const isCoin = typeof cost === 'number';
     this.find('lbl_cost', Label).text = isCoin ? getBigNumString(cost) : cost;
@@ -245,16 +245,16 @@ export class OfferCard extends BaseView {
 
   /** Something was bought and is credited: screens that show balances are told. */
   private onUpdateDiscountReward([, product]: readonly [readonly CommonGetDt[], string]): void {
-    if (product === this.deal.product) for (const event of BALANCE_EVENTS) this.emit(event);
+    if (product === this.info.product) for (const event of BALANCE_EVENTS) this.emit(event);
   }
 
   private btn_buy_cb(): void {
-    if (!this.claimFree()) this.checkout.pay(this.deal.product);
+    if (!this.claimFree()) this.checkout.pay(this.info.product);
   }
 
   /** Returns whether it could be had without paying. */
   private claimFree(): boolean {
-    const { claim } = this.deal;
+    const { claim } = this.info;
     if (!claim) return false;
     if (this.isShowing) return true;
     this.isShowing = true;
@@ -307,25 +307,25 @@ export class OfferScreen extends BaseView {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
   }
 
-  protected addOffer(deal: Deal, shelf: Node = this.find('n_offers')): OfferCard {
+  protected addOffer(info: OfferInfo, shelf: Node = this.find('n_offers')): OfferCard {
     const card = instantiate(OfferCard.prefab, OfferCard);
     shelf.addChild(card);
-    return this.fillOffer(card, deal);
+    return this.fillOffer(card, info);
   }
 
-  protected fillOffer(card: Node, deal: Deal): OfferCard {
+  protected fillOffer(card: Node, info: OfferInfo): OfferCard {
     const offer = card.getComponent(OfferCard)!;
     offer.screen = this.node.name;
-    offer.show(deal);
+    offer.show(info);
     this.offers.push(offer);
     return offer;
   }
 
   /** Products that the catalogue lacks are left out. */
-  protected addProducts(products: readonly string[], more?: Partial<Deal>): void {
+  protected addProducts(products: readonly string[], more?: Partial<OfferInfo>): void {
     for (const product of products) {
-      const deal = dealOf(this.gd, product, more);
-      if (deal) this.addOffer(deal);
+      const info = offerInfoOf(this.gd, product, more);
+      if (info) this.addOffer(info);
     }
   }
 

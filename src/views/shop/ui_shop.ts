@@ -14,7 +14,15 @@ import { input, component, instantiate, Label, Layout, PageView, type Node, type
 import { getBigNumString } from '../../libs/tool/values';
 import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailableLook } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { dealOf, OfferCard, OFFER_SIZE, OfferScreen, chapterPackOf, WIDE_OFFER_SIZE, type Deal } from './offer';
+import {
+  offerInfoOf,
+  OfferCard,
+  OFFER_SIZE,
+  OfferScreen,
+  chapterPackOf,
+  WIDE_OFFER_SIZE,
+  type OfferInfo,
+} from './offer';
 import { ClaimGuard } from './claimGuard';
 
 const COLUMNS = 3;
@@ -102,16 +110,16 @@ export class ui_shop extends OfferScreen {
     if (isForSale) {
       this.fill(
         this.find('n_vouchers'),
-        OFFERS.vouchers.products.map((id) => this.voucherDeal(id)),
+        OFFERS.vouchers.products.map((id) => this.voucherOffer(id)),
       );
       this.fill(
         this.find('n_gems'),
-        OFFERS.gems.products.map((id, i) => this.gemDeal(id, i)),
+        OFFERS.gems.products.map((id, i) => this.gemOffer(id, i)),
       );
     }
     this.fill(
       this.find('n_gold'),
-      GOLD.map((_, size) => this.goldDeal(size)),
+      GOLD.map((_, size) => this.goldOffer(size)),
     );
   }
 
@@ -119,10 +127,10 @@ export class ui_shop extends OfferScreen {
     this.pendingRows.shift()?.();
   }
 
-  private fill(shelf: Node, deals: readonly (Deal | null)[]): void {
-    const sold = deals.filter((deal) => deal !== null);
+  private fill(shelf: Node, infos: readonly (OfferInfo | null)[]): void {
+    const sold = infos.filter((info) => info !== null);
     for (let i = 0; i < sold.length; i += COLUMNS) {
-      this.pendingRows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.addOffer(deal, shelf)));
+      this.pendingRows.push(() => sold.slice(i, i + COLUMNS).forEach((info) => this.addOffer(info, shelf)));
     }
   }
 
@@ -151,11 +159,11 @@ export class ui_shop extends OfferScreen {
     for (const page of this.packs.pages) page.getComponent(OfferCard)!.clear();
     this.packs.removeAllPages();
     open.forEach((product, page) => {
-      const deal = chapterPackOf(this.gd, product, page);
-      if (!deal) return;
+      const info = chapterPackOf(this.gd, product, page);
+      if (!info) return;
       const node = instantiate(OfferCard.wide, OfferCard);
       this.packs.addPage(node);
-      this.fillOffer(node, deal);
+      this.fillOffer(node, info);
     });
     this.showArrows();
   }
@@ -176,18 +184,18 @@ export class ui_shop extends OfferScreen {
   private showGoods(): void {
     const { gd, goods } = this;
     input.cancelTouchesOn(this.find('n_goods'));
-    const deals = gd.netData.refreshShopDt.map((_, index) => this.dealAt(index)).filter((deal) => deal !== null);
-    deals.forEach((deal, i) => {
-      if (goods[i]) goods[i].show(deal);
-      else goods.push(this.addOffer(deal, this.find('n_goods')));
+    const infos = gd.netData.refreshShopDt.map((_, index) => this.offerAt(index)).filter((info) => info !== null);
+    infos.forEach((info, i) => {
+      if (goods[i]) goods[i].show(info);
+      else goods.push(this.addOffer(info, this.find('n_goods')));
     });
-    goods.forEach((offer, i) => (offer.node.active = i < deals.length));
+    goods.forEach((offer, i) => (offer.node.active = i < infos.length));
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
     setAvailableLook(this.btn_refresh, left > 0);
   }
 
-  private dealAt(index: number): Deal | null {
+  private offerAt(index: number): OfferInfo | null {
     const { gd } = this;
     const goods = goodsAt(gd, index);
     if (!goods) return null;
@@ -222,17 +230,17 @@ export class ui_shop extends OfferScreen {
 
   // Vouchers, gems, gold
 
-  private voucherDeal(product: string): Deal | null {
+  private voucherOffer(product: string): OfferInfo | null {
     const row = this.gd.productIdToReward[product];
-    return dealOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, background: 0 });
+    return offerInfoOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, background: 0 });
   }
 
   /** The first of each size brings twice as much, later ones a little more. */
-  private gemDeal(product: string, size: number): Deal | null {
+  private gemOffer(product: string, size: number): OfferInfo | null {
     const { gd } = this;
     const row = gd.productIdToReward[product];
     const extra = row?.itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
-    return dealOf(gd, product, {
+    return offerInfoOf(gd, product, {
       picture: GEMS[size],
       amount: `x${row?.rewardNum}`,
       background: 1,
@@ -240,7 +248,7 @@ export class ui_shop extends OfferScreen {
     });
   }
 
-  private goldDeal(size: number): Deal {
+  private goldOffer(size: number): OfferInfo {
     const { gd } = this;
     const { price, reward } = goldPack(gd, size);
     return {

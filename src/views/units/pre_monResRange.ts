@@ -1,5 +1,5 @@
 import { enums, type MapType } from '../../configs';
-import { mapTypeOf } from '../../center/gameMgr/view';
+import { mapTypeOf } from '../../center/gameMgr/visibility';
 import { CircleCollider, circlesOverlap, component, polygonOverlapsCircle } from '../../engine';
 import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';

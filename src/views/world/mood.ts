@@ -16,13 +16,13 @@ export interface Drift {
 }
 
 /** A colour and its opacity. */
-type Light = readonly [color: number, share: number];
+type Tint = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
 export interface Mood {
   /** Tint of the ground, at the lower and the upper edge of the screen. */
-  near: Light;
-  far: Light;
+  near: Tint;
+  far: Tint;
   /** Shadows of clouds, from 0 for a clear sky to 1. */
   clouds: number;
   /** In the air, besides leaves and paper on the ground. */
@@ -86,7 +86,7 @@ const SKIES: Record<SkyName, Partial<Mood>> = {
   blood: { near: [0x5a0c20, 0.26], far: [0xe2452f, 0.34], clouds: 0, dark: 0.28 },
 };
 
-function mixLights([a, shareA]: Light, [b, shareB]: Light, ownShare: number): Light {
+function mixTints([a, shareA]: Tint, [b, shareB]: Tint, ownShare: number): Tint {
   const channel = (shift: number): number =>
     Math.round(((a >> shift) & 255) * ownShare + ((b >> shift) & 255) * (1 - ownShare)) << shift;
   return [channel(16) | channel(8) | channel(0), shareA * ownShare + shareB * (1 - ownShare)];
@@ -102,8 +102,8 @@ export function moodOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 
   const seasonalMood = seasonRow
     ? {
         ...street,
-        near: mixLights(street.near, seasonRow.light.near, seasonRow.own),
-        far: mixLights(street.far, seasonRow.light.far, seasonRow.own),
+        near: mixTints(street.near, seasonRow.light.near, seasonRow.own),
+        far: mixTints(street.far, seasonRow.light.far, seasonRow.own),
         drift: seasonRow.drift ?? street.drift,
         isWet: season !== 'winter' && street.isWet,
       }

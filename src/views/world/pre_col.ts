@@ -1,6 +1,6 @@
 import { collectFinds } from '../../center/actions/sorties';
 import type { Area } from '../../center/gameMgr/area';
-import { mapTypeOf } from '../../center/gameMgr/view';
+import { mapTypeOf } from '../../center/gameMgr/visibility';
 import { enums, type MapType } from '../../configs';
 import { component, PolygonCollider, Sprite, stopTweens, tween } from '../../engine';
 import type { Node, NodeSpec, Point } from '../../engine';

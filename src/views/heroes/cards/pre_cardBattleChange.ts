@@ -1,4 +1,4 @@
-import { selectCardPreset } from '../../../center/actions/cards';
+import { selectCardLoadout } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
 import { button, COLOR, label, node, setButtonText, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -14,7 +14,7 @@ const slotNode = (i: number): NodeSpec =>
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
-/** One of the three line-ups of cards. */
+/** One of the three loadouts of cards. */
 export class pre_cardBattleChange extends BaseView {
   static readonly prefab = well('pre_cardBattleChange', { w: 664, h: 222 }, [
     label('lbl_title', '', { style: 'heading', size: 28, x: -316, y: 78, align: 'left' }),
@@ -24,24 +24,24 @@ export class pre_cardBattleChange extends BaseView {
 
   private readonly btn_use = this.find('btn_use');
 
-  /** `onUse` runs when the player has changed to this line-up. */
-  show(preset: number, onUse: () => void): void {
+  /** `onUse` runs when the player has changed to this loadout. */
+  show(loadout: number, onUse: () => void): void {
     const { gd, btn_use } = this;
     const { zombCardBattle, zombCardBag, curZombCardBattleId } = gd.netData;
-    this.find('lbl_title', Label).text = NAMES[preset - 1];
+    this.find('lbl_title', Label).text = NAMES[loadout - 1];
     for (const i of PLACES) {
-      const card = zombCardBattle[preset]?.[i] ?? 0;
+      const card = zombCardBattle[loadout]?.[i] ?? 0;
       this.find(`n_card${i}`, pre_zombCard).show(card, zombCardBag[card]?.level ?? 0);
     }
-    const isUsed = preset === curZombCardBattleId;
+    const isUsed = loadout === curZombCardBattleId;
     setButtonText(btn_use, isUsed ? '使用中' : '使用');
     if (isUsed) this.setBtnCanClick(btn_use, false, false);
-    else this.bindBtn(btn_use, () => this.use(preset, onUse));
+    else this.bindBtn(btn_use, () => this.use(loadout, onUse));
   }
 
-  private use(preset: number, onUse: () => void): void {
+  private use(loadout: number, onUse: () => void): void {
     const { gd } = this;
-    selectCardPreset(gd, preset);
+    selectCardLoadout(gd, loadout);
     this.showTip(gd.enums.tipStr.changeSuccess);
     onUse();
   }

@@ -63,7 +63,7 @@ export abstract class PassPage extends BaseView {
     return 0;
   }
   /** Page of the rules. */
-  protected get rules(): number {
+  protected get rulesPage(): number {
     return 0;
   }
   protected readonly levels = this.find('n_levels', TrackList);
@@ -123,7 +123,7 @@ export abstract class PassPage extends BaseView {
   }
 
   private btn_help_cb(): void {
-    this.gd.open('ui_passCheckHelp', this.rules);
+    this.gd.open('ui_passCheckHelp', this.rulesPage);
   }
 }
 
@@ -142,7 +142,7 @@ export abstract class SmallPass extends PassPage {
   protected override get background(): number {
     return this.kind;
   }
-  protected override get rules(): number {
+  protected override get rulesPage(): number {
     return this.kind + 1;
   }
   protected steps(): readonly TrackStep[] {

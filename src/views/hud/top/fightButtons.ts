@@ -1,4 +1,4 @@
-import { changeSpeed } from '../../../center/actions/sorties';
+import { switchGameSpeed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
@@ -86,7 +86,7 @@ export class FightButtons extends BaseView {
   /** Bridge levels make the game run faster, for whoever wants it. */
   private btn_gameSpeed_cb(): void {
     const { gd } = this;
-    const result = changeSpeed(gd);
+    const result = switchGameSpeed(gd);
     if (!result.ok) {
       showFailure(this, result);
       return;

@@ -19,7 +19,7 @@ const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const BUTTONS_AREA = { x: 230, y: 372 };
 /** Arrows aim at the chest, not at the feet. */
-const CHEST_HEIGHT = 40;
+const TORSO_HEIGHT = 40;
 /** Whoever stands so close to the edge still counts as out of sight. */
 const HIDDEN_MARGIN = 12;
 
@@ -133,7 +133,7 @@ export class ZombieArrows extends BaseView {
 
   /** Also stores in `screenPosition` where the node is on the screen. */
   private isOffscreen({ worldX, worldY }: Node): boolean {
-    const { x, y } = Camera.toScreen(worldX, worldY + CHEST_HEIGHT, this.screenPosition);
+    const { x, y } = Camera.toScreen(worldX, worldY + TORSO_HEIGHT, this.screenPosition);
     const right = viewport.width / 2 - HIDDEN_MARGIN;
     const top = viewport.height / 2 - HIDDEN_MARGIN;
     return Math.abs(x) > right || y < -top || y > top - HUD.top;

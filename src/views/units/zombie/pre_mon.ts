@@ -1,7 +1,7 @@
 import type { MonsterRow } from '../../../../content/zombies/monsters';
 import { area, type Area } from '../../../center/gameMgr/area';
 import type { FieldUnit } from '../../../center/gameMgr/state';
-import { mapTypeOf } from '../../../center/gameMgr/view';
+import { mapTypeOf } from '../../../center/gameMgr/visibility';
 import { defines, enums, modeGroups, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
 import type { Copy } from '../../../libs/tool/values';

@@ -6,7 +6,7 @@ import { failure, type ActionResult } from './result';
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
 /** One of the teams that a player puts together. */
-interface LineupKind {
+interface TeamKind {
   title: string;
   /** Confirming it starts the run. */
   startsRun?: boolean;
@@ -19,7 +19,7 @@ interface LineupKind {
 }
 
 /** By the number with which a screen asks for them. */
-const KINDS: Readonly<Record<number, LineupKind>> = {
+const KINDS: Readonly<Record<number, TeamKind>> = {
   1: { title: '探索阵容' },
   2: { title: '北部防线', line: 1 },
   3: { title: '东部防线', line: 2 },
@@ -38,14 +38,14 @@ const LINE_SIZE = 6;
  * A team without fixed places: for the streets, most side modes and the camp's lines. Every change is saved at once. A
  * team of six fixed places is a `Formation`.
  */
-export class Lineup {
-  private readonly kind: LineupKind;
+export class TeamEditor {
+  private readonly kind: TeamKind;
 
   constructor(
     private readonly gd: GD,
-    lineupId: number,
+    teamId: number,
   ) {
-    this.kind = KINDS[lineupId];
+    this.kind = KINDS[teamId];
   }
 
   get title(): string {

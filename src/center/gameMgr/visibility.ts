@@ -26,7 +26,7 @@ const WAY_OUT = 3;
 type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
 
 /** Visibility and draw order, the current map, and sounds. */
-export const view = gameMixin({
+export const visibility = gameMixin({
   /** Edges of the screen along which the arrow to the exit runs. */
   setGameWindow(top: number, bottom: number, x: number): void {
     this.topY = top;
