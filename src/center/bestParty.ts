@@ -1,4 +1,4 @@
-import { attackIndexBySkill, defines } from '../configs';
+import { defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { buildHero, statSourcesOf, type StatSources } from './heroBuild';
@@ -12,7 +12,7 @@ const LOYALTY_BONUS = 1.1;
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
   const { gear, chips, crystalBoard } = statSourcesOf(gd, 0);
   const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, ...raised };
-  const { role } = buildHero(gd, input, attackIndexBySkill('companion'));
+  const { role } = buildHero(gd, input);
   return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
 }
 

@@ -1,4 +1,4 @@
-import { defines, HERO_SKILLS } from '../configs';
+import { defines, HERO_SKILLS, heroSkillOf, type FighterKind } from '../configs';
 import type { RoleSkillEntry, SkillEntry } from '../libs/payloads';
 import type { GD } from './GD';
 import type { BonusTotals } from './gameTool/bonuses';
@@ -16,6 +16,7 @@ type Piece = readonly [type: number, level: number];
 
 /** Everything that a hero's stats are worked out from: his record, his gear, and his side's collections. */
 export interface StatSources {
+  fighter: FighterKind;
   id: number;
   level: number;
   curQuality: number;
@@ -53,9 +54,6 @@ export interface HeroBuild {
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
 }
 
-/** By the kind of a skill: the index of the number in its text that is the percent which it adds to both attacks. */
-export type AttackIndexBySkill = Readonly<Partial<Record<number, number>>>;
-
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
 
@@ -70,6 +68,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
   const { netData, gameTool } = gd;
   return {
     ...hero,
+    fighter: uid ? 'companion' : 'hero',
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     crystalBoard:
@@ -93,6 +92,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
   const title = isRival ? (lineup?.title ?? Number(gameTool.pvpRivalInfo?.roleTitle)) : netData.curUseRoleTitle;
   return {
     ...fighter,
+    fighter: 'duel',
     star: fighter.curStar,
     gear: GEAR_KINDS.map((kind): Piece => {
       const [type, level] = fighter[GEAR_FIELDS[kind]];
@@ -137,22 +137,22 @@ const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /**
  * The stats that one of the hero's own skills raises, by how many percent and points. `values` begins with the skill's
- * id.
+ * id. A second skill, which has no `fighter`, never raises attacks on the side.
  */
 export function raisedBySkill(
   { gameTool }: GD,
   type: number,
   values: readonly number[],
   day: number,
-  attackIndexBySkill: AttackIndexBySkill,
+  fighter: FighterKind | null,
 ): [stats: readonly RaisedStat[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
   if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
-  const index = attackIndexBySkill[type];
-  return [ATTACKS, index ? values[index] : 0, 0];
+  const index = fighter && heroSkillOf(type)?.raisesAttack?.[fighter];
+  return [ATTACKS, typeof index === 'number' ? values[1 + index] : 0, 0];
 }
 
 /** Adds percent and points to each of the bonuses. */
@@ -186,9 +186,8 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
 /** The hero's own unlocked skills. What they raise is added to `sums`. */
 function openSkills(
   gd: GD,
-  { curQuality, breakNum, day }: StatSources,
+  { fighter, curQuality, breakNum, day }: StatSources,
   ids: readonly number[],
-  attackIndexBySkill: AttackIndexBySkill,
   sums: Sums,
 ): HeroBuild['ownSkills'] {
   return ids.slice(0, 2).flatMap((id, slot) => {
@@ -196,14 +195,14 @@ function openSkills(
     if (unLockQua > curQuality) return [];
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
-    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? {} : attackIndexBySkill);
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? null : fighter);
     addBonus(more, ...stats.map((stat) => sums[stat]));
     return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });
 }
 
 /** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, sources: StatSources, attackIndexBySkill: AttackIndexBySkill): HeroBuild {
+export function buildHero(gd: GD, sources: StatSources): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
     sources.id,
@@ -243,7 +242,7 @@ export function buildHero(gd: GD, sources: StatSources, attackIndexBySkill: Atta
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillExtras] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-  const ownSkills = openSkills(gd, sources, base.skillList, attackIndexBySkill, sums);
+  const ownSkills = openSkills(gd, sources, base.skillList, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (sources.title) {
     const { addBuff } = mgr_table.getT_roleTitleConfig()[sources.title];

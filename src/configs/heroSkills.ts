@@ -4,7 +4,7 @@ import { WEAPON_FAMILY_NAMES } from './weaponFamilies';
 type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
 /** The player's own hero, a companion, or anybody in a duel. */
-type FighterKind = 'hero' | 'companion' | 'duel';
+export type FighterKind = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
   /** As tables name it. */
@@ -178,14 +178,6 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
-/** By the kind of a skill: the index of the number in its text ("id_a_b_c") that raises both attacks of that fighter. */
-export const attackIndexBySkill = (fighter: FighterKind): Readonly<Partial<Record<number, number>>> =>
-  Object.fromEntries(
-    SKILLS.flatMap(({ kind, raisesAttack }) => {
-      const index = raisesAttack?.[fighter];
-      return index === undefined ? [] : [[kind, 1 + index]];
-    }),
-  );
 /** Rows of the skills that act by themselves for that fighter. */
 export const autoCastSkills = (fighter: FighterKind): number[] =>
   SKILLS.flatMap(({ autoCast }) => (autoCast && [autoCast.fighter, 'duel'].includes(fighter) ? [autoCast.row] : []));

@@ -1,11 +1,11 @@
 export {
-  attackIndexBySkill,
   GUN_BLACK_HOLE_DIVISOR,
   HERO_SKILLS,
   heroSkillOf,
   MINION_CHANCE,
   autoCastSkills,
   STORM_CHANCE_DIVISOR,
+  type FighterKind,
   type HeroSkill,
   type HeroSkillName,
 } from './heroSkills';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { buildHero, statSourcesOf } from '../../src/center/heroBuild';
-import { attackIndexBySkill, enums, type TopValueType } from '../../src/configs';
+import { enums, type TopValueType } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { ui_role } from '../../src/views/heroes/ui_role';
@@ -81,7 +81,7 @@ describe('the hero screen', () => {
       await game.open('ui_role');
       game.tap(headOf(uid).node);
       const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
-      const { role } = buildHero(gd, statSourcesOf(gd, uid), attackIndexBySkill('companion'));
+      const { role } = buildHero(gd, statSourcesOf(gd, uid));
       expect(panel).toEqual([role.atk1, role.atk2].map((value) => `: ${Math.ceil(value)}`));
       game.tap('ui_role/btn_upStar');
       await game.until(() => game.find('layer_roleUpStar'));

@@ -3,8 +3,7 @@ import { fillSave } from '../../scripts/lib/shots/rich';
 import { buildHero, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
 import { emptyBonuses } from '../../src/center/gameTool/bonuses';
 import type { CrystalBoard } from '../../src/center/record';
-import { enums } from '../../src/configs';
-import { FIGHTER_RULES } from '../../src/views/units/hero/fighterRules';
+import { enums, type FighterKind } from '../../src/configs';
 import { boot, type TestGame } from '../harness';
 import { giveSkills, openStreet } from './street';
 
@@ -14,6 +13,7 @@ beforeEach(async () => {
 });
 
 const bare = (id: number, gd = game.gd): StatSources => ({
+  fighter: 'companion',
   id,
   level: 1,
   curQuality: 3,
@@ -82,15 +82,15 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
-    const build = (more: Partial<StatSources>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more }, {});
+    const build = (more: Partial<StatSources>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more });
     expect(build(given()).role[stat]).toBeCloseTo((build({}).role[stat] + flat) * factor);
   });
 });
 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
-  const build = (fighter: keyof typeof FIGHTER_RULES, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), ...more }, FIGHTER_RULES[fighter].attackIndexBySkill);
+  const build = (fighter: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
+    buildHero(gd, { ...bare(hero), fighter, ...more });
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { role } = build('companion', 1, { curQuality: 2 });

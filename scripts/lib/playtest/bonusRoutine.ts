@@ -7,7 +7,6 @@ import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
-import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 import type { TestGame } from '../../../tests/harness';
 import { arrangeCrystals } from './crystalBoards';
 import type { Diary } from './diary';
@@ -138,7 +137,7 @@ export class BonusRoutine {
   /** A hero's attack times his health, as if part of his equipment were another. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change }, FIGHTER_RULES.hero.attackIndexBySkill);
+    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change });
     const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
     return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }

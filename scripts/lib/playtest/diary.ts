@@ -8,7 +8,6 @@ import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
-import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 import { MODE_ENTRIES } from '../../../src/views/modes/map/entries';
 import type { TestGame } from '../../../tests/harness';
 
@@ -215,9 +214,7 @@ export class Diary {
    */
   strength(): { attack: number; toughness: number } {
     const { gd } = this.game();
-    const heroes = gd.gameTool
-      .getHeroUids()
-      .map((uid) => buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill));
+    const heroes = gd.gameTool.getHeroUids().map((uid) => buildHero(gd, statSourcesOf(gd, uid)));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = heroes;

@@ -4,7 +4,6 @@ import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
 import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
 import type { GD } from '../../../src/center/GD';
 import { defines, enums } from '../../../src/configs';
-import { FIGHTER_RULES } from '../../../src/views/units/hero/fighterRules';
 
 const { armor, belt, helmet } = enums.equipType;
 /** Levels that a piece of gear gains at a time. */
@@ -21,7 +20,7 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; toughness: number } => {
-      const { role } = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill);
+      const { role } = buildHero(gd, statSourcesOf(gd, uid));
       return { attack: Math.max(role.atk1, role.atk2), toughness: effectiveHealth(role.hp, role.def) };
     };
     const before = strength();
@@ -46,7 +45,7 @@ export function skipToDay(gd: GD, day: number): void {
     const armourKinds: readonly number[] = [armor, belt, helmet];
     growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', heroAttack(day) / heroAttack(from), (kind) => !armourKinds.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid), FIGHTER_RULES.hero.attackIndexBySkill).role.hp;
+    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid)).role.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

@@ -29,7 +29,7 @@ export const production = toolMixin({
   getWorkBonus(buildingType: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(buildingType).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid), {}).role.work, minimum);
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid)).role.work, minimum);
   },
 
   /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */

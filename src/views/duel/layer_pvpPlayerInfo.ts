@@ -2,7 +2,7 @@ import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import type { LineupFighter } from '../../center/gameTool/lineups';
 import { buildHero, fighterStatSources } from '../../center/heroBuild';
 import { GEAR_FIELDS } from '../../center/hub/gear';
-import { attackIndexBySkill, enums } from '../../configs';
+import { enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, node, popup, well } from '../../ui';
 import { pieceCell, PieceCellView } from '../gear/shared/pieceCell';
@@ -40,7 +40,7 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: LineupFighter): void {
     const { gd } = this;
-    const { role } = buildHero(gd, fighterStatSources(gd, hero, true), attackIndexBySkill('duel'));
+    const { role } = buildHero(gd, fighterStatSources(gd, hero, true));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;

@@ -3,7 +3,6 @@ import type { GD } from '../../../center/GD';
 import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { attackIndexBySkillOf } from '../../heroes/role/skills';
 import { statLabelName, statCell, STATS, statText, type StatKey } from '../shared/stats';
 
 const COLUMNS = 4;
@@ -16,7 +15,7 @@ export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704,
 
 /** A hero's stats as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const { role } = buildHero(gd, statSourcesOf(gd, uid), attackIndexBySkillOf(uid));
+  const { role } = buildHero(gd, statSourcesOf(gd, uid));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = role;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }

@@ -1,4 +1,3 @@
-import type { AttackIndexBySkill } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import { raisedBySkill } from '../../../center/heroBuild';
@@ -6,7 +5,6 @@ import { Label, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
 import { COLOR, glass, label, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { FIGHTER_RULES } from '../../units/hero/fighterRules';
 
 const LOCKED_COLOR = 0xa5a5a5;
 /** From which quality of the hero a skill works. */
@@ -35,10 +33,6 @@ export function skillInfosOf(gd: GD, skills: readonly number[], quality: number,
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
-/** Some skills raise the attacks only of the player's own hero, others only those of companions. */
-export const attackIndexBySkillOf = (uid: number): AttackIndexBySkill =>
-  FIGHTER_RULES[uid ? 'companion' : 'hero'].attackIndexBySkill;
-
 /** A hero's melee and ranged attack, defence and health with the skills that work, but without gear. */
 export function statsWithSkills(
   gd: GD,
@@ -48,7 +42,7 @@ export function statsWithSkills(
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const bonuses = skills.flatMap(({ type, values, lockHint }, index) =>
-    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? {} : attackIndexBySkillOf(uid))],
+    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? null : uid ? 'companion' : 'hero')],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
     let percentSum = 0;

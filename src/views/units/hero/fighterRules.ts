@@ -1,13 +1,4 @@
-import type { AttackIndexBySkill } from '../../../center/heroBuild';
-import {
-  attackIndexBySkill,
-  defines,
-  enums,
-  modeGroups,
-  autoCastSkills,
-  type GameMode,
-  type HurtFromId,
-} from '../../../configs';
+import { defines, enums, modeGroups, autoCastSkills, type GameMode, type HurtFromId } from '../../../configs';
 import { foesOf, owner, type Foes, type Owner } from '../shared/foes';
 import { WALKERS, type WalkerRules } from '../shared/steer';
 
@@ -30,8 +21,6 @@ export interface FighterRules {
   foes: Foes;
   /** Who blocks its way. */
   walker: WalkerRules;
-  /** By kind of skill: which number of the skill's text raises both attacks. */
-  attackIndexBySkill: AttackIndexBySkill;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -53,7 +42,6 @@ export interface FighterRules {
 const duelist = {
   isDuel: true,
   walker: WALKERS.duelist,
-  attackIndexBySkill: attackIndexBySkill('duel'),
   skinSkills: autoCastSkills('duel'),
   usesBulletsIn: [],
   swingsWhileWalking: true,
@@ -72,7 +60,6 @@ export const FIGHTER_RULES = {
     from: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
-    attackIndexBySkill: attackIndexBySkill('hero'),
     skinSkills: autoCastSkills('hero'),
     usesBulletsIn: [...modeGroups.exploration, gameMode.rank],
     swingsWhileWalking: false,
@@ -88,7 +75,6 @@ export const FIGHTER_RULES = {
     from: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
-    attackIndexBySkill: attackIndexBySkill('companion'),
     skinSkills: autoCastSkills('companion'),
     usesBulletsIn: modeGroups.exploration,
     swingsWhileWalking: true,

@@ -1,5 +1,5 @@
 import { buildHero, statSourcesOf, type StatSources } from '../../../center/heroBuild';
-import { defines, enums, HERO_SKILLS } from '../../../configs';
+import { defines, enums, HERO_SKILLS, heroSkillOf } from '../../../configs';
 import { SIDE_KEYS } from '../shared/sideKeys';
 import { heroMixin } from './mixin';
 
@@ -24,7 +24,7 @@ export const stats = heroMixin({
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const sources = this.getStatSources();
-    const build = buildHero(gd, sources, rules.attackIndexBySkill);
+    const build = buildHero(gd, sources);
     this.crystalBoard = sources.crystalBoard;
     // In this order: cards, props, refining.
     [, this.propBonuses] = sources.collectionBonuses;
@@ -46,7 +46,7 @@ export const stats = heroMixin({
       // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
       // The robotic arm and bombs come only with a first skill, and only to heroes whose attacks it raises.
-      else if (!isPrimary || !(skillType in rules.attackIndexBySkill)) continue;
+      else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fighter] === undefined) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
     }
