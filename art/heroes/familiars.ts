@@ -7,7 +7,7 @@ import { shadedEllipse, glow, lighten, ellipse, path } from '../shapes';
 import { toSvg, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
-import { SKINS } from './skins';
+import { SKIN_LOOKS } from './skins';
 
 /** The drawing in the colours of a night sky. */
 const inNightColors = (svg: string): string => {
@@ -83,7 +83,7 @@ const dash: BoneTracks = {
 };
 
 function shadowFamiliar(): SkeletonSource {
-  const figure = heroFigure(10071, { ...SKINS[1007], hasRoboticArm: false });
+  const figure = heroFigure(10071, { ...SKIN_LOOKS[1007], hasRoboticArm: false });
   for (const slot of Object.values(figure.parts)) {
     for (const part of Object.values(slot)) {
       const { picture } = part;

@@ -11,13 +11,13 @@ import { HEROES, type HeroLook } from './looks';
 import { petHeads, pets } from './pets';
 import { profilePictures } from './profile';
 import { skillPictures } from './skill-pictures';
-import { SKINS } from './skins';
+import { SKIN_LOOKS } from './skins';
 
 const heroes = Object.entries(CAST).map(([id, { name }]): [number, HeroLook] => [
   +id,
   entryOf(HEROES, +id, name, 'art/heroes/looks.ts'),
 ]);
-const skins = Object.entries(SKINS).map(([id, look]): [number, HeroLook] => [+id, look]);
+const skins = Object.entries(SKIN_LOOKS).map(([id, look]): [number, HeroLook] => [+id, look]);
 const everybody = [...heroes, ...skins];
 
 export const pictures: Picture[] = [

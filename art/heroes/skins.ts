@@ -6,7 +6,7 @@ import type { HeroLook } from './looks';
 
 const BLACK = '#2b2a33';
 
-export const SKINS: Record<number, HeroLook> = {
+export const SKIN_LOOKS: Record<number, HeroLook> = {
   // A welder with a robotic arm that he built himself.
   1001: {
     face: { kind: 'man', mouth: 'smirk', tan: true },

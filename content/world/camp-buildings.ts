@@ -3,7 +3,7 @@ import { heroAttack } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 
-export interface CampBuilding {
+export interface CampBuildingRow {
   name: string;
   unLockDay?: number;
   /** Of the one that zombies attack at night. */
@@ -43,7 +43,7 @@ const levels = (make: (level: number) => number, n = LEVELS): number[] =>
 /** "level_hours": how long a workshop goes on while nobody plays. */
 const leaveTime = ['1_4', '5_6', '10_8', '16_10', '23_12'];
 
-const workshop = (name: string, unLockDay: number, perHour: (level: number) => number): CampBuilding => ({
+const workshop = (name: string, unLockDay: number, perHour: (level: number) => number): CampBuildingRow => ({
   name,
   unLockDay,
   maxLevel: LEVELS,
@@ -52,7 +52,7 @@ const workshop = (name: string, unLockDay: number, perHour: (level: number) => n
   leaveTime,
 });
 
-export const campBuildInfo = table<CampBuilding>(
+export const campBuildInfo = table<CampBuildingRow>(
   'gameCfg_campBuildInfo',
   {
     1: { name: '招募处', hp: [Math.round(heroAttack(30) * 100)] },

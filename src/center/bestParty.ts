@@ -12,8 +12,8 @@ const LOYALTY_BONUS = 1.1;
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
   const { gear, chips, crystalBoard } = statSourcesOf(gd, 0);
   const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, ...raised };
-  const { role } = buildHero(gd, input);
-  return Math.sqrt(role.atk2 * role.hp * (1 + role.def / defines.halvingDefence));
+  const { stats } = buildHero(gd, input);
+  return Math.sqrt(stats.atk2 * stats.hp * (1 + stats.def / defines.halvingDefence));
 }
 
 const companions = (gd: GD): number[] => gd.gameTool.getHeroUids().slice(1);

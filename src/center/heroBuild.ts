@@ -41,7 +41,7 @@ export interface StatSources {
 /** A hero as he goes into a fight. */
 export interface HeroBuild {
   /** His `hp` is the maximum. */
-  role: RoleStats;
+  stats: RoleStats;
   mWeaponInfo: Weapon;
   lrWeaponInfo: Weapon;
   /** Share of every hit that armour takes off. */
@@ -255,7 +255,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
     pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *
     (1 + Math.max(percent, 0) / 100) *
     (1 + points / POINT_SCALE);
-  const role: RoleStats = {
+  const stats: RoleStats = {
     ...base,
     atk1: total(base.atk1 + meleeRow.atk, 'mAtk', mAtk, meleePoints),
     atk2: total(base.atk2 + gunRow.atk, 'lrAtk', lrAtk, gunPoints),
@@ -275,7 +275,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
     if (faster > 0) weapon.atkSpeed /= 1 + faster / 100;
   }
   return {
-    role,
+    stats,
     mWeaponInfo: meleeRow,
     lrWeaponInfo: gunRow,
     reduceInjuries: armorPercent / 100,

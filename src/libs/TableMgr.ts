@@ -48,7 +48,7 @@ import type { ModeMapRow } from '../../content/levels/modes';
 import type { NightRow } from '../../content/levels/nights';
 import type { SpawnerRow } from '../../content/levels/spawners';
 import type { Waypoint } from '../../content/world/camp';
-import type { CampBuilding } from '../../content/world/camp-buildings';
+import type { CampBuildingRow } from '../../content/world/camp-buildings';
 import type { ContainerRow } from '../../content/world/containers';
 import type { MapTableRows } from '../../content/world/map-table';
 import type { CardRow } from '../../content/zombies/cards';
@@ -122,7 +122,7 @@ const TABLES = {
   getT_refineSkillConfig: rows<RefineSkillRow>('gameCfg_refineSkill'),
 
   // Camp, resources, draws
-  getT_campBuildConfig: rows<CampBuilding>('gameCfg_campBuildInfo'),
+  getT_campBuildConfig: rows<CampBuildingRow>('gameCfg_campBuildInfo'),
   getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
   getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
   /** Single values by number, see content/economy/other.ts. */

@@ -99,7 +99,7 @@ it('knows at once what health cards, props and crystals bring', async () => {
   const { gameTool, netData, mgr_table } = gd;
   const expectMaxHealth = (): void => {
     for (const uid of gameTool.getHeroUids()) {
-      expect(gd.heroOf(uid).maxHp).toBe(buildHero(gd, statSourcesOf(gd, uid)).role.hp);
+      expect(gd.heroOf(uid).maxHp).toBe(buildHero(gd, statSourcesOf(gd, uid)).stats.hp);
     }
   };
   const withHealth = (rows: Record<string, { selfAdd: readonly unknown[] }>): number =>

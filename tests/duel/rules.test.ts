@@ -23,7 +23,7 @@ beforeEach(async () => {
 });
 
 const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
-  ...{ fromID: from.uId, from: from.rules.from, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
+  ...{ fromID: from.uId, from: from.rules.hurtFrom, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
   ...{ isCrit: false, isNoMiss: true, ...more },
 });
 
@@ -131,5 +131,5 @@ it('a zombie that a rival raises fights for him and can be attacked by the playe
   const [id] = [...mgr_game.allloadMon.keys()].filter((one) => one.startsWith('pvpEnemyCallMon_'));
   expect(own[0].rules.foes.within(5000, own[0].circlePos!)).toContain(id);
   expect([...mgr_game.allloadFriend.keys()]).toEqual(own.map(({ uId }) => uId));
-  expect(rival.rules.from).toBe(hurtFromId.pvpEnemy);
+  expect(rival.rules.hurtFrom).toBe(hurtFromId.pvpEnemy);
 });

@@ -81,8 +81,8 @@ describe('the hero screen', () => {
       await game.open('ui_role');
       game.tap(headOf(uid).node);
       const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
-      const { role } = buildHero(gd, statSourcesOf(gd, uid));
-      expect(panel).toEqual([role.atk1, role.atk2].map((value) => `: ${Math.ceil(value)}`));
+      const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+      expect(panel).toEqual([stats.atk1, stats.atk2].map((value) => `: ${Math.ceil(value)}`));
       game.tap('ui_role/btn_upStar');
       await game.until(() => game.find('layer_roleUpStar'));
       game.step(0.1);

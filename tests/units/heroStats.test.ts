@@ -83,7 +83,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
     const build = (more: Partial<StatSources>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more });
-    expect(build(given()).role[stat]).toBeCloseTo((build({}).role[stat] + flat) * factor);
+    expect(build(given()).stats[stat]).toBeCloseTo((build({}).stats[stat] + flat) * factor);
   });
 });
 
@@ -93,13 +93,13 @@ it("a hero's own skills act once his quality has opened them, for whom they are 
     buildHero(gd, { ...bare(hero), fighter, ...more });
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
-  const { role } = build('companion', 1, { curQuality: 2 });
-  expect(build('hero', 1, { curQuality: 2 }).role.atk1).toBeCloseTo(role.atk1 * 1.05);
+  const { stats } = build('companion', 1, { curQuality: 2 });
+  expect(build('hero', 1, { curQuality: 2 }).stats.atk1).toBeCloseTo(stats.atk1 * 1.05);
   expect(weak.ownSkills.map(({ skillType }) => skillType)).toEqual([11]);
   const first = build('hero', 1);
   expect(first.ownSkills.map(({ skillType }) => skillType)).toEqual([11, 7]);
-  expect(build('hero', 1, { day: 400 }).role.hp / first.role.hp).toBeCloseTo(1.1 / 1.01);
-  expect(build('hero', 1, { day: 400 }).role.atk2 / first.role.atk2).toBeCloseTo(1.15 / 1.06);
+  expect(build('hero', 1, { day: 400 }).stats.hp / first.stats.hp).toBeCloseTo(1.1 / 1.01);
+  expect(build('hero', 1, { day: 400 }).stats.atk2 / first.stats.atk2).toBeCloseTo(1.15 / 1.06);
 });
 
 it('rain slows, a pet helps, new gear leaves health and bombs as they are', async () => {

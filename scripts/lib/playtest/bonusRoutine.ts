@@ -137,9 +137,10 @@ export class BonusRoutine {
   /** A hero's attack times his health, as if part of his equipment were another. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { role } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change });
-    const attack = (this.variant.meleeOnly ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
-    return attack * role.hp * (1 + role.def / defines.halvingDefence);
+    const { stats } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change });
+    const attack =
+      (this.variant.meleeOnly ? stats.atk1 : stats.atk2) * (1 + (stats.crit / 100) * (stats.critDamage - 1));
+    return attack * stats.hp * (1 + stats.def / defines.halvingDefence);
   }
 
   /** Researches as long as there is serum, and first counts what the lab has done while he was away. */

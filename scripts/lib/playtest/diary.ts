@@ -215,14 +215,14 @@ export class Diary {
   strength(): { attack: number; toughness: number } {
     const { gd } = this.game();
     const heroes = gd.gameTool.getHeroUids().map((uid) => buildHero(gd, statSourcesOf(gd, uid)));
-    const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
-      gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
-    const [{ role, reduceInjuries }] = heroes;
+    const attack = ({ stats, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
+      gun.id ? (stats.atk2 * pelletsOf(gun)) / gun.atkSpeed : stats.atk1 / mWeaponInfo.atkSpeed;
+    const [{ stats, reduceInjuries }] = heroes;
     const [own, ...others] = heroes.map(attack);
     const best = others.sort((a, b) => b - a).slice(0, PARTY_SIZE);
     return {
       attack: best.reduce((sum, one) => sum + one, own),
-      toughness: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
+      toughness: (stats.hp * (1 + stats.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }
 

@@ -20,8 +20,8 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; toughness: number } => {
-      const { role } = buildHero(gd, statSourcesOf(gd, uid));
-      return { attack: Math.max(role.atk1, role.atk2), toughness: effectiveHealth(role.hp, role.def) };
+      const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+      return { attack: Math.max(stats.atk1, stats.atk2), toughness: effectiveHealth(stats.hp, stats.def) };
     };
     const before = strength();
     hero.level += heroLevel(day) - heroLevel(from);
@@ -45,7 +45,7 @@ export function skipToDay(gd: GD, day: number): void {
     const armourKinds: readonly number[] = [armor, belt, helmet];
     growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', heroAttack(day) / heroAttack(from), (kind) => !armourKinds.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid)).role.hp;
+    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid)).stats.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

@@ -68,7 +68,7 @@ interface EventRun {
 }
 
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
-interface EventTasks {
+interface EventTaskRules {
   /** Fields of the save: the tasks, and the points with the boxes that they have filled. */
   listField: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
   pointsField: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
@@ -90,7 +90,7 @@ interface EventChest {
   waitingField: string;
 }
 
-interface EventShop {
+interface EventShopRules {
   rows(tables: TableMgr): Readonly<Record<string, EventShopRow>>;
   /** How often each row was taken. */
   takenCounts(record: NetData): Dict<number>;
@@ -150,10 +150,10 @@ interface GameEvent {
   ticket?: TopValueType;
   availability?: EventAvailability;
   run?: EventRun;
-  tasks?: EventTasks;
+  tasks?: EventTaskRules;
   chest?: EventChest;
   sign?: SignTrack;
-  shop?: EventShop;
+  shop?: EventShopRules;
   milestones?: EventMilestones;
   /** Products that are for sale while it is on. */
   gifts: readonly string[];

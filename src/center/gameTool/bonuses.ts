@@ -192,6 +192,6 @@ export const bonuses = toolMixin({
 
   /** Recalculates a hero's maximum health from his gear and all collections. */
   updateRoleEquipDt(uid: number): void {
-    this.gd.addMaxHpByFriend(buildHero(this.gd, statSourcesOf(this.gd, uid)).role.hp, uid);
+    this.gd.addMaxHpByFriend(buildHero(this.gd, statSourcesOf(this.gd, uid)).stats.hp, uid);
   },
 });

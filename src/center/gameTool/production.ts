@@ -1,4 +1,4 @@
-import type { CampBuilding } from '../../../content/world/camp-buildings';
+import type { CampBuildingRow } from '../../../content/world/camp-buildings';
 import { defines, enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
 import { buildHero, statSourcesOf } from '../heroBuild';
@@ -21,15 +21,15 @@ export const production = toolMixin({
     return WORKSHOPS.find(([key]) => key === building)?.[1] ?? food;
   },
 
-  getWorkshopRow(buildingType: number): Required<CampBuilding> {
-    return this.gd.mgr_table.getT_campBuildConfig()[buildingType] as Required<CampBuilding>;
+  getWorkshopRow(buildingType: number): Required<CampBuildingRow> {
+    return this.gd.mgr_table.getT_campBuildConfig()[buildingType] as Required<CampBuildingRow>;
   },
 
   /** What a worker adds to a workshop's output in an hour, by his strength with gear. */
   getWorkBonus(buildingType: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(buildingType).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid)).role.work, minimum);
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid)).stats.work, minimum);
   },
 
   /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */

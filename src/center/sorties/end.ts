@@ -37,18 +37,18 @@ export function collectedLoot(gd: GD): CommonGetDt[] {
 export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void): RunResult {
   const { mgr_game } = gd;
   const { gameModeType } = mgr_game;
-  const mode = SIDE_MODES[gameModeType]!;
-  const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: mode.score?.(gd) ?? 0 };
+  const sideMode = SIDE_MODES[gameModeType]!;
+  const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: sideMode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = mode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.searchFinds] : onTheWay;
-  const heldLoot = mode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
-  const rewards = mode.rewards(gd, run);
-  const gearBoxBonus = mode.gearBoxBonus?.(gd);
+  const ownLoot = sideMode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.searchFinds] : onTheWay;
+  const heldLoot = sideMode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
+  const rewards = sideMode.rewards(gd, run);
+  const gearBoxBonus = sideMode.gearBoxBonus?.(gd);
 
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
-    const isPaid = reportStatus === 'accepted' && (run.score || !mode.needsScore);
-    if (!isPaid && reportStatus !== 'noResponse') mode.attempts?.use(gd, -1);
+    const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.needsScore);
+    if (!isPaid && reportStatus !== 'noResponse') sideMode.attempts?.use(gd, -1);
     const payout = isPaid
       ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], gearBoxBonus)
       : { displayedRewards: [], granted: [], isBest: false };
@@ -56,8 +56,9 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
     gd.emit('autoServerDt');
     onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });
   };
-  if (mode.reopenArenaFlag) mgr_game[mode.reopenArenaFlag] = true;
-  if (mode.service && (run.score || !mode.needsScore)) reportRun(gd, run, mode.service.facts(gd), rewards, finish);
+  if (sideMode.reopenArenaFlag) mgr_game[sideMode.reopenArenaFlag] = true;
+  if (sideMode.service && (run.score || !sideMode.needsScore))
+    reportRun(gd, run, sideMode.service.facts(gd), rewards, finish);
   else finish(callResult.success);
   gd.resumeSaving();
   return run;

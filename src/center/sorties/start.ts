@@ -19,32 +19,32 @@ function findObstacle(gd: GD, { attempts, cost }: SideMode): RunRefusal | undefi
  * Starts a run of a side mode, on its map or that level. Nothing is spent before its screens are loaded. From then on
  * nothing is saved until the run has ended.
  */
-export function startRun(gd: GD, which: GameMode, level = 0): { ok: true } | RunRefusal {
-  const mode = SIDE_MODES[which]!;
-  const why = mode.whyLocked?.(gd, level);
-  const refusal = why ? failure(why) : findObstacle(gd, mode);
+export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunRefusal {
+  const sideMode = SIDE_MODES[mode]!;
+  const why = sideMode.whyLocked?.(gd, level);
+  const refusal = why ? failure(why) : findObstacle(gd, sideMode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
-  const end: UiName = mode.endCodeWhenWon ? 'layer_dayEnd2' : 'layer_gameModeEnd';
+  const end: UiName = sideMode.endCodeWhenWon ? 'layer_dayEnd2' : 'layer_gameModeEnd';
   loadScreens(
     gd,
-    [...RUN_SCREENS, end, ...(mode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],
+    [...RUN_SCREENS, end, ...(sideMode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],
     () => {
       // Another tap may have started a run meanwhile.
-      if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, mode)) return;
+      if (mgr_game.curUiWindow === uiWindowType.outMap || findObstacle(gd, sideMode)) return;
       gd.setIsSaveCache(false);
-      spendCost(gd, mode.cost);
-      mgr_game.setGameModeType(which);
-      mode.prepare?.(gd, level);
-      mode.countRunForTasks?.(gd);
-      mode.attempts?.use(gd, 1);
+      spendCost(gd, sideMode.cost);
+      mgr_game.setGameModeType(mode);
+      sideMode.prepare?.(gd, level);
+      sideMode.countRunForTasks?.(gd);
+      sideMode.attempts?.use(gd, 1);
       mgr_game.resetGoOutItem();
       mgr_game.resetBossRewardItemList();
       mgr_game.setCurUiWindow(uiWindowType.outMap);
-      const targeMapId = level || randomInArray(mode.maps ?? []) || 0;
+      const targeMapId = level || randomInArray(sideMode.maps ?? []) || 0;
       gd.open('layer_crossStage', 1).onOpen(() => {
         gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
-        gd.emit(mode.entranceCloseEvent);
+        gd.emit(sideMode.entranceCloseEvent);
       });
     },
   );

@@ -14,15 +14,15 @@ export interface SweepResult extends Payout {
   reportStatus: ReportStatus;
 }
 
-function runOf(gd: GD, which: GameMode, level: number): { run: RunResult; rewards: readonly string[] } {
-  const { rewards, sweep: sweepRules } = SIDE_MODES[which]!;
-  const run: RunResult = { mode: which, isWon: true, level, score: sweepRules?.score?.(gd) ?? 0 };
+function runOf(gd: GD, mode: GameMode, level: number): { run: RunResult; rewards: readonly string[] } {
+  const { rewards, sweep: sweepRules } = SIDE_MODES[mode]!;
+  const run: RunResult = { mode, isWon: true, level, score: sweepRules?.score?.(gd) ?? 0 };
   return { run, rewards: sweepRules ? (sweepRules.rewards ?? rewards)(gd, run) : [] };
 }
 
 /** Whether the player has unlocked it, whatever it costs. */
-export const canSweep = (gd: GD, which: GameMode): boolean =>
-  !SIDE_MODES[which]!.sweep?.whyLocked?.(gd) && runOf(gd, which, 0).rewards.length > 0;
+export const canSweep = (gd: GD, mode: GameMode): boolean =>
+  !SIDE_MODES[mode]!.sweep?.whyLocked?.(gd) && runOf(gd, mode, 0).rewards.length > 0;
 
 /**
  * Pays for a run without playing it. The player's best result doesn't change. `done` gets the rewards, at once or when
@@ -30,23 +30,23 @@ export const canSweep = (gd: GD, which: GameMode): boolean =>
  */
 export function sweep(
   gd: GD,
-  which: GameMode,
+  mode: GameMode,
   done: (swept: SweepResult) => void = () => {},
   level = 0,
 ): { ok: true } | RunRefusal {
-  const mode = SIDE_MODES[which]!;
+  const sideMode = SIDE_MODES[mode]!;
   const {
     whyLocked,
     cost,
     noAttemptsTip,
-    attempts = mode.attempts,
-    countRunForTasks = mode.countRunForTasks,
-  } = mode.sweep!;
+    attempts = sideMode.attempts,
+    countRunForTasks = sideMode.countRunForTasks,
+  } = sideMode.sweep!;
   const why = whyLocked?.(gd);
   if (why) return failure(why);
   if (attempts && !attempts.left(gd)) return failure(noAttemptsTip);
-  const { run, rewards } = runOf(gd, which, level);
-  if (!rewards.length && !mode.service) return failure(tipStr.curWaveTooMin);
+  const { run, rewards } = runOf(gd, mode, level);
+  if (!rewards.length && !sideMode.service) return failure(tipStr.curWaveTooMin);
   const missing = whyNotAffordable(gd, cost);
   if (missing) return missing;
   spendCost(gd, cost);
@@ -59,7 +59,7 @@ export function sweep(
       reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayedRewards: [], granted: [] };
     done({ reportStatus, ...payout });
   };
-  if (mode.service) reportRun(gd, run, mode.service.facts(gd), rewards, finish);
+  if (sideMode.service) reportRun(gd, run, sideMode.service.facts(gd), rewards, finish);
   else finish(callResult.success);
   return { ok: true };
 }

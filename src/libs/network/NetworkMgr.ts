@@ -21,7 +21,7 @@ interface AnswerHead {
   servertime?: number;
 }
 
-interface ServiceResponse {
+interface MessageResponse {
   head: AnswerHead;
   body?: unknown;
 }
@@ -37,9 +37,9 @@ interface QueuedMessage {
   errorNum: number;
 }
 
-const responseOf = (reply: Reply | null): ServiceResponse | null => {
+const responseOf = (reply: Reply | null): MessageResponse | null => {
   const response =
-    reply && reply.status >= 200 && reply.status < 300 ? (reply.json as ServiceResponse | null | undefined) : null;
+    reply && reply.status >= 200 && reply.status < 300 ? (reply.json as MessageResponse | null | undefined) : null;
   return response?.head instanceof Object ? response : null;
 };
 
@@ -97,7 +97,7 @@ export class NetworkMgr {
     });
   }
 
-  private checkRespone({ head, body }: ServiceResponse, sent: number): void {
+  private checkRespone({ head, body }: MessageResponse, sent: number): void {
     if (head.token) this.token = head.token;
     this.uid = head.uid ?? this.uid;
     if (head.servertime) this.serverTimeOff = head.servertime * 1000 - env.now();

@@ -1,7 +1,7 @@
 import type { FightLogEntry } from '../../center/hub/ladders';
 import { instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, COLOR, image, label, list, virtualList, node, emptyState, popup, tag } from '../../ui';
-import { drawPortrait } from '../heroes/profile/profileItems';
+import { showPortrait } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 
@@ -63,7 +63,7 @@ export class layer_pvpFightLog extends BaseView {
       const one = row.findDeep(`n_side${i}`)!;
       textIn(one, 'lbl_name').text = name;
       textIn(one, 'lbl_rank').text = `排名：${rank}`;
-      drawPortrait(this.gd, one.findDeep('n_head')!, portrait, frame);
+      showPortrait(this.gd, one.findDeep('n_head')!, portrait, frame);
       one.findDeep('n_won')!.active = hasWon;
     };
     fill(1, netData.playerName, rank, netData.playerHeadId, netData.playerHeadFrameId, isWon);

@@ -2,7 +2,7 @@ import { Label } from '../../engine';
 import { button, card, image, label, node, popup, well, type LayoutProps } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { PetFigure, petFigure } from '../heroes/petFigure';
-import { drawPortrait, drawTitle } from '../heroes/profile/profileItems';
+import { showPortrait, showTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 import { shownId } from './ranking';
 
@@ -47,8 +47,8 @@ export class layer_pvpInfo extends BaseView {
     const { userId, nickname, headpic, avatarFrame, roleTitle, data } = gd.gameTool.pvpRivalInfo!;
     this.find('lbl_rName', Label).text = nickname;
     this.find('lbl_uid', Label).text = shownId(userId);
-    drawPortrait(gd, this.find('n_head'), headpic, avatarFrame);
-    drawTitle(gd, this.find('n_title'), roleTitle);
+    showPortrait(gd, this.find('n_head'), headpic, avatarFrame);
+    showTitle(gd, this.find('n_title'), roleTitle);
     for (const i of HEROES) {
       const hero = data.pvpPlayerInfoList.find(({ id }) => id === data.pvpList[i]);
       this.find(`btn_info${i}`).active = !!hero;

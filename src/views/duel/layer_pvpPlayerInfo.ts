@@ -40,11 +40,11 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: LineupFighter): void {
     const { gd } = this;
-    const { role } = buildHero(gd, fighterStatSources(gd, hero, true));
+    const { stats } = buildHero(gd, fighterStatSources(gd, hero, true));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;
-    this.find('lbl_rName', Label).text = role.name;
+    this.find('lbl_rName', Label).text = stats.name;
     this.find('sp_role', HeroFigure).show(hero.curUseSkin || hero.id, hero.weapon_melee[0]);
     for (const kind of GEAR_KINDS) {
       const [type, level] = hero[GEAR_FIELDS[kind]];
@@ -57,7 +57,7 @@ export class layer_pvpPlayerInfo extends BaseView {
       if (chip) cellView.show(enums.equipType.slug, chip);
       else cellView.clear();
     });
-    const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
+    const values = { ...stats, mAtk: stats.atk1, lrAtk: stats.atk2, workBuff: stats.work };
     for (const { key } of FIGHTER_STATS) this.find(statLabelName(key), Label).text = statText(key, values[key]);
   }
 }

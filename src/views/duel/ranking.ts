@@ -17,7 +17,7 @@ import {
 } from '../../ui';
 import type { VirtualList, LayoutProps, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import { drawPortrait, drawTitle } from '../heroes/profile/profileItems';
+import { showPortrait, showTitle } from '../heroes/profile/profileItems';
 import { BaseView } from '../host/baseView';
 
 /** A player as a leaderboard shows him. */
@@ -67,8 +67,8 @@ export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   textIn(row, 'lbl_name').text = oneLine(who.name);
   textIn(row, 'lbl_id').text = who.id;
   textIn(row, 'lbl_score').text = who.score;
-  drawPortrait(gd, row.findDeep('n_head')!, who.portrait, who.frame);
-  drawTitle(gd, row.findDeep('n_title')!, who.title);
+  showPortrait(gd, row.findDeep('n_head')!, who.portrait, who.frame);
+  showTitle(gd, row.findDeep('n_title')!, who.title);
 }
 
 /** Layout of a leaderboard: a podium, a virtual list, and the player's own row. */
@@ -120,7 +120,7 @@ export function showOnPodium(view: BaseView, i: number, { name, id, score, title
   textIn(place, 'lbl_name').text = oneLine(name);
   textIn(place, 'lbl_id').text = id;
   textIn(place, 'lbl_score').text = score;
-  drawTitle(view.gd, place.findDeep('n_title')!, title);
+  showTitle(view.gd, place.findDeep('n_title')!, title);
   place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(figureId, blade);
 }
 

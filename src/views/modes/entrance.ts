@@ -117,18 +117,18 @@ export const entrance = (
 class ModeCard extends BaseView {
   options!: ModeCardOptions;
 
-  private get mode(): SideMode {
+  private get sideMode(): SideMode {
     return SIDE_MODES[this.options.mode]!;
   }
 
   /** A daily challenge, not an endless defence. */
   private get isChallenge(): boolean {
-    return this.mode.entranceCloseEvent === 'onCloseChallengeUi';
+    return this.sideMode.entranceCloseEvent === 'onCloseChallengeUi';
   }
 
   override start(): void {
-    const { gd, mode } = this;
-    if (!(mode.isShown?.(gd) ?? true)) {
+    const { gd, sideMode } = this;
+    if (!(sideMode.isShown?.(gd) ?? true)) {
       this.node.active = false;
       return;
     }
@@ -150,17 +150,17 @@ class ModeCard extends BaseView {
   }
 
   private get lockReason(): string | undefined {
-    return this.mode.whyLocked?.(this.gd, 0);
+    return this.sideMode.whyLocked?.(this.gd, 0);
   }
   private get attemptsLeft(): number {
-    return this.mode.attempts!.left(this.gd);
+    return this.sideMode.attempts!.left(this.gd);
   }
 
   private showNumbers(): void {
     const { gd, options, attemptsLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${options.best}${bestScore(gd, options.mode)}`;
     if (options.attemptsLabel) this.find('lbl_challengeNum', Label).text = `${options.attemptsLabel}${attemptsLeft}`;
-    const { cost, sweep: sweepInfo } = this.mode;
+    const { cost, sweep: sweepInfo } = this.sideMode;
     this.showButton('btn_play', attemptsLeft && !this.lockReason ? 'amber' : 'grey', cost);
     this.showButton('btn_quick', attemptsLeft && canSweep(gd, options.mode) ? 'green' : 'grey', sweepInfo?.cost);
   }
@@ -180,10 +180,10 @@ class ModeCard extends BaseView {
 
   /** Whoever can't set out is told so before he puts a team together. */
   private btn_play_cb(): void {
-    const { gd, mode } = this;
+    const { gd, sideMode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);
     if (reason) this.showTip(reason);
-    else gd.open('layer_roleFollow', mode.teamId!, () => this.showResult(startRun(gd, this.options.mode)));
+    else gd.open('layer_roleFollow', sideMode.teamId!, () => this.showResult(startRun(gd, this.options.mode)));
   }
 
   private btn_quick_cb(): void {

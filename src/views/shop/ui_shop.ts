@@ -80,7 +80,7 @@ export class ui_shop extends OfferScreen {
 
   private readonly packs = this.find('n_page', PageView);
   private readonly btn_refresh = this.find('btn_refresh');
-  private readonly goods: OfferCard[] = [];
+  private readonly goodsCards: OfferCard[] = [];
   private shownPacks = '';
   /** Adds rows that lie below the screen's edge, one in each frame. */
   private readonly pendingRows: (() => void)[] = [];
@@ -182,14 +182,14 @@ export class ui_shop extends OfferScreen {
   // Goods for gold and gems, new every half an hour
 
   private showGoods(): void {
-    const { gd, goods } = this;
+    const { gd, goodsCards } = this;
     input.cancelTouchesOn(this.find('n_goods'));
     const infos = gd.netData.refreshShopDt.map((_, index) => this.offerAt(index)).filter((info) => info !== null);
     infos.forEach((info, i) => {
-      if (goods[i]) goods[i].show(info);
-      else goods.push(this.addOffer(info, this.find('n_goods')));
+      if (goodsCards[i]) goodsCards[i].show(info);
+      else goodsCards.push(this.addOffer(info, this.find('n_goods')));
     });
-    goods.forEach((offer, i) => (offer.node.active = i < infos.length));
+    goodsCards.forEach((offer, i) => (offer.node.active = i < infos.length));
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
     setAvailableLook(this.btn_refresh, left > 0);

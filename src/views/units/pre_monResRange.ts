@@ -3,7 +3,7 @@ import { mapTypeOf } from '../../center/gameMgr/visibility';
 import { CircleCollider, circlesOverlap, component, polygonOverlapsCircle } from '../../engine';
 import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { putMonster } from '../world/monsters';
+import { putZombie } from '../world/zombies';
 
 /** How far from their caller zombies appear, how wide they are, and how often a free place is looked for. */
 const RANGE = 150;
@@ -67,7 +67,7 @@ export class pre_monResRange extends BaseView {
   private putMon(at: Point): void {
     const { gd, id_call: type, mapId, mapType } = this;
     const Id = `${mapId.split('_')[0]}_${this.r_uid}_${this.curNum++}_${type}`;
-    putMonster(gd, this.node.parent!, { Id, type, at, mapId, mapType }).initSetCallMon();
+    putZombie(gd, this.node.parent!, { Id, type, at, mapId, mapType }).initSetCallMon();
   }
 
   /** A place where nothing stands; null when everything is full. */

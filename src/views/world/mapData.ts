@@ -43,8 +43,8 @@ export const readResponse = (response: readonly string[]): SpawnerEntry[] =>
     return { areaId, spawner: Number(spawner) };
   });
 
-/** Draws a monster by weight: "7_300" is monster 7 with weight 300. Null when there is none. */
-function drawMonster(rates: readonly string[]): number | null {
+/** Picks a monster by weight: "7_300" is monster 7 with weight 300. Null when there is none. */
+function pickMonster(rates: readonly string[]): number | null {
   const drawn = rates[pickByWeight(rates.map(weightOf))];
   return drawn && weightOf(drawn) ? Number(drawn.split('_')[0]) : null;
 }
@@ -63,7 +63,7 @@ export function planMonsters<Point extends SpotWithId>(
   const fixedMonsters = new Map(fixed.map((text) => text.split('_') as [string, string]));
   return Object.entries(points).flatMap(([key, point]) => {
     const fixedMonster = fixedMonsters.get(key);
-    const monster = fixedMonster ? Number(fixedMonster) : 1000 * env.random() <= chance ? drawMonster(rates) : null;
+    const monster = fixedMonster ? Number(fixedMonster) : 1000 * env.random() <= chance ? pickMonster(rates) : null;
     return monster ? [{ point, monster }] : [];
   });
 }

@@ -11,7 +11,7 @@ import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
 import { mapKey, findRow, mapObjectId, planMonsters, readBuilds, type House } from './mapData';
-import { dismissMonsters, putMonster } from './monsters';
+import { removeZombies, putZombie } from './zombies';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
 import { moveParty, jobsToPutDefenders, jobsToPutParty, jobsToPutPets } from './party';
 import { jobsToClearFloors, putCol, putDec, putFloor } from './pieces';
@@ -310,7 +310,7 @@ export class pre_map extends BaseView {
         level: level.monsterLevel(monster),
       };
       this.jobs.add(() => {
-        putMonster(this.gd, this.layer_content, zombie);
+        putZombie(this.gd, this.layer_content, zombie);
         this.curLoadMonNum++;
       });
     }
@@ -391,7 +391,7 @@ export class pre_map extends BaseView {
     this.prefetch.clear();
     this.layout = this.level = null;
     this.allLoadBuild.clear();
-    dismissMonsters(this.gd);
+    removeZombies(this.gd);
     for (const effect of [this.lighting, this.air, this.shadows, this.wetGround]) effect.clear();
     this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });

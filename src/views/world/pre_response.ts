@@ -5,7 +5,7 @@ import { distance, type NodeSpec, type Point } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { findRow } from './mapData';
-import { putMonster } from './monsters';
+import { putZombie } from './zombies';
 
 const { gameMode, responseType } = enums;
 const { maxCommonMonNum, rankModeMaxMonNum } = defines;
@@ -173,7 +173,7 @@ export class pre_response extends BaseView {
     const at = this.findPlace();
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
     const { mapId, curMapType: mapType } = this;
-    const zombie = putMonster(gd, node.parent!, { Id, type, at, mapId, mapType, level: this.levelOf(type) });
+    const zombie = putZombie(gd, node.parent!, { Id, type, at, mapId, mapType, level: this.levelOf(type) });
     if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
     zombie.initSetResponMon();
     if (!this.monWaveList.length) this.leave();

@@ -8,7 +8,7 @@ import { BaseView } from '../host/baseView';
 import { HeroSilhouette } from './heroSilhouette';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId } from './mapData';
-import { dismissMonsters, putMonster } from './monsters';
+import { removeZombies, putZombie } from './zombies';
 import { INDOORS, Lighting } from './lighting';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
@@ -66,7 +66,7 @@ export class pre_room extends BaseView {
 
   private onInitShowMap({ targeMapId }: MapEntry): void {
     if (targeMapId) return;
-    dismissMonsters(this.gd);
+    removeZombies(this.gd);
     this.clearRoom();
   }
 
@@ -95,7 +95,7 @@ export class pre_room extends BaseView {
       putCol(layer_content, { ...col, ...initPos }, Id, key, hp);
     }
     for (const { Id, type, hp, initPos } of mgr_game.allloadMon_room.get(key)?.values() ?? []) {
-      if (hp > 0) putMonster(gd, layer_content, { Id, type, hp, at: initPos, mapId: key, mapType: room });
+      if (hp > 0) putZombie(gd, layer_content, { Id, type, hp, at: initPos, mapId: key, mapType: room });
     }
 
     const door = gd.mgr_pool.createN_door();

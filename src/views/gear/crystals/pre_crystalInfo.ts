@@ -41,7 +41,7 @@ export class pre_crystalInfo extends BaseView {
   }
   /** Shows a crystal on its frame, as large as fits. */
   initShowInfo(piece: CrystalPiece): void {
-    this.draw(piece);
+    this.addCells(piece);
     const [x, y] = (['x', 'y'] as const).map((axis) => {
       const at = this.cells.map(({ node }) => node[axis]);
       return { middle: (Math.min(...at) + Math.max(...at)) / 2, length: Math.max(...at) - Math.min(...at) + PITCH };
@@ -53,11 +53,11 @@ export class pre_crystalInfo extends BaseView {
   }
   /** Shows a crystal in full size, as it lies on a board. */
   show(piece: CrystalPiece): void {
-    this.draw(piece);
+    this.addCells(piece);
     this.img_bg.node.opacity = 0;
   }
 
-  private draw(piece: CrystalPiece): void {
+  private addCells(piece: CrystalPiece): void {
     this.curUId = piece.id;
     this.curQuality = piece.quality;
     for (const tile of piece.crystalDt) {

@@ -15,8 +15,8 @@ export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704,
 
 /** A hero's stats as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const { role } = buildHero(gd, statSourcesOf(gd, uid));
-  const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = role;
+  const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+  const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = stats;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }
 

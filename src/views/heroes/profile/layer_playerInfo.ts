@@ -25,7 +25,7 @@ import { BaseView } from '../../host/baseView';
 import { setBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
 import { showFailure } from '../../shop/showFailure';
-import { drawPortrait, drawTitle, PROFILE_ITEM_KINDS, type ProfileItemKind } from './profileItems';
+import { showPortrait, showTitle, PROFILE_ITEM_KINDS, type ProfileItemKind } from './profileItems';
 
 const TITLES_TAB = 0;
 /** The reward of a title can be claimed. */
@@ -125,8 +125,8 @@ export class layer_playerInfo extends BaseView {
     const { gd } = this;
     const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = gd.netData;
     this.find('lbl_playerName', Label).text = playerName;
-    drawPortrait(gd, this.find('n_selfHead'), playerHeadId, playerHeadFrameId);
-    drawTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
+    showPortrait(gd, this.find('n_selfHead'), playerHeadId, playerHeadFrameId);
+    showTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
   }
 
   // The list of the open tab

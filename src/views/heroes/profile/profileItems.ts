@@ -24,11 +24,11 @@ export interface ProfileItemKind {
 
 const pictureOf = (node: Node, name: string): Sprite => node.findDeep(name)!.getComponent(Sprite)!;
 
-export function drawTitle(gd: GD, node: Node, id: number): void {
+export function showTitle(gd: GD, node: Node, id: number): void {
   const row = gd.mgr_table.getT_roleTitleConfig()[id];
   gd.gameTool.getRoleTitleImg(row?.imgId ?? 0, pictureOf(node, 'img_title'));
 }
-export function drawPortrait(gd: GD, node: Node, portrait: number, frame: number): void {
+export function showPortrait(gd: GD, node: Node, portrait: number, frame: number): void {
   gd.gameTool.getPlayerHeadImg(portrait, pictureOf(node, 'img_head'));
   gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
 }
@@ -45,7 +45,7 @@ const titles: ProfileItemKind = {
     if (unlockType === 2) return [Math.min(gd.netData.roleTitleRecordDt.killNum, unlockTarget), unlockTarget];
     return unlockType ? ownedProgress(this.isOwned(gd, id)) : null;
   },
-  showOn: drawTitle,
+  showOn: showTitle,
 };
 
 const portraits: ProfileItemKind = {
@@ -57,7 +57,7 @@ const portraits: ProfileItemKind = {
     if (unlockType === 2) return ownedProgress(gd.netData.roleSkinBag.includes(unlockTarget));
     return unlockType ? ownedProgress(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
   },
-  showOn: (gd, node, id) => drawPortrait(gd, node, id, gd.netData.playerHeadFrameId),
+  showOn: (gd, node, id) => showPortrait(gd, node, id, gd.netData.playerHeadFrameId),
 };
 
 const frames: ProfileItemKind = {
@@ -67,7 +67,7 @@ const frames: ProfileItemKind = {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     return unlockType ? ownedProgress(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
   },
-  showOn: (gd, node, id) => drawPortrait(gd, node, gd.netData.playerHeadId, id),
+  showOn: (gd, node, id) => showPortrait(gd, node, gd.netData.playerHeadId, id),
 };
 
 /** In the order of their tabs. */

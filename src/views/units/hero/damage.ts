@@ -132,7 +132,7 @@ export const damageTaken = heroMixin({
     const factor = this.rules.isDuel ? DUEL_THORNS_FACTOR : ratio;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
-      from: this.rules.from,
+      from: this.rules.hurtFrom,
       atkNum: atk * factor,
       audioType: '',
       hurtType: hurtType.thorns,
@@ -222,7 +222,7 @@ export const damageTaken = heroMixin({
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
-    const isOurs = this.rules.from !== hurtFromId.pvpEnemy;
+    const isOurs = this.rules.hurtFrom !== hurtFromId.pvpEnemy;
     this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurs, mapType: this.gd.mgr_game.curMapType });
   },
 

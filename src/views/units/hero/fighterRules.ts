@@ -17,7 +17,7 @@ export interface FighterRules {
    */
   isDuel: boolean;
   /** The source that its hits name. */
-  from: HurtFromId;
+  hurtFrom: HurtFromId;
   foes: Foes;
   /** Who blocks its way. */
   walker: WalkerRules;
@@ -57,7 +57,7 @@ export const FIGHTER_RULES = {
   hero: {
     owner: owner.player,
     isDuel: false,
-    from: hurtFromId.gamePlayer,
+    hurtFrom: hurtFromId.gamePlayer,
     foes: foesOf(owner.player),
     walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
     skinSkills: autoCastSkills('hero'),
@@ -72,7 +72,7 @@ export const FIGHTER_RULES = {
   companion: {
     owner: owner.player,
     isDuel: false,
-    from: hurtFromId.partner,
+    hurtFrom: hurtFromId.partner,
     foes: foesOf(owner.player),
     walker: WALKERS.companion,
     skinSkills: autoCastSkills('companion'),
@@ -85,6 +85,6 @@ export const FIGHTER_RULES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  ownDuelist: { ...duelist, owner: owner.playerInDuel, from: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
-  rival: { ...duelist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
+  ownDuelist: { ...duelist, owner: owner.playerInDuel, hurtFrom: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
+  rival: { ...duelist, owner: owner.rival, hurtFrom: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
 } satisfies Record<string, FighterRules>;

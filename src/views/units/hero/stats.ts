@@ -28,10 +28,10 @@ export const stats = heroMixin({
     this.crystalBoard = sources.crystalBoard;
     // In this order: cards, props, refining.
     [, this.propBonuses] = sources.collectionBonuses;
-    const { role, mWeaponInfo, lrWeaponInfo } = build;
-    this.maxRoleHp = role.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
-    this.curRoleDt = { ...role, hp };
-    this.initSpeed = role.speed;
+    const { stats, mWeaponInfo, lrWeaponInfo } = build;
+    this.maxRoleHp = stats.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
+    this.curRoleDt = { ...stats, hp };
+    this.initSpeed = stats.speed;
     this.reduceInjuries = build.reduceInjuries;
     this.mWeaponInfo = mWeaponInfo;
     this.lrWeaponInfo = lrWeaponInfo;

@@ -3,7 +3,7 @@ import type { MapType } from '../../configs';
 import type { Node, Point } from '../../engine';
 import { pre_mon } from '../units/zombie/pre_mon';
 
-export interface MonsterSpawn {
+export interface ZombieSpawn {
   Id: string;
   /** Row of the monster table. */
   type: number;
@@ -18,7 +18,7 @@ export interface MonsterSpawn {
 }
 
 /** Puts a zombie from the pool on a layer, and registers it. */
-export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: MonsterSpawn): pre_mon {
+export function putZombie(gd: GD, layer: Node, { Id, type, at, mapId, mapType, hp, level }: ZombieSpawn): pre_mon {
   const node = gd.mgr_pool.createN_mon();
   layer.addChild(node);
   node.setPosition(at.x, at.y);
@@ -29,6 +29,6 @@ export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, 
 }
 
 /** Removes all zombies before their map: otherwise something that still burns or falls there could hit them. */
-export function dismissMonsters({ mgr_game }: GD): void {
+export function removeZombies({ mgr_game }: GD): void {
   for (const { ts } of [...mgr_game.allloadMon.values()]) if (ts instanceof pre_mon) ts.clearMySelf();
 }
