@@ -4,7 +4,7 @@ import { crystal } from './defines/crystal';
 import { economy } from './defines/economy';
 import { modes } from './defines/modes';
 import { products } from './defines/products';
-import { events } from './events';
+import { busEvents } from './busEvents';
 import { settings } from './settings';
 
 /** Constants are shared, so they can't be changed: copy a list first. */
@@ -29,7 +29,7 @@ const constants = {
 
 /** Names and constants of the game, reached as `gd.defines`. */
 export const defines = {
-  events,
+  events: busEvents,
   /** Base address of the account service. The page's own lies beside it, in whatever folder that is. */
   get netUrl(): string {
     return settings.accountUrl || '.';
@@ -39,4 +39,4 @@ export const defines = {
 
 /** Type of `defines`, the game's constants and names. */
 export type GDef = typeof defines;
-export type BusEventName = (typeof events)[keyof typeof events];
+export type BusEventName = (typeof busEvents)[keyof typeof busEvents];

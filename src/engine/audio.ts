@@ -146,7 +146,7 @@ class Audio {
   }
 
   /** Plays a clip once. Returns an id to stop it with; 0 when the clip has not come. */
-  playEffect(name: string, playback?: Readonly<Playback>): number {
+  playSound(name: string, playback?: Readonly<Playback>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);
       return 0;
@@ -159,7 +159,7 @@ class Audio {
     return id;
   }
 
-  stopEffect(id: number): void {
+  stopSound(id: number): void {
     this.playing.get(id)?.();
     this.playing.delete(id);
   }

@@ -3,7 +3,7 @@ import type { EventPayloads, UnitEventPayloads } from './payloads';
 
 type UnitEventName = keyof UnitEventPayloads;
 
-/** A unit's own channel, written `${events.onGameAtk}${unitId}`: only that unit hears it. */
+/** A unit's own channel, written `${busEvents.onGameAtk}${unitId}`: only that unit hears it. */
 export type UnitEvent = `${UnitEventName}${string}`;
 
 export type BusEvent = Exclude<BusEventName, UnitEventName> | UnitEvent;

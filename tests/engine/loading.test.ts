@@ -215,11 +215,11 @@ describe('sound', () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     failuresLeft['async/bgm.ogg'] = 2;
     audio.playMusic('bgm');
-    expect([speaker.played, audio.playEffect('btn')]).toEqual([[], 0]);
+    expect([speaker.played, audio.playSound('btn')]).toEqual([[], 0]);
     await audio.load(await open());
     expect([...speaker.looping]).toEqual(['bgm']);
-    const first = audio.playEffect('btn');
-    expect(audio.playEffect('btn')).not.toBe(first);
+    const first = audio.playSound('btn');
+    expect(audio.playSound('btn')).not.toBe(first);
     audio.stopMusic();
     expect([speaker.played, speaker.looping.size]).toEqual([['bgm', 'btn', 'btn'], 0]);
   });
@@ -232,13 +232,13 @@ describe('sound', () => {
     await audio.load(await open());
     expect([speaker.has('bgm'), speaker.has('btn')]).toEqual([false, false]);
     const { length } = requested;
-    audio.playEffect('btn');
+    audio.playSound('btn');
     expect(requested).toHaveLength(length);
     now += 6000;
-    for (let i = 0; i < 5; i++) audio.playEffect('btn');
+    for (let i = 0; i < 5; i++) audio.playSound('btn');
     audio.playMusic('bgm');
     await vi.waitFor(() => expect([...speaker.looping]).toEqual(['bgm']));
-    expect(audio.playEffect('btn')).toBeGreaterThan(0);
+    expect(audio.playSound('btn')).toBeGreaterThan(0);
     expect(requested.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
 

@@ -138,7 +138,7 @@ export class ui_audio extends BaseView {
     const last = this.lastPlayed.get(clip);
     // What is nearer is heard through what was far.
     if (last && director.time - last.at < (MIN_INTERVALS[clip] ?? MIN_INTERVAL) && volume <= last.volume) return;
-    const id = audio.playEffect(clip, UNVARIED.has(clip) ? { volume, pitch } : this.withVariation(volume, pitch));
+    const id = audio.playSound(clip, UNVARIED.has(clip) ? { volume, pitch } : this.withVariation(volume, pitch));
     this.lastPlayed.set(clip, { id, at: director.time, volume });
     if (REWARDS.has(clip) && volume > MIN_DUCKING_VOLUME) this.duckMusic();
   }
@@ -152,6 +152,6 @@ export class ui_audio extends BaseView {
   }
   /** Stops a clip that is playing. */
   private stopPalyAuido(clip: string): void {
-    audio.stopEffect(this.lastPlayed.get(clip)?.id ?? 0);
+    audio.stopSound(this.lastPlayed.get(clip)?.id ?? 0);
   }
 }

@@ -255,8 +255,8 @@ export class ui_map extends BaseView {
 
   private enter(mode: ModeEntry): void {
     const { gd } = this;
-    const { prepare, event, opens } = mode;
-    if (event) gd.ad.toStats(event, {});
+    const { prepare, statisticsEvent, opens } = mode;
+    if (statisticsEvent) gd.ad.toStats(statisticsEvent, {});
     if (!prepare) {
       gd.open(opens);
       return;

@@ -20,7 +20,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   if (level) {
     const isBoss = (monster: number): boolean => mgr_table.getT_monConfig()[monster]?.isBoss === monRank.boss;
     if (level.monList.some(isBoss)) warnOfBoss();
-  } else if (mgr_game.isDuel()) startDuel(map);
+  } else if (mgr_game.isDuel()) startDuelMode(map);
   else if (gameModeType === gameMode.brokenBridge) {
     map.emit('onShowBossHpList', true);
     const row = findRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
@@ -50,8 +50,8 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   }
 }
 
-/** Shows a health bar for each side. */
-function startDuel(map: BaseView): void {
+/** Shows a health bar for each side, and lets them fight. */
+function startDuelMode(map: BaseView): void {
   const { mgr_game } = map.gd;
   map.emit('onShowBossHpList', true);
   const sides = [

@@ -17,7 +17,7 @@ export interface ModeEntry {
   fromDay: number;
   opens: ScreenWithoutArgs;
   /** Its name in the statistics. */
-  event?: string;
+  statisticsEvent?: string;
   /** It also opens while another mode waits for its service. */
   opensWhileWaiting?: boolean;
   /** Some modes are shown only when the operator has opened them. */
@@ -50,7 +50,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('challenge'),
     fromDay: defines.challengeUnLockDay,
     opens: 'ui_challenge',
-    event: 'Daily_Challenge_Display',
+    statisticsEvent: 'Daily_Challenge_Display',
     hasBadge: (gd) => SIDE_MODES[enums.gameMode.challenge]!.attempts!.left(gd) > 0,
   },
   {
@@ -59,7 +59,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('endless'),
     fromDay: defines.endLessModeUnLockDay,
     opens: 'ui_endLess',
-    event: 'Endless_Defense_Display',
+    statisticsEvent: 'Endless_Defense_Display',
     hasBadge: ({ mgr_game }) => mgr_game.isShowMapUIRed,
   },
   {
@@ -68,7 +68,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('arena'),
     fromDay: defines.pvpModeUnlockDay,
     opens: 'ui_pvp',
-    event: 'ship_Challenge_Display',
+    statisticsEvent: 'ship_Challenge_Display',
     isShown: (gd) => !hasRankMode(gd),
     isClosed: isNewcomer,
     hasBadge: hasArenaAttempts,
@@ -83,7 +83,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('ladder'),
     fromDay: defines.rankModeUnlockDay,
     opens: 'ui_rankMode',
-    event: 'Peak_Challenge_Display',
+    statisticsEvent: 'Peak_Challenge_Display',
     isShown: hasRankMode,
     isClosed: isNewcomer,
     hasBadge: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.attempts!.left(gd) > 0,
@@ -95,7 +95,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('hard'),
     fromDay: defines.hardModUnLockDay,
     opens: 'ui_hardMode',
-    event: 'Hard_Mode_Display',
+    statisticsEvent: 'Hard_Mode_Display',
   },
   {
     button: 'btn_cataclysm',
@@ -103,7 +103,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('cataclysm'),
     fromDay: defines.cataclysmModeUnlockDay,
     opens: 'ui_cataclysm',
-    event: 'Catastrophe_Display',
+    statisticsEvent: 'Catastrophe_Display',
   },
   {
     button: 'btn_bossTest',
@@ -111,7 +111,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('boss'),
     fromDay: defines.bossTestModeUnlockDay,
     opens: 'ui_bossTest',
-    event: 'Boss_Trial_Display',
+    statisticsEvent: 'Boss_Trial_Display',
     opensWhileWaiting: true,
     hasBadge: ({ mgr_game }) => mgr_game.isShowRoleBreakPassCheckRed,
   },
@@ -138,7 +138,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('newcomers'),
     fromDay: defines.newPlayerPvpModeUnlockDay,
     opens: 'ui_newPlayerPvp',
-    event: 'Peak_person_Display',
+    statisticsEvent: 'Peak_person_Display',
     isShown: hasNewcomerLadder,
     isClosed: (gd) => gd.serverTime < gd.ad.disanfang.headInfo.Newcontr,
     hasBadge: (gd) => isNewcomer(gd) && gd.netData.newPvpModeDt.curUseNum < defines.newPlayerpvpModeGameNum,

@@ -238,7 +238,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (curInMap === mapType.outMap) this.clearMySelf();
   }
 
-  /** Called when the statistics have been computed. */
+  /** Called when the stats have been computed. */
   onNewStats(): void {}
   /** Called when a hit has cost so much health. */
   onDamaged(_damage: number, _from: string): void {}

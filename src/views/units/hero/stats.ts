@@ -11,9 +11,9 @@ const DUEL_HEALTH_FACTOR = 10;
 /** A pet's buff for its side. */
 type PetBuff = readonly [kind: number, value: number];
 
-/** A hero's statistics in a fight. */
+/** A hero's stats in a fight. */
 export const stats = heroMixin({
-  /** What the statistics are computed from. */
+  /** What the stats are computed from. */
   getStatSources(): StatSources {
     return statSourcesOf(this.gd, this.id);
   },

@@ -2,7 +2,7 @@
  * Every event of the event bus. Their arguments are in `libs/payloads`. Two values differ from their names, and have to.
  * Some are never emitted.
  */
-export const events = {
+export const busEvents = {
   // Screens, windows and platform
   onShowUI: 'onShowUI',
   onShowAd: 'onShowAd',
