@@ -4,26 +4,26 @@ import { newHero } from '../../src/center/record';
 /** Writes the save of a player who owns everything. Returns the most milliseconds that it takes of a frame, and its size. */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
-  const record = gd.netData;
+  const { netData } = gd;
   const fill = <T>(count: number, make: (n: number) => T): Record<string, T> =>
     Object.fromEntries(Array.from({ length: count }, (_, n) => [n + 1, make(n + 1)]));
 
-  record.friendInfo = fill(40, (n) => newHero(n, 100, 54321.5, 3));
+  netData.friendInfo = fill(40, (n) => newHero(n, 100, 54321.5, 3));
   // All crystals are on boards, of which sixteen are full.
-  record.crystalDt = fill(130, (id) => ({
+  netData.crystalDt = fill(130, (id) => ({
     quality: 4,
     id,
     isEquip: true,
     crystalDt: [0, 1, 2].map((cell) => ({ id: cell, attribute: 3, x: 0.5, y: -0.5 })),
   }));
-  Object.values(record.crystalDt).forEach((crystal, i) => {
-    record.friendInfo[Math.floor(i / 8) + 1].crystalBag.equipCrystal.push(crystal);
+  Object.values(netData.crystalDt).forEach((crystal, i) => {
+    netData.friendInfo[Math.floor(i / 8) + 1].crystalBag.equipCrystal.push(crystal);
   });
   const piece = (id: number) => ({ id, type: 42, level: 180 });
   for (const bag of ['weaponBag', 'armorBag', 'beltBag', 'helmetBag', 'ornamentsBag', 'slugsBag'] as const) {
-    record[bag] = fill(50, piece);
+    netData[bag] = fill(50, piece);
   }
-  record.zombCardBag = fill(60, () => ({ level: 9 }));
+  netData.zombCardBag = fill(60, () => ({ level: 9 }));
 
   const times: number[] = [];
   let size = 0;

@@ -58,7 +58,7 @@ test('a new player has everything from the first start on, and a second one adds
 });
 
 test('who comes back on a later day finds the day’s things, and what he has', async () => {
-  const record = await start();
+  const netData = await start();
   const gd = GD.instance;
   gd.setPassDay(30);
   gd.addFriend(2, 20);
@@ -70,7 +70,7 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   gd.buyThreeDayGift('66');
   gd.getThreeDayGift(0);
   gd.writeLocalSave();
-  const before = structuredClone(record);
+  const before = structuredClone(netData);
   device.now += DAY;
   const next = await start();
   expect(next).toMatchObject({

@@ -86,10 +86,10 @@ function flatten(record: object, path = ''): Record<string, unknown> {
     ),
   );
 }
-function setPath(record: NetData, path: string, value: number): void {
+function setPath(netData: NetData, path: string, value: number): void {
   const keys = path.split('.');
   const last = keys.pop()!;
-  const holder = keys.reduce<unknown>((at, key) => (at as Record<string, unknown>)[key], record);
+  const holder = keys.reduce<unknown>((at, key) => (at as Record<string, unknown>)[key], netData);
   (holder as Record<string, number>)[last] = value;
 }
 const changes = (before: Record<string, unknown>): Record<string, unknown> =>

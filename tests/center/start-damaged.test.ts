@@ -29,17 +29,17 @@ beforeEach(() => void (device = new FakeDevice()));
 type Damage = Readonly<Record<string, unknown>>;
 
 async function start(damage: Damage = {}): Promise<NetData> {
-  const record = JSON.parse(richSave) as NetData;
+  const netData = JSON.parse(richSave) as NetData;
   for (const [place, value] of Object.entries(damage)) {
     const path = place.split('.');
     const last = path.pop()!;
     const holder = path.reduce<Record<string, unknown> | undefined>(
       (member, key) => member?.[key] as Record<string, unknown> | undefined,
-      record as unknown as Record<string, unknown>,
+      netData as unknown as Record<string, unknown>,
     );
     if (holder) holder[last] = value;
   }
-  device.storage.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
+  device.storage.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData, hm: '' }));
   return (await device.launch()).netData;
 }
 
@@ -51,7 +51,7 @@ const findNaN = (value: unknown, at = ''): string[] =>
       ? [at]
       : [];
 
-type Case = [what: string, damage: Damage, read: (record: NetData) => unknown, expected: unknown];
+type Case = [what: string, damage: Damage, read: (netData: NetData) => unknown, expected: unknown];
 
 describe('a hole in the save is filled:', () => {
   it.each<Case>([
@@ -122,8 +122,8 @@ describe('what no table knows is set aside', () => {
       [`playerInfo.${member}`, n],
       [`friendInfo.3.${member}`, n],
     ]);
-    const record = await start(Object.fromEntries(damage));
-    for (const hero of [record.playerInfo, record.friendInfo[3]]) {
+    const netData = await start(Object.fromEntries(damage));
+    for (const hero of [netData.playerInfo, netData.friendInfo[3]]) {
       expect(hero).toMatchObject({ level: hp.length, curQuality: 3, star: 10, breakNum: 30 });
       expect(hero.maxHp).toBeGreaterThan(0);
     }

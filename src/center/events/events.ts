@@ -310,7 +310,7 @@ export const events = hubMixin({
 
   /** The milestones that are shown. Later ones appear as the player gets closer. */
   eventMilestones(id: MilestoneEventId): TrackStep[] {
-    const { all, progress: progressOf, claimed, visibleUpTo } = EVENTS[id].milestones;
+    const { all, progress: progressOf, claimedGoals, visibleUpTo } = EVENTS[id].milestones;
     const progress = progressOf(this.netData);
     const last = visibleUpTo.find(([below]) => progress < below)?.[1] ?? Infinity;
     const steps = all(this.mgr_game).map((text) => {
@@ -318,15 +318,15 @@ export const events = hubMixin({
       const goal = Number(first);
       const isReached = goal <= progress;
       const unclaimed = isReached ? rewardState.claimable : rewardState.locked;
-      const state = claimed(this.netData).includes(goal) ? rewardState.claimed : unclaimed;
+      const state = claimedGoals(this.netData).includes(goal) ? rewardState.claimed : unclaimed;
       return { goal, isReached, free: [{ reward: parseReward(reward.join('_')), state }], paid: [] };
     });
     return steps.filter(({ goal }) => goal <= last);
   },
   /** Marks a milestone as claimed. */
   markMilestone(id: MilestoneEventId, goal: number): void {
-    const { claimed, changeEvent } = EVENTS[id].milestones;
-    addOnce(claimed(this.netData), goal);
+    const { claimedGoals, changeEvent } = EVENTS[id].milestones;
+    addOnce(claimedGoals(this.netData), goal);
     if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');
     this.sendNetData();
   },

@@ -13,9 +13,9 @@ export interface SignTrack {
   secondProduct?: string;
   /** Gems that unlock the next day early. */
   dayPrice: number;
-  state(record: NetData): { superGift: boolean; signDay: number };
+  state(netData: NetData): { superGift: boolean; signDay: number };
   /** The record with the time of the last counted visit. */
-  loginRecord(record: NetData): { lastLoginTime: Time };
+  loginRecord(netData: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
   /** Rewards of a day, from 1; the free one first. */
   rewards(gd: GD, day: number): TrackReward[];
@@ -31,7 +31,7 @@ type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'log
 /** For events whose record lists the claimed days. */
 export function claimedDaysTrack(
   sale: TrackSale,
-  state: (record: NetData) => ActivitySignState,
+  state: (netData: NetData) => ActivitySignState,
   rewardsOf: (game: GameMgr) => EventRewards,
   loadRewards: (gd: GD) => void,
 ): SignTrack {
@@ -71,7 +71,7 @@ export function claimedDaysTrack(
 /** For the celebration, whose record keeps the rewards themselves, each with its state. */
 export const celebrationTrack = (sale: TrackSale): SignTrack => ({
   ...sale,
-  state: (record) => record.celebrationInfo.celebrateSignInfo,
+  state: (netData) => netData.celebrationInfo.celebrateSignInfo,
   days: (gd) => Object.keys(gd.netData.celebrationInfo.celebrateSignInfo.freeReward).length,
   rewards(gd, day) {
     const { freeReward, moneyReward } = gd.netData.celebrationInfo.celebrateSignInfo;

@@ -61,8 +61,8 @@ interface EventAvailability {
 interface EventRun {
   number(switches: HeadInfo): number;
   times(switches: HeadInfo): readonly [start: Time, days: number];
-  record(record: NetData): { curVersion: number };
-  reset(record: NetData, run: number): void;
+  record(netData: NetData): { curVersion: number };
+  reset(netData: NetData, run: number): void;
   /** Days for which its shop stays open after the end. */
   shopDaysAfter?: number;
 }
@@ -84,7 +84,7 @@ interface EventTaskRules {
 interface EventChest {
   drawsPerChest: number;
   tickets: number;
-  record(record: NetData): object;
+  record(netData: NetData): object;
   /** Fields of the record: draws towards the next chest, and chests that wait to be opened. */
   drawsField: string;
   waitingField: string;
@@ -93,7 +93,7 @@ interface EventChest {
 interface EventShopRules {
   rows(tables: TableMgr): Readonly<Record<string, EventShopRow>>;
   /** How often each row was taken. */
-  takenCounts(record: NetData): Dict<number>;
+  takenCounts(netData: NetData): Dict<number>;
   /** Items that it takes as coins. */
   coins: readonly TopValueType[];
   /** Toast for a player with too few coins. */
@@ -113,8 +113,8 @@ interface EventShopRow {
 /** Rewards for a number of draws or floors, written "50_7_5_100": after 50 comes the reward "7_5_100". */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
-  progress(record: NetData): number;
-  claimed(record: NetData): number[];
+  progress(netData: NetData): number;
+  claimedGoals(netData: NetData): number[];
   /** While the progress is below the first number, milestones are shown up to the second one. */
   visibleUpTo: readonly (readonly [progress: number, last: number])[];
   changeEvent?: BusEvent;
@@ -258,8 +258,8 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.turnTableNum,
       times: (switches) => [switches.turnTableStartTime, switches.turnTableRunTime],
-      record: (record) => record.turnTableInfo,
-      reset: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
+      record: (netData) => netData.turnTableInfo,
+      reset: (netData, run) => (netData.turnTableInfo = newTurnTableInfo(run)),
     },
     ticket: item.turnTabelCoin,
     tasks: {
@@ -272,13 +272,13 @@ export const EVENTS: Events = {
     chest: {
       drawsPerChest: 175,
       tickets: 30,
-      record: (record) => record.turnTableInfo,
+      record: (netData) => netData.turnTableInfo,
       drawsField: 'drawNum',
       waitingField: 'rewardNum',
     },
     shop: {
       rows: (tables) => tables.getT_turnTableShopConfig(),
-      takenCounts: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
+      takenCounts: (netData) => netData.turnTableInfo.turnTableShop.exchangeReward,
       coins: [item.turnTableShopStar],
       onClose: ['upDateTurnTableTicket'],
     },
@@ -305,8 +305,8 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.openBlindBoxNum,
       times: (switches) => [switches.openBlindBoxStartTime, switches.openBlindBoxRunTime],
-      record: (record) => record.openBlindBoxDt,
-      reset: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
+      record: (netData) => netData.openBlindBoxDt,
+      reset: (netData, run) => (netData.openBlindBoxDt = newBlindBoxInfo(run, 0)),
     },
     ticket: item.blindBoxTicket,
     tasks: {
@@ -316,27 +316,27 @@ export const EVENTS: Events = {
       pointItem: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
-    chest: { ...DEFAULT_CHEST, record: (record) => record.openBlindBoxDt, drawsField: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (netData) => netData.openBlindBoxDt, drawsField: 'allDrawNum' },
     sign: claimedDaysTrack(
       {
         product: defines.openBlindBoxSignGift,
         dayPrice: defines.openBoxTwoSignCost,
-        loginRecord: (record) => record.openBlindBoxDt,
+        loginRecord: (netData) => netData.openBlindBoxDt,
       },
-      (record) => record.openBlindBoxDt,
+      (netData) => netData.openBlindBoxDt,
       (game) => game.blindBoxInfo,
       (gd) => gd.initOpenBlindBoxReward(),
     ),
     shop: {
       rows: (tables) => tables.getT_blindBoxShopConfig(),
-      takenCounts: (record) => record.openBlindBoxDt.exchangeReward,
+      takenCounts: (netData) => netData.openBlindBoxDt.exchangeReward,
       coins: [item.blindBoxZiCoin, item.blindBoxGoldCoin],
       onClose: ['upDateTurnTableTicket', 'upDateActiveTime'],
     },
     milestones: {
       all: (game) => game.blindBoxInfo.spReward,
-      progress: (record) => record.openBlindBoxDt.drawNum,
-      claimed: (record) => record.openBlindBoxDt.getBigReward,
+      progress: (netData) => netData.openBlindBoxDt.drawNum,
+      claimedGoals: (netData) => netData.openBlindBoxDt.getBigReward,
       visibleUpTo: VISIBLE_DRAW_MILESTONES,
     },
     gifts: defines.openBlindBoxGiftList,
@@ -359,7 +359,7 @@ export const EVENTS: Events = {
     },
     shop: {
       rows: (tables) => tables.getT_carnivalRewardConfig(),
-      takenCounts: (record) => record.carnivalInfo.exchangeReward,
+      takenCounts: (netData) => netData.carnivalInfo.exchangeReward,
       coins: [item.gift],
       onClose: [],
     },
@@ -385,8 +385,8 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.qingdNum,
       times: (switches) => [switches.qingdTime, defines.celebrateTime / DAY],
-      record: (record) => record.celebrationInfo,
-      reset: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
+      record: (netData) => netData.celebrationInfo,
+      reset: (netData, run) => (netData.celebrationInfo = newCelebrationInfo(run)),
     },
     ticket: item.ticket,
     tasks: {
@@ -396,22 +396,22 @@ export const EVENTS: Events = {
       pointItem: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
-    chest: { ...DEFAULT_CHEST, record: (record) => record.celebrationInfo, drawsField: 'allDrawNum' },
+    chest: { ...DEFAULT_CHEST, record: (netData) => netData.celebrationInfo, drawsField: 'allDrawNum' },
     sign: celebrationTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
-      loginRecord: (record) => record.celebrationInfo,
+      loginRecord: (netData) => netData.celebrationInfo,
     }),
     shop: {
       rows: (tables) => tables.getT_celebrationShopConfig(),
-      takenCounts: (record) => record.celebrationInfo.exchangeReward,
+      takenCounts: (netData) => netData.celebrationInfo.exchangeReward,
       coins: [item.celebrationSilverCoin, item.celebrationGoldCoin],
       onClose: ['upDateTurnTableTicket'],
     },
     milestones: {
       all: (game) => game.allFloorReward,
-      progress: (record) => record.celebrationInfo.drawNum,
-      claimed: (record) => record.celebrationInfo.getFloorReward,
+      progress: (netData) => netData.celebrationInfo.drawNum,
+      claimedGoals: (netData) => netData.celebrationInfo.getFloorReward,
       visibleUpTo: VISIBLE_DRAW_MILESTONES,
       changeEvent: 'upDateFloorRewardRed',
     },
@@ -442,23 +442,23 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.openBoxNum,
       times: (switches) => [switches.openBoxStartdTime, switches.openBoxRunTime],
-      record: (record) => record.openBoxInfo,
-      reset: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
+      record: (netData) => netData.openBoxInfo,
+      reset: (netData, run) => (netData.openBoxInfo = newOpenBoxInfo(run)),
     },
     sign: claimedDaysTrack(
       {
         product: defines.openBoxSignGift,
         dayPrice: defines.openBoxSignCost,
-        loginRecord: (record) => record.openBoxInfo,
+        loginRecord: (netData) => netData.openBoxInfo,
       },
-      (record) => record.openBoxInfo.openBoxSignInfo,
+      (netData) => netData.openBoxInfo.openBoxSignInfo,
       (game) => game.activeInfo,
       (gd) => gd.initOpenBoxReward(),
     ),
     milestones: {
       all: (game) => game.activeInfo.spReward,
-      progress: (record) => record.openBoxInfo.floorNum,
-      claimed: (record) => record.openBoxInfo.getBigReward,
+      progress: (netData) => netData.openBoxInfo.floorNum,
+      claimedGoals: (netData) => netData.openBoxInfo.getBigReward,
       visibleUpTo: [[40, 50]],
       changeEvent: 'upDateFloorRewardRed',
     },
@@ -474,13 +474,13 @@ export const EVENTS: Events = {
     run: {
       number: (switches) => switches.NewhuntTwoNum,
       times: (switches) => [switches.NewhuntTwoStartTime, switches.NewhuntTwoRunTime],
-      record: (record) => record.killRewardInfo,
-      reset: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
+      record: (netData) => netData.killRewardInfo,
+      reset: (netData, run) => (netData.killRewardInfo = newKillRewardInfo(run)),
       shopDaysAfter: 1,
     },
     shop: {
       rows: (tables) => tables.getT_killActionChange(),
-      takenCounts: (record) => record.killRewardInfo.rewardGetDt,
+      takenCounts: (netData) => netData.killRewardInfo.rewardGetDt,
       coins: [item.partKillReward],
       tooFewTip: enums.tipStr.killPartMoneyNotEnough,
       onClose: [],

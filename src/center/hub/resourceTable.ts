@@ -4,7 +4,7 @@ import type { NetData } from '../record';
 
 /** Where a resource is stored in the save, and what has to happen when it changes. */
 export interface Resource {
-  holder(record: NetData): object;
+  holder(netData: NetData): object;
   field: string;
   /** Gains are rounded down. Spent amounts always are. */
   roundsDown?: boolean;
@@ -42,15 +42,15 @@ type NumberField<Holder> = { [Field in keyof Holder]: Holder[Field] extends numb
 
 /** The field's name is checked against the record that holds it. */
 const stored = <Holder extends object>(
-  holder: (record: NetData) => Holder,
+  holder: (netData: NetData) => Holder,
   field: NumberField<Holder>,
   rules: Omit<Resource, 'holder' | 'field'> = {},
 ): Resource => ({ holder, field, ...rules });
 
-const root = (record: NetData): NetData => record;
-const celebration = (record: NetData): NetData['celebrationInfo'] => record.celebrationInfo;
-const keyDraw = (record: NetData): NetData['openBoxTwoInfo'] => record.openBoxTwoInfo;
-const blindBox = (record: NetData): NetData['openBlindBoxDt'] => record.openBlindBoxDt;
+const root = (netData: NetData): NetData => netData;
+const celebration = (netData: NetData): NetData['celebrationInfo'] => netData.celebrationInfo;
+const keyDraw = (netData: NetData): NetData['openBoxTwoInfo'] => netData.openBoxTwoInfo;
+const blindBox = (netData: NetData): NetData['openBlindBoxDt'] => netData.openBlindBoxDt;
 
 const tokenEvents = (id: number, counted = (amount: number): number => amount): StatisticsEvents => ({
   got: (amount, source) => [
@@ -119,16 +119,16 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   celebrationSilverCoin: stored(celebration, 'coinZiNum', { roundsDown: true, refreshesShops: true }),
   celebrationGoldCoin: stored(celebration, 'coinGoldNum', { roundsDown: true, refreshesShops: true }),
-  gift: stored((record) => record.carnivalInfo, 'giftNum', { readsAsZero: true, statisticsEvents: tokenEvents(1) }),
-  partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { readsAsZero: true }),
-  openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { canGoNegative: true, readsAsZero: true }),
-  turnTabelCoin: stored((record) => record.turnTableInfo, 'drawCoin', {
+  gift: stored((netData) => netData.carnivalInfo, 'giftNum', { readsAsZero: true, statisticsEvents: tokenEvents(1) }),
+  partKillReward: stored((netData) => netData.killRewardInfo, 'partMoney', { readsAsZero: true }),
+  openBoxHammer: stored((netData) => netData.openBoxInfo, 'drawTicket', { canGoNegative: true, readsAsZero: true }),
+  turnTabelCoin: stored((netData) => netData.turnTableInfo, 'drawCoin', {
     canGoNegative: true,
     readsAsZero: true,
     reportKey: 'turnTableInfo_drawCoin',
     statisticsEvents: tokenEvents(3),
   }),
-  turnTableShopStar: stored((record) => record.turnTableInfo.turnTableShop, 'exchangeItem', {
+  turnTableShopStar: stored((netData) => netData.turnTableInfo.turnTableShop, 'exchangeItem', {
     canGoNegative: true,
     refreshesShops: true,
     reportsSpendingOnly: true,
@@ -151,7 +151,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { roundsDown: true, refreshesShops: true }),
   blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { roundsDown: true, refreshesShops: true }),
-  crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', {
+  crystalGachaPoint: stored((netData) => netData.crystalGacha, 'gachaPoint', {
     refreshesShops: true,
     reportsSpendingOnly: true,
   }),

@@ -72,12 +72,12 @@ export const GROWTH_LIMITS: readonly (readonly [
  * removed. They return as soon as a table knows them. Also mends references to missing entries, and heroes who have
  * grown past the limits. Tables that aren't loaded are skipped.
  */
-export function fitRecordToTables(record: NetData, tables: TableMgr): void {
-  const aside = record.strangers;
+export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
+  const aside = netData.strangers;
   for (const [name, rowsOf, idField] of BAGS) {
     const rows = rowsOf(tables);
     if (!Object.keys(rows).length) continue;
-    const bag = record[name] as Dict<unknown>;
+    const bag = netData[name] as Dict<unknown>;
     const rowOf = (key: string, entry: unknown): string | number =>
       idField ? (entry as Record<typeof idField, number>)[idField] : key;
 
@@ -99,13 +99,13 @@ export function fitRecordToTables(record: NetData, tables: TableMgr): void {
   for (const [name, rowsOf] of ID_LISTS) {
     const rows = rowsOf(tables);
     if (!Object.keys(rows).length) continue;
-    const all = [...new Set([...record[name], ...Object.keys(aside[name] ?? {}).map(Number)])];
-    record[name] = all.filter((id) => id in rows);
+    const all = [...new Set([...netData[name], ...Object.keys(aside[name] ?? {}).map(Number)])];
+    netData[name] = all.filter((id) => id in rows);
     delete aside[name];
     for (const id of all) if (!(id in rows)) setAside(aside, name, id, true);
   }
-  dropUnknownReferences(record, tables);
-  if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(record, tables);
+  dropUnknownReferences(netData, tables);
+  if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(netData, tables);
 }
 
 /** Lowers heroes who have grown further in a newer version to this version's limits. The newer one restores them. */
@@ -142,39 +142,39 @@ function takeOffUnknown(hero: HeroRecord): void {
 }
 
 /** Removes references to entries that don't exist: their keys may soon belong to others. */
-function dropUnknownReferences(record: NetData, tables: TableMgr): void {
-  const { friendInfo } = record;
+function dropUnknownReferences(netData: NetData, tables: TableMgr): void {
+  const { friendInfo } = netData;
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
   const worn = new Set<string>();
-  for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
+  for (const hero of [netData.playerInfo, ...Object.values(friendInfo)]) {
     for (const [field, bag] of WORN_GEAR) {
       const piece = `${bag} ${hero[field]}`;
       // A piece can be worn by only one hero.
-      if (!(hero[field] in record[bag]) || worn.has(piece)) hero[field] = 0;
+      if (!(hero[field] in netData[bag]) || worn.has(piece)) hero[field] = 0;
       worn.add(piece);
     }
     if (!isKnown(hero.curUseSkin, tables.getT_roleSkinConfig())) hero.curUseSkin = 0;
   }
-  if (!isKnown(record.playerInfo.id, tables.getT_roleConfig())) record.playerInfo.id = 1;
-  if (!isKnown(record.curUseRoleTitle, tables.getT_roleTitleConfig())) record.curUseRoleTitle = 0;
-  if (!isKnown(record.playerHeadId, tables.getT_playerHeadConfig())) record.playerHeadId = 1;
-  if (!isKnown(record.playerHeadFrameId, tables.getT_playerHeadFrameConfig())) record.playerHeadFrameId = 1;
+  if (!isKnown(netData.playerInfo.id, tables.getT_roleConfig())) netData.playerInfo.id = 1;
+  if (!isKnown(netData.curUseRoleTitle, tables.getT_roleTitleConfig())) netData.curUseRoleTitle = 0;
+  if (!isKnown(netData.playerHeadId, tables.getT_playerHeadConfig())) netData.playerHeadId = 1;
+  if (!isKnown(netData.playerHeadFrameId, tables.getT_playerHeadFrameConfig())) netData.playerHeadFrameId = 1;
 
   const keep = (ids: readonly number[], bag: Dict<unknown>): number[] => ids.filter((id) => id in bag);
   const keepAll = (lists: Dict<number[]>, bag: Dict<unknown>): void => {
     for (const [name, ids] of Object.entries(lists)) lists[name] = keep(ids, bag);
   };
-  record.followPets = keep(record.followPets, record.petBag);
-  record.zombCardUseList = keep(record.zombCardUseList, record.zombCardBag);
-  keepAll(record.zombCardBattle, record.zombCardBag);
-  keepAll(record.propList, record.propBag);
+  netData.followPets = keep(netData.followPets, netData.petBag);
+  netData.zombCardUseList = keep(netData.zombCardUseList, netData.zombCardBag);
+  keepAll(netData.zombCardBattle, netData.zombCardBag);
+  keepAll(netData.propList, netData.propBag);
 
   // The player's own hero is 0, an empty place of a formation -1.
   const isThere = (uid: number): boolean => uid <= 0 || uid in friendInfo;
   for (const name of ['followFriends', 'loadfollowFriends', 'northLines', 'eastLines'] as const) {
-    record[name] = record[name].filter(isThere);
+    netData[name] = netData[name].filter(isThere);
   }
-  for (const mode of Object.values(record) as unknown[]) {
+  for (const mode of Object.values(netData) as unknown[]) {
     if (!(mode instanceof Object && 'followList' in mode)) continue;
     const teams = mode as Record<'followList' | 'loadfollowList', number[]>;
     for (const name of ['followList', 'loadfollowList'] as const) {

@@ -166,7 +166,7 @@ export class layer_clinic extends BaseView {
         mgr_game.inResponseGuide(autoTreat);
       }
     }
-    this.heads.refill(this.curRoleUID);
+    this.heads.refillCell(this.curRoleUID);
     this.showCurRole();
   }
 

@@ -40,7 +40,7 @@ export class HeroList {
   }
 
   /** Shows a hero who has changed. */
-  refill(uid: number): void {
+  refillCell(uid: number): void {
     const cell = this.cell(uid);
     if (cell) this.fill(cell, uid);
   }

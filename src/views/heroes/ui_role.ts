@@ -196,7 +196,7 @@ export class ui_role extends BaseView {
   }
 
   private refresh(): void {
-    this.heads.refill(this.curRoleUId);
+    this.heads.refillCell(this.curRoleUId);
     this.sort();
     this.showRole();
   }
