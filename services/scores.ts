@@ -91,12 +91,14 @@ function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked
 export const scores = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   /** Ends the rounds that are over, and returns how many those are. */
-  function closeRounds(db: Db, { season, grade }: BoardPlace, period: EventPeriod): number {
-    const roundsOver = Math.min(Math.floor((now() - period.start) / (ROUND_DAYS * DAY)), ROUNDS);
+  function closeRounds(db: Db, { season, grade }: BoardPlace, seasonPeriod: EventPeriod): number {
+    const roundsOver = Math.min(Math.floor((now() - seasonPeriod.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
     if (board && board.rounds >= roundsOver) return board.rounds;
     db.put('boards', { season, grade, rounds: roundsOver });
-    const bots = botEntries(grade, period, period.start + roundsOver * ROUND_DAYS * DAY - 1).map(({ score }) => score);
+    const bots = botEntries(grade, seasonPeriod, seasonPeriod.start + roundsOver * ROUND_DAYS * DAY - 1).map(
+      ({ score }) => score,
+    );
     db.run(
       `UPDATE scorers SET lastRank = place + (SELECT count(*) FROM json_each(?) WHERE value > score)
          FROM (SELECT player AS who, rank() OVER (ORDER BY score DESC) AS place FROM scorers
@@ -108,25 +110,25 @@ export const scores = (context: ServiceContext): RouteGroup => {
   }
 
   /** Moves a player into the season that runs, or has just ended, and returns his place there. */
-  function enter(db: Db, { id }: Player): { period: EventPeriod; place: BoardPlace; rounds: number } {
-    const period = seasonAt(now());
-    const fresh = { season: period.number, grade: 0, score: 0, lastRank: 0 };
+  function enter(db: Db, { id }: Player): { seasonPeriod: EventPeriod; place: BoardPlace; rounds: number } {
+    const seasonPeriod = seasonAt(now());
+    const fresh = { season: seasonPeriod.number, grade: 0, score: 0, lastRank: 0 };
     const loadPlace = (): BoardPlace | undefined =>
       db.one<BoardPlace>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
     let place = loadPlace();
-    if (place && place.season !== period.number) {
-      closeRounds(db, place, { ...period, start: seasonStart(place.season) });
+    if (place && place.season !== seasonPeriod.number) {
+      closeRounds(db, place, { ...seasonPeriod, start: seasonStart(place.season) });
       const { grade, lastRank } = loadPlace()!;
       const isPromoted = lastRank > 0 && lastRank <= PROMOTED_RANKS;
       place = { ...fresh, grade: Math.min(grade + (isPromoted ? 1 : 0), GRADES - 1) };
       db.put('scorers', { player: id, ...place });
     }
-    const rounds = closeRounds(db, place ?? fresh, period);
-    return { period, place: loadPlace() ?? fresh, rounds };
+    const rounds = closeRounds(db, place ?? fresh, seasonPeriod);
+    return { seasonPeriod, place: loadPlace() ?? fresh, rounds };
   }
 
   function save(player: Player, body: unknown, db: Db): object {
-    const { period, place, rounds } = enter(db, player);
+    const { seasonPeriod, place, rounds } = enter(db, player);
     if (rounds >= ROUNDS) throw new ApiError(ladderErrors.seasonOver, '新赛季未开始!');
     const score = Math.max(place.score, Math.floor(numberOf(body, 'score')));
     db.put('scorers', {
@@ -139,13 +141,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
       roleTitle: numberOf(body, 'roleTitle'),
       data: textOf(body, 'data', MAX_DATA_LENGTH),
     });
-    return { timestamp: now(), grade: place.grade, score, season: period.number };
+    return { timestamp: now(), grade: place.grade, score, season: seasonPeriod.number };
   }
 
   function getBoard(player: Player, _: unknown, db: Db): object {
-    const { period, place, rounds } = enter(db, player);
+    const { seasonPeriod, place, rounds } = enter(db, player);
     const { season, grade, score, lastRank } = place;
-    const bots = botEntries(grade, period, now());
+    const bots = botEntries(grade, seasonPeriod, now());
     const best = db.all<Ranked>(
       `SELECT player AS userId, nickname, headpic, avatarFrame, roleTitle, data, score FROM scorers
          WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${MAX_ENTRIES}`,
@@ -156,7 +158,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
       ...[season, grade, score],
     );
     return {
-      season: period.number,
+      season: seasonPeriod.number,
       // The running round, from 1; above 7 the season is over.
       period: rounds + 1,
       userRank: {
