@@ -1,7 +1,7 @@
 import { defines } from '../configs';
 import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
-import { buildHero, statSourcesOf, type StatSources } from './heroBuild';
+import { computeHeroStats, statSourcesOf, type StatSources } from './heroBuild';
 
 /**
  * A newcomer replaces a member only if he can become this many times as strong: what was spent on the member is lost.
@@ -12,7 +12,7 @@ const LOYALTY_BONUS = 1.1;
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
   const { gear, chips, crystalBoard } = statSourcesOf(gd, 0);
   const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, ...raised };
-  const { stats } = buildHero(gd, input);
+  const { stats } = computeHeroStats(gd, input);
   return Math.sqrt(stats.atk2 * stats.hp * (1 + stats.def / defines.halvingDefence));
 }
 

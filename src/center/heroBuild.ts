@@ -6,7 +6,7 @@ import type { GameTool } from './gameTool/GameTool';
 import { GEAR_KINDS } from './gameTool/gearPieces';
 import type { Bonus, RoleStats } from './gameTool/heroRules';
 import type { LineupFighter } from './gameTool/lineups';
-import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
+import type { PropSkills, NumbersBySkill, SkillExtras } from './gameTool/skills';
 import { GEAR_FIELDS } from './hub/gear';
 import type { CrystalBoard } from './record';
 
@@ -14,7 +14,7 @@ import type { CrystalBoard } from './record';
 export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
 type Piece = readonly [type: number, level: number];
 
-/** Everything that a hero's stats are worked out from: his record, his gear, and his side's collections. */
+/** Everything that a hero's stats are worked out from: his record, his gear, and what his team brings. */
 export interface StatSources {
   fighterKind: FighterKind;
   id: number;
@@ -28,8 +28,8 @@ export interface StatSources {
   chips: readonly number[];
   crystalBoard: CrystalBoard;
   suitSkills: readonly SkillEntry[];
-  /** Cards, props, refining. */
-  collectionBonuses: readonly BonusTotals[];
+  /** What the cards and props that the team carries add, and its refining; in this order. */
+  teamBonuses: readonly BonusTotals[];
   /** What the owned cards add: melee, ranged, defence, health. */
   ownedCardStats: readonly number[];
   /** Percent of attack that his owned skins add, worn or not. */
@@ -48,7 +48,7 @@ export interface HeroBuild {
   reduceInjuries: number;
   skills: SkillEntry[];
   skillExtras: SkillExtras;
-  chances: SkillChances;
+  numbersBySkill: NumbersBySkill;
   propSkills: PropSkills;
   /** The hero's own unlocked skills in order, with the numbers from their text. */
   ownSkills: (RoleSkillEntry & { id: number; isPrimary: boolean })[];
@@ -74,7 +74,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     crystalBoard:
       [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suitSkills: gameTool.getSuitSkillByRole(uid),
-    collectionBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
+    teamBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
     skinAttackPercent: gameTool.getSkinAttackPercent(hero.id, netData.roleSkinBag),
     title: netData.curUseRoleTitle,
@@ -83,7 +83,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
 }
 
 /**
- * The same for a hero of an uploaded line-up. The collections of that line-up count, not what its player owns by now.
+ * The same for a hero of an uploaded line-up. Its own cards, props and refining count, not what its player has by now.
  */
 export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: boolean): StatSources {
   const { gameTool, mgr_table, netData } = gd;
@@ -101,7 +101,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: bool
     chips: [fighter.slug1, fighter.slug2],
     crystalBoard: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
     suitSkills: gameTool.getPvPSuitSkillByRole(fighter),
-    collectionBonuses: isRival
+    teamBonuses: isRival
       ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
       : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
     ownedCardStats: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
@@ -171,7 +171,7 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED_STATS.map((stat) => [stat, bonus(stat)])) as Sums;
   const { mAtk, lrAtk, hp, def } = sums;
   addBonus(bonus('allAtk'), mAtk, lrAtk);
-  for (const sum of sources.collectionBonuses) {
+  for (const sum of sources.teamBonuses) {
     for (const stat of SUMMED_STATS) addBonus([0, sum[stat]], sums[stat]);
     addBonus([sum.mAtkB, 0], mAtk);
     addBonus([sum.lrAtkB, 0], lrAtk);
@@ -201,8 +201,11 @@ function openSkills(
   });
 }
 
-/** Works out a hero's stats: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, sources: StatSources): HeroBuild {
+/**
+ * Works out a hero's stats, weapons and skills for a fight: flat numbers first, then percents, then crystals. Nothing is
+ * rounded, and the hero himself isn't changed.
+ */
+export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(
     sources.id,
@@ -228,7 +231,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
     ...sources.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
   ];
 
-  const [cards, props, refining] = sources.collectionBonuses;
+  const [cards, props, refining] = sources.teamBonuses;
   const merged = gameTool.getAllSkillBuffDt([
     ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
     cards.skillList,
@@ -241,7 +244,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
   // Skills that strengthen others come after the stats, which they don't change.
   const [slowPercent, armorPercent] = bonus('hArmor');
   const [skills, skillExtras] = gameTool.getSkillRatioBuff(merged);
-  const chances = gameTool.getAllSkillIsNeed(skills);
+  const numbersBySkill = gameTool.getAllSkillIsNeed(skills);
   const ownSkills = openSkills(gd, sources, base.skillList, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (sources.title) {
@@ -271,7 +274,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
   gunRow.atkRange += beltRow.atkRange + ornamentRow.atkRange;
   gunRow.cost = Math.max(gunRow.cost - ornamentRow.subCost, 1);
   for (const weapon of [meleeRow, gunRow]) {
-    const faster = gameTool.getModCommonUp(weapon.eMode, chances.modAtkSpeed);
+    const faster = gameTool.getModCommonUp(weapon.eMode, numbersBySkill.modAtkSpeed);
     if (faster > 0) weapon.atkSpeed /= 1 + faster / 100;
   }
   return {
@@ -281,7 +284,7 @@ export function buildHero(gd: GD, sources: StatSources): HeroBuild {
     reduceInjuries: armorPercent / 100,
     skills,
     skillExtras,
-    chances,
+    numbersBySkill,
     propSkills: gameTool.getPropSkillIsNeed(skills),
     ownSkills,
   };

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { toggleCard } from '../../src/center/actions/cards';
 import { equipProp } from '../../src/center/actions/props';
-import { buildHero, statSourcesOf } from '../../src/center/heroBuild';
+import { computeHeroStats, statSourcesOf } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
@@ -99,7 +99,7 @@ it('knows at once what health cards, props and crystals bring', async () => {
   const { gameTool, netData, mgr_table } = gd;
   const expectMaxHealth = (): void => {
     for (const uid of gameTool.getHeroUids()) {
-      expect(gd.heroOf(uid).maxHp).toBe(buildHero(gd, statSourcesOf(gd, uid)).stats.hp);
+      expect(gd.heroOf(uid).maxHp).toBe(computeHeroStats(gd, statSourcesOf(gd, uid)).stats.hp);
     }
   };
   const withHealth = (rows: Record<string, { selfAdd: readonly unknown[] }>): number =>

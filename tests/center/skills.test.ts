@@ -64,7 +64,7 @@ test('beams charge faster and waves reach farther, also when the skill itself co
   expect(extras).toEqual({ laserBulletBuff: 0.3, swordQiBuff: 0.5 });
 });
 
-test('chances stand by what they are for', () => {
+test('the numbers of skills are grouped by skill', () => {
   const list = merged('atkGiddy_8_2 passT_30_1 modAtkGiddy_3_20_1 7:speed_10_8 speed_5_9');
   expect(tool.getAllSkillIsNeed(list)).toEqual({
     atkGiddy_melee: [[40, 2]],

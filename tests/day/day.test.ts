@@ -99,7 +99,7 @@ describe('a day in the streets', () => {
     expect(shown).toEqual(expect.arrayContaining(['开箱 x3', '治疗', '强化装备']));
     game.tap('layer_dayEnd/btn_help0');
     await game.until(() => game.find('ui_weaponWorkshop'), 'crates');
-    expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.nextLink]).toEqual([3, true, null]);
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.linkToOpenAtHome]).toEqual([3, true, null]);
     expect(game.errors).toEqual([]);
   });
 

@@ -22,12 +22,12 @@ describe('the gear screen', () => {
     game.tap('btn_right');
     expect(gd.mgr_game.curEquipRole).not.toBe(0);
     game.tap('btn_oneOkey');
-    expect(gd.gameTool.getGearKeys(gd.mgr_game.curEquipRole)[0]).toBeGreaterThan(0);
+    expect(gd.gameTool.getHeroGearKeys(gd.mgr_game.curEquipRole)[0]).toBeGreaterThan(0);
     expect(gd.netData.playerInfo).toMatchObject({ weapon_melee: worn.weapon_melee, armor: worn.armor });
     expect(uid).toBeGreaterThan(0);
 
     const free = cells('n_eListContent').length;
-    const before = gd.gameTool.getGearKeys(gd.mgr_game.curEquipRole).filter(Boolean).length;
+    const before = gd.gameTool.getHeroGearKeys(gd.mgr_game.curEquipRole).filter(Boolean).length;
     game.tap('btn_uninstall');
     expect(cells('n_eListContent')).toHaveLength(free + before);
     game.tap('btn_left');

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { buildHero, statSourcesOf } from '../../src/center/heroBuild';
+import { computeHeroStats, statSourcesOf } from '../../src/center/heroBuild';
 import { enums, type TopValueType } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
@@ -81,7 +81,7 @@ describe('the hero screen', () => {
       await game.open('ui_role');
       game.tap(headOf(uid).node);
       const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
-      const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+      const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid));
       expect(panel).toEqual([stats.atk1, stats.atk2].map((value) => `: ${Math.ceil(value)}`));
       game.tap('ui_role/btn_upStar');
       await game.until(() => game.find('layer_roleUpStar'));

@@ -209,9 +209,9 @@ it.each([
   ['a gun', { type: weaponType.ranged, eMode: 4 }, {}, [11]],
   ['a knife', { type: weaponType.melee, eMode: 2 }, {}, [6, 14]],
   ['a knife that kills at once', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
-])('whoever holds %s is offered no skill for other weapons', (_, held, chances, fitting) => {
+])('whoever holds %s is offered no skill for other weapons', (_, held, numbersBySkill, fitting) => {
   const { gd, hero } = street;
-  hero.curNeedAllSkillDt = chances;
+  hero.curNeedAllSkillDt = numbersBySkill;
   Object.assign(hero, { curWeaponInfo: { ...hero.curWeaponInfo, ...held } });
   gd.mgr_game.initEndLessSkill();
   const offers = Array.from({ length: 200 }, () => offerSkills(gd, false)).flat();

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { fillSave } from '../../scripts/lib/shots/rich';
-import { buildHero, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
+import { computeHeroStats, type HeroBuild, type StatSources } from '../../src/center/heroBuild';
 import { emptyBonuses } from '../../src/center/gameTool/bonuses';
 import type { CrystalBoard } from '../../src/center/record';
 import { enums, type FighterKind } from '../../src/configs';
@@ -24,7 +24,7 @@ const bare = (id: number, gd = game.gd): StatSources => ({
   chips: [0, 0],
   crystalBoard: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
   suitSkills: [],
-  collectionBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
+  teamBonuses: [emptyBonuses(), emptyBonuses(), emptyBonuses()],
   ownedCardStats: [0, 0, 0, 0],
   skinAttackPercent: 0,
   title: 0,
@@ -64,14 +64,14 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['less than nothing', () => skills('mAtk_-20'), 'atk1', 0, 1],
     [
       'a card',
-      () => ({ collectionBonuses: [{ ...emptyBonuses(), mAtkB: 3 }, emptyBonuses(), emptyBonuses()] }),
+      () => ({ teamBonuses: [{ ...emptyBonuses(), mAtkB: 3 }, emptyBonuses(), emptyBonuses()] }),
       'atk1',
       0,
       1.03,
     ],
     [
       'refining',
-      () => ({ collectionBonuses: [emptyBonuses(), emptyBonuses(), { ...emptyBonuses(), hp: 245 }] }),
+      () => ({ teamBonuses: [emptyBonuses(), emptyBonuses(), { ...emptyBonuses(), hp: 245 }] }),
       'hp',
       245,
       1,
@@ -82,7 +82,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['a full board', () => crystals(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['its health', () => crystals(6, true, 4, 4, 1), 'hp', 0, 1.06],
   ])('%s', (_, given, stat, flat, factor) => {
-    const build = (more: Partial<StatSources>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more });
+    const build = (more: Partial<StatSources>): HeroBuild => computeHeroStats(game.gd, { ...bare(8), ...more });
     expect(build(given()).stats[stat]).toBeCloseTo((build({}).stats[stat] + flat) * factor);
   });
 });
@@ -90,7 +90,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
   const build = (fighterKind: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    buildHero(gd, { ...bare(hero), fighterKind, ...more });
+    computeHeroStats(gd, { ...bare(hero), fighterKind, ...more });
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { stats } = build('companion', 1, { curQuality: 2 });

@@ -2,7 +2,7 @@ import { upgradeCard, toggleCard } from '../../../src/center/actions/cards';
 import { unequipChips } from '../../../src/center/actions/gear';
 import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
-import { buildHero, statSourcesOf, type StatSources } from '../../../src/center/heroBuild';
+import { computeHeroStats, statSourcesOf, type StatSources } from '../../../src/center/heroBuild';
 import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
@@ -127,9 +127,9 @@ export class BonusRoutine {
   /** What the hero would gain by this card alone, with a bonus for rare ones, which can do more than their numbers say. */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
-    const [, ...others] = statSourcesOf(this.game.gd, 0).collectionBonuses;
+    const [, ...others] = statSourcesOf(this.game.gd, 0).teamBonuses;
     const strengthWith = (cards: Parameters<typeof gameTool.sumCards>[0]): number =>
-      this.strength(0, { collectionBonuses: [gameTool.sumCards(cards), ...others] });
+      this.strength(0, { teamBonuses: [gameTool.sumCards(cards), ...others] });
     const gain = strengthWith([[card, netData.zombCardBag[card].level]]) / strengthWith([]);
     return gain + RARITY_BONUS * mgr_table.getT_cardConfig()[card].quality;
   }
@@ -137,7 +137,7 @@ export class BonusRoutine {
   /** A hero's attack times his health, as if part of his equipment were another. */
   private strength(uid: number, change: Partial<StatSources>): number {
     const { gd } = this.game;
-    const { stats } = buildHero(gd, { ...statSourcesOf(gd, uid), ...change });
+    const { stats } = computeHeroStats(gd, { ...statSourcesOf(gd, uid), ...change });
     const attack =
       (this.variant.meleeOnly ? stats.atk1 : stats.atk2) * (1 + (stats.crit / 100) * (stats.critDamage - 1));
     return attack * stats.hp * (1 + stats.def / defines.halvingDefence);

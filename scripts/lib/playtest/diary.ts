@@ -4,7 +4,7 @@ import { balanceOf } from '../../../src/center/actions/result';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
-import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
+import { computeHeroStats, statSourcesOf } from '../../../src/center/heroBuild';
 import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
@@ -214,7 +214,7 @@ export class Diary {
    */
   strength(): { attack: number; toughness: number } {
     const { gd } = this.game();
-    const heroes = gd.gameTool.getHeroUids().map((uid) => buildHero(gd, statSourcesOf(gd, uid)));
+    const heroes = gd.gameTool.getHeroUids().map((uid) => computeHeroStats(gd, statSourcesOf(gd, uid)));
     const attack = ({ stats, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (stats.atk2 * pelletsOf(gun)) / gun.atkSpeed : stats.atk1 / mWeaponInfo.atkSpeed;
     const [{ stats, reduceInjuries }] = heroes;

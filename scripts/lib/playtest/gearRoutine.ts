@@ -40,7 +40,7 @@ export class GearRoutine {
   private get nextToLevel(): number {
     const { gameTool } = this.camp.game.gd;
     const levels = (uid: number): number => {
-      const keys = gameTool.getGearKeys(uid);
+      const keys = gameTool.getHeroGearKeys(uid);
       return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.levelInfoOf(kind, keys[i])?.level ?? 0), 0);
     };
     const min = levels(0) * this.habit.companionGearRatio;
@@ -108,7 +108,7 @@ export class GearRoutine {
   private levelGear(uid: number, reserved: number): void {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
-    const keys = gameTool.getGearKeys(uid);
+    const keys = gameTool.getHeroGearKeys(uid);
     const { preferredGear, preferredGearLead } = this.habit;
     for (let i = 0; i < MAX_TAPS; i++) {
       const equipped = GEAR_KINDS.flatMap((kind, at) => gameTool.levelInfoOf(kind, keys[at]) ?? []);
@@ -124,7 +124,7 @@ export class GearRoutine {
   /** Something in the bag is of better quality than what this hero wears. */
   private hasBetterGear(uid: number): boolean {
     const { gameTool } = this.camp.game.gd;
-    const keys = gameTool.getGearKeys(uid);
+    const keys = gameTool.getHeroGearKeys(uid);
     return GEAR_KINDS.some((kind, i) => {
       const equipped = gameTool.levelInfoOf(kind, keys[i]);
       const [best] = gameTool.getUnwornPieces(kind);

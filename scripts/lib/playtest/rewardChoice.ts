@@ -27,7 +27,7 @@ export function upgradeValue(
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
-  const equipped = gameTool.levelInfoOf(kind, gameTool.getGearKeys(0)[place]);
+  const equipped = gameTool.levelInfoOf(kind, gameTool.getHeroGearKeys(0)[place]);
   const inHand = variant.meleeOnly ? MELEE : GUN;
   const slotValue =
     kind === inHand ? SLOT_VALUE.inHand : kind === MELEE || kind === GUN ? SLOT_VALUE.other : SLOT_VALUE.worn;

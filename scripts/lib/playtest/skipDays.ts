@@ -1,7 +1,7 @@
 import { heroAttack, heroDefence, heroLevel, heroHealth } from '../../../content/curve';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY_SIZE } from '../../../src/center/gameTool/heroRules';
-import { buildHero, statSourcesOf } from '../../../src/center/heroBuild';
+import { computeHeroStats, statSourcesOf } from '../../../src/center/heroBuild';
 import type { GD } from '../../../src/center/GD';
 import { defines, enums } from '../../../src/configs';
 
@@ -20,7 +20,7 @@ export function skipToDay(gd: GD, day: number): void {
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; toughness: number } => {
-      const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+      const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid));
       return { attack: Math.max(stats.atk1, stats.atk2), toughness: effectiveHealth(stats.hp, stats.def) };
     };
     const before = strength();
@@ -45,7 +45,7 @@ export function skipToDay(gd: GD, day: number): void {
     const armourKinds: readonly number[] = [armor, belt, helmet];
     growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', heroAttack(day) / heroAttack(from), (kind) => !armourKinds.includes(kind));
-    hero.maxHp = hero.hp = buildHero(gd, statSourcesOf(gd, uid)).stats.hp;
+    hero.maxHp = hero.hp = computeHeroStats(gd, statSourcesOf(gd, uid)).stats.hp;
   }
   netData.surviveDay = day;
   mgr_game.curDay = day;

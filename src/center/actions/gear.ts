@@ -55,7 +55,7 @@ function equipChip(gd: GD, uid: number, key: number): ActionResult {
 export function unequipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
   if (kind === prop) return unequipProp(gd, key);
   const hero = gd.heroOf(uid);
-  const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
+  const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getHeroGearKeys(uid);
   const index = kind === slug ? worn.indexOf(key) : GEAR_KINDS.indexOf(kind as GearKind);
   if (!isHero(gd, uid) || !key || worn[index] !== key) return failure();
   if (kind === slug) gd.useSlug(0, index ? 2 : 1, uid);
@@ -68,11 +68,11 @@ type Change = readonly [kind: GearKind, key: number];
 
 /** For each of the hero's empty slots the best piece that nobody wears. */
 const bestForEmptySlots = (gd: GD, uid: number): Change[] =>
-  GEAR_KINDS.filter((_, i) => !gd.gameTool.getGearKeys(uid)[i])
+  GEAR_KINDS.filter((_, i) => !gd.gameTool.getHeroGearKeys(uid)[i])
     .map((kind) => [kind, gd.gameTool.findMaxSortWeapon(kind)] as const)
     .filter(([, key]) => key);
 const slotsToClear = (gd: GD, uid: number): Change[] =>
-  GEAR_KINDS.filter((_, i) => gd.gameTool.getGearKeys(uid)[i]).map((kind) => [kind, 0]);
+  GEAR_KINDS.filter((_, i) => gd.gameTool.getHeroGearKeys(uid)[i]).map((kind) => [kind, 0]);
 
 /** Which of the buttons for all gear at once can be used. */
 export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOff: boolean; canLevelUp: boolean } => ({

@@ -302,7 +302,7 @@ export const sortie = gameMixin({
   /** Empties the list of the run's loot. */
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
-    this.searchFinds = [];
+    this.creditedFinds = [];
   },
   setBossRewardItem(type: number, count: number): void {
     this.bossRewardItemList[type] = (this.bossRewardItemList[type] ?? 0) + count;

@@ -217,7 +217,7 @@ export class GameState extends FeatureState {
   /** Loot: kind -> id -> count. */
   goOutItemList_hard: Dict<Dict<number>> = {};
   /** Found by searching where other loot is held back: the player's at once, and listed at the end. */
-  searchFinds: CommonGetDt[] = [];
+  creditedFinds: CommonGetDt[] = [];
   /** What bosses dropped; paid when the day is won. */
   bossRewardItemList: Dict<number> = {};
   /** Weight that hero skills add to the greatest loot of a container. */
@@ -286,7 +286,7 @@ export class GameState extends FeatureState {
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
   /** A series of researches has just begun: its first result counts for the tasks. */
-  isFirstResearch = false;
+  isResearchSeriesStart = false;
   /** Seconds until supplies fall from the sky; 0 for never. */
   airFlyTime = 0;
 
@@ -315,7 +315,7 @@ export class GameState extends FeatureState {
   /** Pop-ups that wait until the player is home. */
   readonly shownAtHome: (() => void)[] = [];
   /** The screen that the player has chosen after a defeat, opened at home. */
-  nextLink: LinkTarget | null = null;
+  linkToOpenAtHome: LinkTarget | null = null;
   /** Ends of the rounds of a ladder's season. */
   gamePvPRoundTime: Time[] = [];
   gameRankRoundTime: Time[] = [];

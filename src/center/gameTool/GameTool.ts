@@ -5,7 +5,7 @@ import { eventBadgeLegacy } from '../events/legacy';
 import { offerBadges } from '../offers/badges';
 import { artLoaders } from './assets';
 import { bonuses, emptyBonuses } from './bonuses';
-import { recordBadges } from './badges';
+import { itemBadges } from './badges';
 import { crates } from './crates';
 import { formulas } from './formulas';
 import { gearPieces } from './gearPieces';
@@ -20,13 +20,13 @@ import { modeBadges } from './modeBadges';
 import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
-import { readUploadedTeam } from './uploadedTeam';
+import { uploadedTeam } from './uploadedTeam';
 import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
-import { rolls } from './rolls';
-import { routes } from './routes';
+import { skillRolls } from './skillRolls';
+import { campWalks } from './campWalks';
 import { skills } from './skills';
-import { snapshots } from './snapshots';
+import { teamCopies } from './teamCopies';
 import { taskBadges } from './taskBadges';
 
 const subjects = mergeUnique({
@@ -37,10 +37,10 @@ const subjects = mergeUnique({
   crates,
   bonuses,
   lineups,
-  snapshots,
-  readUploadedTeam,
+  teamCopies,
+  uploadedTeam,
   skills,
-  rolls,
+  skillRolls,
   /** Sort keys, prices of levels, places in the party, and what is owned. */
   lists,
   loot,
@@ -49,7 +49,7 @@ const subjects = mergeUnique({
   propCrates,
   rewards,
   rewardInfo,
-  recordBadges,
+  itemBadges,
   heroGrowth,
   taskBadges,
   offerBadges,
@@ -58,7 +58,7 @@ const subjects = mergeUnique({
   modeBadges,
   artLoaders,
   toolLegacy,
-  routes,
+  campWalks,
 });
 
 type Subjects = typeof subjects;
@@ -74,7 +74,7 @@ export class GameTool extends BaseData {
   /** Number of pieces that nobody wears, by kind of gear and by type. */
   unwornCounts: Partial<Record<number, Record<number, number>>> = {};
 
-  // What the player's collections give every hero
+  // What the cards and props that the team carries, and its refining, give every hero
   allCardEquipInfo = emptyBonuses();
   allPropEquipInfo = emptyBonuses();
   allRefineInfo = emptyBonuses();

@@ -11,8 +11,8 @@ export type BusEventWithoutArgs = Exclude<BusEventName, keyof EventPayloads | ke
 /** Qualities of crystals that can be merged: all but the best. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
-/** Badges that follow from the save alone. */
-export const recordBadges = toolMixin({
+/** Badges of items that can be used now: keys for gear crates, phones for calling heroes, crystals to merge. */
+export const itemBadges = toolMixin({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;
     this.updateBadge('isShowCampRed_weapon', blueKey > 0 || purpleKey > 0, 'onUpdateUpFreeGachaRed_equip');

@@ -1,7 +1,7 @@
 import { defines } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
 import { roundUp } from '../../libs/tool/values';
-import { buildHero, statSourcesOf } from '../heroBuild';
+import { computeHeroStats, statSourcesOf } from '../heroBuild';
 import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 
@@ -192,6 +192,6 @@ export const bonuses = toolMixin({
 
   /** Recalculates a hero's maximum health from his gear and all collections. */
   updateRoleEquipDt(uid: number): void {
-    this.gd.addMaxHpByFriend(buildHero(this.gd, statSourcesOf(this.gd, uid)).stats.hp, uid);
+    this.gd.addMaxHpByFriend(computeHeroStats(this.gd, statSourcesOf(this.gd, uid)).stats.hp, uid);
   },
 });

@@ -99,7 +99,7 @@ export const gearPieces = toolMixin({
   // Who wears what
 
   /** Keys of the pieces in a hero's six slots; 0 for an empty one. */
-  getGearKeys(uid: number): number[] {
+  getHeroGearKeys(uid: number): number[] {
     const hero = this.gd.heroOf(uid);
     return GEAR_KINDS.map((kind) => hero[GEAR_FIELDS[kind]]);
   },
@@ -120,11 +120,11 @@ export const gearPieces = toolMixin({
   },
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
-  isWellQualityEquip(grade: number): boolean {
+  isWellQualityEquip(minQuality: number): boolean {
     return GEAR_BAG_KINDS.some((kind) =>
       Object.values<GearBagEntry>(this.gd.netData[LEVELLED_BAGS[kind]!]).some(({ type }) => {
         const { quality, firmLevel } = this.getGearRow(kind, type)!;
-        return quality + (firmLevel > 1 ? 0.5 : 0) >= grade;
+        return quality + (firmLevel > 1 ? 0.5 : 0) >= minQuality;
       }),
     );
   },
@@ -180,7 +180,7 @@ export const gearPieces = toolMixin({
 
   /** Levels of all pieces that the hero wears. */
   wornLevels(uid: number): LevelInfo[] {
-    const keys = this.getGearKeys(uid);
+    const keys = this.getHeroGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.levelInfoOf(kind, keys[i])).filter((piece) => piece !== null);
   },
   /** Price and gains of levelling everything that the hero wears. */

@@ -129,7 +129,7 @@ export const gearRules = toolMixin({
   },
 
   /** The same, also for chips. */
-  getPieceRow(kind: EquipType, id: number): GearRow | SlugRow | undefined {
+  getGearOrChipRow(kind: EquipType, id: number): GearRow | SlugRow | undefined {
     return kind === equipType.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(kind, id);
   },
 

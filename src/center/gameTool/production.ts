@@ -1,7 +1,7 @@
 import type { CampBuildingRow } from '../../../content/world/camp-buildings';
 import { defines, enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
-import { buildHero, statSourcesOf } from '../heroBuild';
+import { computeHeroStats, statSourcesOf } from '../heroBuild';
 import { toolMixin } from './mixin';
 
 const { food, gold, bullet, material } = enums.topValueType;
@@ -29,7 +29,7 @@ export const production = toolMixin({
   getWorkBonus(buildingType: number, uid: number): number {
     const [minimum] = this.getWorkshopRow(buildingType).work;
     if (!uid) return 0;
-    return this.getBuildWorkByRoleWord(buildHero(this.gd, statSourcesOf(this.gd, uid)).stats.work, minimum);
+    return this.getBuildWorkByRoleWord(computeHeroStats(this.gd, statSourcesOf(this.gd, uid)).stats.work, minimum);
   },
 
   /** Output of a workshop in an hour at that level, with that worker; uid 0 is nobody. */
@@ -59,21 +59,21 @@ export const production = toolMixin({
     return [hours + passHours];
   },
 
-  /** Cards make every workshop faster. */
-  getWorkFactors(): number[] {
+  /** By how much each of the three month cards makes every workshop faster; 1 for a card that the player lacks. */
+  getMonthCardFactors(): number[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
     return [normalMonthCard, superMonthCard, eternityCard].map(({ getState }, i) =>
       getState ? 1 + defines.monthCardGain[i] : 1,
     );
   },
-  getWorkFactor(): number {
-    return this.getWorkFactors().reduce((all, factor) => all * factor);
+  getMonthCardFactor(): number {
+    return this.getMonthCardFactors().reduce((all, factor) => all * factor);
   },
 
   /** Credits hours of work and returns the amounts by resource. Those of a time away are limited. */
   creditWork(hours: number, wasAway: boolean): Partial<Record<TopValueType, number>> {
     const { gd } = this;
-    const factor = this.getWorkFactor();
+    const factor = this.getMonthCardFactor();
     const made: Partial<Record<TopValueType, number>> = {};
     for (const [building, type] of WORKSHOPS) {
       const worked = wasAway ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;

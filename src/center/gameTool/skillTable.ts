@@ -8,9 +8,11 @@ type Line = (n: number, s: number, a: number) => string;
  * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of weapons.
  * each: all stay separate, each with its own roll; `keepProp` also keeps the prop that gives it, `keepThird` the third
  * number.
- * chance, power, both: these strengthen another skill (see `amplifiers`) and are added up per strengthened skill.
+ * raisesChance, raisesPower, raisesBoth: these strengthen another skill (see `amplifiers`) and are added up per
+ * strengthened skill.
  */
-type Merge = 'sum' | 'best' | 'byWeapon' | 'each' | 'keepProp' | 'keepThird' | 'chance' | 'power' | 'both';
+type Merge =
+  'sum' | 'best' | 'byWeapon' | 'each' | 'keepProp' | 'keepThird' | 'raisesChance' | 'raisesPower' | 'raisesBoth';
 
 export interface Skill {
   merge: Merge;
@@ -24,11 +26,11 @@ export interface Skill {
   amplifiers?: {
     code: number;
     /** "skillRatioBuff": raises its first number. */
-    chance?: (n: number) => string;
+    raisesChance?: (n: number) => string;
     /** "powerBuff": raises its second number. */
-    power?: (s: number) => string;
+    raisesPower?: (s: number) => string;
     /** "skillAllBuff": raises both numbers, whatever source the skill has. */
-    both?: (chance: number, effect: number) => string;
+    raisesBoth?: (chance: number, effect: number) => string;
     /** Only the first entry of the skill is strengthened. */
     once?: boolean;
   };
@@ -76,7 +78,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   hArmor: {
     merge: 'sum',
     line: (n, s) => (n <= 0 ? `获得全伤害减免${s}%。` : `移速减少${n}%,伤害减免${s}%。`),
-    amplifiers: { code: 13, power: (s) => `强化头盔全伤害减免技能比例+${s}%。` },
+    amplifiers: { code: 13, raisesPower: (s) => `强化头盔全伤害减免技能比例+${s}%。` },
   },
   modAtk: {
     merge: 'byWeapon',
@@ -90,23 +92,27 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   atkGiddy: {
     merge: 'each',
     line: (n, s) => `攻击时有${n}%概率眩晕敌人${s}秒。(近战概率更高)`,
-    amplifiers: { code: 29, both: (n, s) => `强化眩晕触发技能概率+${n}%,时间+${s}秒。` },
+    amplifiers: { code: 29, raisesBoth: (n, s) => `强化眩晕触发技能概率+${n}%,时间+${s}秒。` },
   },
   modAtkGiddy: { merge: 'keepThird', line: (n, s, a) => `使用${weapon(n)}有${s}%概率眩晕敌人${a}秒。` },
   bleeding: {
     merge: 'keepProp',
     line: (n, s) => `攻击${n}%概率使敌人流血，每秒造成伤害，持续${s}秒。`,
-    amplifiers: { code: 41, chance: (n) => `流血概率增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
+    amplifiers: { code: 41, raisesChance: (n) => `流血概率增加${n}%。`, raisesPower: (s) => `持续时间增加${s}秒。` },
   },
   harvest: {
     merge: 'keepProp',
     line: (n, s) => `攻击${n}%概率收割血量低于${s}%的丧尸（非boss）。`,
-    amplifiers: { code: 42, chance: (n) => `收割触发概率增加${n}%。`, power: (s) => `提升收割${s}%触发血量。` },
+    amplifiers: {
+      code: 42,
+      raisesChance: (n) => `收割触发概率增加${n}%。`,
+      raisesPower: (s) => `提升收割${s}%触发血量。`,
+    },
   },
   thunderbolt: {
     merge: 'keepProp',
     line: (n, s) => `主角战斗时，${n}%概率降下${s}道光束，造成范围伤害。`,
-    amplifiers: { code: 40, chance: (n) => `光束概率增加${n}%。`, power: (s) => `光束数量增加${s}道。` },
+    amplifiers: { code: 40, raisesChance: (n) => `光束概率增加${n}%。`, raisesPower: (s) => `光束数量增加${s}道。` },
   },
   /** s reduces the damage of bosses. */
   aniBook: {
@@ -114,8 +120,8 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `对BOSS伤害提升${n}%，BOSS造成伤害降低${s}%。`,
     amplifiers: {
       code: 44,
-      chance: (n) => `对BOSS的伤害提升${n}%。`,
-      power: (s) => `BOSS造成的伤害降低${s}%。`,
+      raisesChance: (n) => `对BOSS的伤害提升${n}%。`,
+      raisesPower: (s) => `BOSS造成的伤害降低${s}%。`,
     },
   },
 
@@ -123,29 +129,29 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   mSecKill: {
     merge: 'each',
     line: (n) => `近战攻击有${n}%概率秒杀敌人。(无法秒杀boss)`,
-    amplifiers: { code: 15, chance: (n) => `强化刀类秒杀技能概率+${n}%。` },
+    amplifiers: { code: 15, raisesChance: (n) => `强化刀类秒杀技能概率+${n}%。` },
   },
   mDoubleHit: {
     merge: 'each',
     line: (n, s) => `近战有${n}%概率额外造成${s}次伤害。`,
     amplifiers: {
       code: 25,
-      chance: (n) => `强化近战造成多次伤害技能概率+${n}%。`,
-      power: (s) => `强化近战触发多次伤害时,次数+${s}`,
+      raisesChance: (n) => `强化近战造成多次伤害技能概率+${n}%。`,
+      raisesPower: (s) => `强化近战触发多次伤害时,次数+${s}`,
     },
   },
   suckBlood: {
     merge: 'each',
     line: (n, s) => `近战有${n}%概率吸血(伤害的${percent(s)})。`,
-    amplifiers: { code: 22, both: (n, s) => `强化近战吸血技能概率+${n}%,吸血量+${percent(s)}。` },
+    amplifiers: { code: 22, raisesBoth: (n, s) => `强化近战吸血技能概率+${n}%,吸血量+${percent(s)}。` },
   },
   swordQi: {
     merge: 'best',
     line: (n) => `攻击有${n}%概率发出剑气。`,
     amplifiers: {
       code: 19,
-      chance: (n) => `强化发出剑气技能概率+${n}%。`,
-      both: (n, s) => `强化发出剑气技能概率+${n}%,距离+${s}倍。`,
+      raisesChance: (n) => `强化发出剑气技能概率+${n}%。`,
+      raisesBoth: (n, s) => `强化发出剑气技能概率+${n}%,距离+${s}倍。`,
       once: true,
     },
   },
@@ -154,15 +160,15 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   subBullet: {
     merge: 'each',
     line: (n, s) => (n > 0 ? `${n}%的概率减少${s}子弹消耗。` : ''),
-    amplifiers: { code: 9, chance: (n) => `强化步枪子弹消耗减少技能概率+${n}%。` },
+    amplifiers: { code: 9, raisesChance: (n) => `强化步枪子弹消耗减少技能概率+${n}%。` },
   },
   passT: {
     merge: 'each',
     line: (n, s) => (n >= 100 ? `子弹额外穿透${s}敌人。` : n > 0 ? `子弹${n}%的概率额外穿透${s}敌人。` : ''),
     amplifiers: {
       code: 11,
-      chance: (n) => `强化子弹穿透技能概率+${n}%。`,
-      power: (s) => `子弹额外多穿透${s}个敌人`,
+      raisesChance: (n) => `强化子弹穿透技能概率+${n}%。`,
+      raisesPower: (s) => `子弹额外多穿透${s}个敌人`,
     },
   },
   doubleHit: { merge: 'each', line: (n, s) => `子弹有${n}%概率额外造成${s}次伤害。` },
@@ -173,8 +179,8 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n) => `射击有${n}%概率射出激光。`,
     amplifiers: {
       code: 17,
-      chance: (n) => `强化激光发射技能概率+${n}%。`,
-      both: (n, s) => `强化激光发射技能概率+${n}%,蓄力时间-${percent(s)}。`,
+      raisesChance: (n) => `强化激光发射技能概率+${n}%。`,
+      raisesBoth: (n, s) => `强化激光发射技能概率+${n}%,蓄力时间-${percent(s)}。`,
     },
   },
   shrapnelB: {
@@ -182,8 +188,8 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `射击有${n}%概率额外射出${s}发子弹。`,
     amplifiers: {
       code: 23,
-      chance: (n) => `强化霰弹枪技能，额外子弹概率+${n}%。`,
-      power: (s) => `强化霰弹枪技能，额外子弹数量+${s}。`,
+      raisesChance: (n) => `强化霰弹枪技能，额外子弹概率+${n}%。`,
+      raisesPower: (s) => `强化霰弹枪技能，额外子弹数量+${s}。`,
     },
   },
 
@@ -192,20 +198,20 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   lArmor: {
     merge: 'each',
     line: (n, s) => `血量少于${n}%时,闪避率提升${s}%。`,
-    amplifiers: { code: 14, power: (s) => `强化护目镜触发闪避的血量比例+${s}%。` },
+    amplifiers: { code: 14, raisesPower: (s) => `强化护目镜触发闪避的血量比例+${s}%。` },
   },
   lrAtkNohurt: {
     merge: 'keepProp',
     line: (n) => `${n}%概率格挡丧尸的远程攻击。`,
-    amplifiers: { code: 39, chance: (n) => `格挡概率增加${n}%。` },
+    amplifiers: { code: 39, raisesChance: (n) => `格挡概率增加${n}%。` },
   },
   invincible: {
     merge: 'each',
     line: (n, s) => `受击时有${n}%概率无敌${s}秒。`,
     amplifiers: {
       code: 20,
-      chance: (n) => `强化无敌触发技能概率+${n}%。`,
-      both: (n, s) => `强化无敌触发技能概率+${n}%,时间+${s}秒。`,
+      raisesChance: (n) => `强化无敌触发技能概率+${n}%。`,
+      raisesBoth: (n, s) => `强化无敌触发技能概率+${n}%,时间+${s}秒。`,
     },
   },
   rageBuff: {
@@ -213,23 +219,23 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `受击时有${n}%概率狂暴,伤害提升${percent(s)},持续${defines.rageBuffTime}秒。`,
     amplifiers: {
       code: 21,
-      chance: (n) => `强化狂暴触发技能概率+${n}%。`,
-      both: (n, s) => `强化狂暴触发技能概率+${n}%,伤害+${percent(s)}。`,
+      raisesChance: (n) => `强化狂暴触发技能概率+${n}%。`,
+      raisesBoth: (n, s) => `强化狂暴触发技能概率+${n}%,伤害+${percent(s)}。`,
       once: true,
     },
   },
   thorns: {
     merge: 'each',
     line: (n, s) => `受击时有${n}%概率反弹${s}倍的伤害。`,
-    amplifiers: { code: 30, both: (n, s) => `强化反伤触发技能概率+${n}%,倍率+${s}倍。` },
+    amplifiers: { code: 30, raisesBoth: (n, s) => `强化反伤触发技能概率+${n}%,倍率+${s}倍。` },
   },
   hitInjuryReduction: {
     merge: 'each',
     line: (n, s) => `受伤时有${n}%概率减伤${percent(s)}。`,
     amplifiers: {
       code: 27,
-      chance: (n) => `强化受伤时减伤技能概率+${n}%。`,
-      power: (s) => `强化受伤时减伤技能比例+${percent(s)}。`,
+      raisesChance: (n) => `强化受伤时减伤技能概率+${n}%。`,
+      raisesPower: (s) => `强化受伤时减伤技能比例+${percent(s)}。`,
     },
   },
   hitAddHp: {
@@ -237,8 +243,8 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `受伤时有${n}%概率恢复${percent(s)}血量。`,
     amplifiers: {
       code: 26,
-      chance: (n) => `强化受伤恢复血量技能概率+${n}%。`,
-      power: (s) => `强化受伤恢复技能血量+${percent(s)}。`,
+      raisesChance: (n) => `强化受伤恢复血量技能概率+${n}%。`,
+      raisesPower: (s) => `强化受伤恢复技能血量+${percent(s)}。`,
     },
   },
 
@@ -250,20 +256,20 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     line: (n, s) => `伙伴阵亡时，复活并恢复${s}%的血量（生效${n}次）。`,
     amplifiers: {
       code: 38,
-      chance: (n) => `强化急救技能，额外免疫死亡次数+${n}。`,
-      power: (s) => `强化急救技能，额外恢复血量百分比+${s}。`,
+      raisesChance: (n) => `强化急救技能，额外免疫死亡次数+${n}。`,
+      raisesPower: (s) => `强化急救技能，额外恢复血量百分比+${s}。`,
     },
   },
   speed: {
     merge: 'keepProp',
     line: (n, s) => `开局所有角色移速提升${n}%，持续${s}秒。`,
-    amplifiers: { code: 43, chance: (n) => `移速提升增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
+    amplifiers: { code: 43, raisesChance: (n) => `移速提升增加${n}%。`, raisesPower: (s) => `持续时间增加${s}秒。` },
   },
 
   // What strengthens another skill, by its code
-  skillRatioBuff: { merge: 'chance', line: (n, code) => strengthened(code)?.chance?.(n) ?? '' },
-  powerBuff: { merge: 'power', line: (code, s) => strengthened(code)?.power?.(s) ?? '' },
-  skillAllBuff: { merge: 'both', line: (code, s, a) => strengthened(code)?.both?.(s, a) ?? '' },
+  skillRatioBuff: { merge: 'raisesChance', line: (n, code) => strengthened(code)?.raisesChance?.(n) ?? '' },
+  powerBuff: { merge: 'raisesPower', line: (code, s) => strengthened(code)?.raisesPower?.(s) ?? '' },
+  skillAllBuff: { merge: 'raisesBoth', line: (code, s, a) => strengthened(code)?.raisesBoth?.(s, a) ?? '' },
 };
 
 const CODES = new Map(Object.entries(SKILLS).map(([id, { amplifiers }]) => [amplifiers?.code ?? 0, id]));

@@ -3,8 +3,11 @@ import { parseSkill } from './gearRules';
 import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
-/** [chance, value] pairs of a unit by skill; "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr". */
-export type SkillChances = Readonly<Record<string, SkillNumbers | undefined>>;
+/**
+ * The numbers of a unit's skills, by skill: mostly [chance, value], but [weapon family, percent] for "modAtkSpeed", and
+ * [percent of health, value] for "lArmor". "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr".
+ */
+export type NumbersBySkill = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
 /** Further effects of strengthened skills: shorter charging of a laser beam, longer range of a sword wave. */
 export interface SkillExtras {
@@ -49,17 +52,17 @@ function mergeSkill(list: SkillEntry[], skill: SkillEntry): void {
       return void list.push({ skillId, sB, sG, ojbId });
     case 'keepThird':
       return void list.push({ skillId, sB, sG, sO });
-    case 'chance':
+    case 'raisesChance':
       existing = findMatch((x) => x.sG === sG && propOf(x) === ojbId);
       if (!existing) return void list.push({ skillId, sB, sG, ojbId });
       existing.sB += sB;
       return;
-    case 'power':
+    case 'raisesPower':
       existing = findMatch((x) => x.sB === sB && propOf(x) === ojbId);
       if (!existing) return void list.push({ skillId, sB, sG, ojbId });
       existing.sG += sG;
       return;
-    case 'both':
+    case 'raisesBoth':
       existing = findMatch((x) => x.sB === sB);
       if (!existing) return void list.push({ skillId, sB, sG, sO });
       existing.sG += sG;
@@ -101,17 +104,17 @@ export const skills = toolMixin({
     const extras: SkillExtras = {};
     for (const amplifier of list) {
       const kind = SKILLS[amplifier.skillId]?.merge;
-      if (kind !== 'chance' && kind !== 'power' && kind !== 'both') continue;
-      const target = skillOfCode(kind === 'chance' ? amplifier.sG : amplifier.sB);
+      if (kind !== 'raisesChance' && kind !== 'raisesPower' && kind !== 'raisesBoth') continue;
+      const target = skillOfCode(kind === 'raisesChance' ? amplifier.sG : amplifier.sB);
       const amplifiers = target && SKILLS[target].amplifiers;
       if (!amplifiers || !amplifiers[kind]) continue;
-      if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = amplifier.sO;
-      if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = amplifier.sO;
-      if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, amplifier);
+      if (target === 'laserBullet' && kind === 'raisesBoth') extras.laserBulletBuff = amplifier.sO;
+      if (target === 'swordQi' && kind === 'raisesBoth') extras.swordQiBuff = amplifier.sO;
+      if (target === 'atkGiddy' && kind === 'raisesBoth') strengthenStuns(list, amplifier);
       for (const skill of list) {
-        if (skill.skillId !== target || (kind !== 'both' && propOf(skill) !== propOf(amplifier))) continue;
-        if (kind === 'chance') skill.sB += amplifier.sB;
-        else if (kind === 'both') {
+        if (skill.skillId !== target || (kind !== 'raisesBoth' && propOf(skill) !== propOf(amplifier))) continue;
+        if (kind === 'raisesChance') skill.sB += amplifier.sB;
+        else if (kind === 'raisesBoth') {
           skill.sB += amplifier.sG;
           if (target !== 'laserBullet' && target !== 'swordQi') skill.sG += amplifier.sO ?? 0;
         } else if (target === 'lArmor') skill.sB += amplifier.sG;
@@ -123,9 +126,9 @@ export const skills = toolMixin({
   },
 
   /** Groups a list by skill, with the numbers that decide whether and how each one acts. */
-  getAllSkillIsNeed(list: readonly SkillEntry[]): SkillChances {
-    const chances: Record<string, number[][]> = {};
-    const put = (key: string, ...values: number[]): void => void (chances[key] ??= []).push(values);
+  getAllSkillIsNeed(list: readonly SkillEntry[]): NumbersBySkill {
+    const numbersBySkill: Record<string, number[][]> = {};
+    const put = (key: string, ...values: number[]): void => void (numbersBySkill[key] ??= []).push(values);
     for (const { skillId, sB, sG, sO = 0 } of list) {
       if (skillId === 'atkGiddy') {
         put('atkGiddy_melee', sB * MELEE_STUN_FACTOR, sG);
@@ -133,7 +136,7 @@ export const skills = toolMixin({
       } else if (skillId === 'modAtkGiddy') put(skillId, sB, sG, sO);
       else put(skillId, sB, sG);
     }
-    return chances;
+    return numbersBySkill;
   },
 
   /** Skills that come from props, by id. */

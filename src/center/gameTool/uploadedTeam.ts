@@ -8,7 +8,7 @@ import { GROWTH_LIMITS, type HeroGrowth } from '../record/fitToTables';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
-import { LEADER_HERO_ID } from './snapshots';
+import { PLAYER_HERO_ID } from './teamCopies';
 
 type UnknownObject = Readonly<Record<string, unknown>>;
 
@@ -59,7 +59,7 @@ function readCrystalBoard(value: unknown): CrystalBoard {
  * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
  * higher than a player can reach.
  */
-export const readUploadedTeam = toolMixin({
+export const uploadedTeam = toolMixin({
   /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
   readUploadedTeam(data: unknown): PvpLineup | null {
     let value = data;
@@ -74,7 +74,7 @@ export const readUploadedTeam = toolMixin({
     const roles = asList(team.pvpList);
     const heroes = emptyFormation().map((_, index) => {
       const role = roles[index];
-      const hero = sent.find(({ id }) => (id || LEADER_HERO_ID) === role);
+      const hero = sent.find(({ id }) => (id || PLAYER_HERO_ID) === role);
       const isNew = roles.indexOf(role) === index;
       if (!hero || !isNew || typeof role !== 'number' || !(role in tables.getT_roleConfig())) return null;
       return this.readFighter(role, hero);

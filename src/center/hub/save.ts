@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
-import { owningTab, noteUploadedKills, recordDigest, storeSave } from '../record/store';
+import { owningTab, noteKillsInUploadedSave, recordDigest, storeSave } from '../record/store';
 import { hubMixin } from './mixin';
 
 /** Writing and uploading the save. `layer_storage` decides when, by the flags that are set here. */
@@ -128,7 +128,7 @@ export const save = hubMixin({
     const { killNum } = this.netData.roleTitleRecordDt;
     this.vornRequsetDt_req(save, (isAccepted) => {
       env.log(isAccepted ? '服务端存储ok' : '服务端存储Error');
-      if (isAccepted) noteUploadedKills(this.cacheName, killNum);
+      if (isAccepted) noteKillsInUploadedSave(this.cacheName, killNum);
       else this.isWaitServerSave = true;
       done?.(isAccepted);
     });

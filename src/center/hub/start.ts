@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { claimSave, loadSave, noteUploadedKills, recordDigest, uploadedKills } from '../record/store';
+import { takeOverSave, loadSave, noteKillsInUploadedSave, recordDigest, killsInUploadedSave } from '../record/store';
 import { fitRecordToTables } from '../record/fitToTables';
 import { repaired } from '../record/repair';
 import { LEVELLED_BAGS, GEAR_BAG_KINDS } from './gear';
@@ -69,7 +69,7 @@ export const start = hubMixin({
 
   /** Loads the newer one of the device's save and the service's. Without either the player is new. */
   loadNewerSave(): void {
-    this.tabId = claimSave(this.cacheName);
+    this.tabId = takeOverSave(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();
     const guides: unknown = stored?.netData.guides;
@@ -104,7 +104,7 @@ export const start = hubMixin({
     if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
     const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
     const isOlder = own.netDataDtTime < other.netDataDtTime;
-    const lostKills = isOlder ? killed - (uploadedKills(this.cacheName) ?? killedThere) : killedThere - killed;
+    const lostKills = isOlder ? killed - (killsInUploadedSave(this.cacheName) ?? killedThere) : killedThere - killed;
     return lostKills >= MIN_KILLS_TO_ASK ? { own, other } : null;
   },
 
@@ -118,7 +118,7 @@ export const start = hubMixin({
       return;
     }
     this.resetServerNetData(server.netData);
-    noteUploadedKills(this.cacheName, this.netData.roleTitleRecordDt.killNum);
+    noteKillsInUploadedSave(this.cacheName, this.netData.roleTitleRecordDt.killNum);
     if (server.netData.v < FIRST_VERSION_WITH_DIGEST || server.hm === recordDigest(JSON.stringify(server.netData)))
       return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');

@@ -141,7 +141,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   newYearBossTest: SpringBossRecord;
   /** Air drops that were taken today. */
   lookAirFlyNum: number;
-  /** Reports of runs and sweeps that no service has answered yet. */
+  /** Reports of runs and sweeps that wait for their service: each is sent again until it is answered, and then removed. */
   sent: PendingReport[];
 }
 

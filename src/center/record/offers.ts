@@ -111,7 +111,7 @@ export interface OffersRecord {
   isFirstCharge: boolean;
   /** Orders that were delivered into this save. */
   deliveredOrders: string[];
-  /** By order, the run of the event whose paid rewards were ordered. */
+  /** Orders of an event's paid sign-in rewards: order number -> the run of the event to which they belong. */
   trackOrders: Dict<number>;
   /** Gift codes whose rewards were credited. */
   usedCodes: string[];

@@ -81,11 +81,11 @@ function logErrors(message: string, write: () => void): void {
 const uploadedKillsKey = (name: string): string => `${name}_sent`;
 
 /** Notes the player's kills in the last uploaded save. Kills beyond that are only known to this device. */
-export function noteUploadedKills(name: string, kills: number): void {
+export function noteKillsInUploadedSave(name: string, kills: number): void {
   // An outdated number would count uploaded kills as unknown to the service.
   if (!tryWrite(uploadedKillsKey(name), String(kills))) env.storage.remove(uploadedKillsKey(name));
 }
-export function uploadedKills(name: string): number | null {
+export function killsInUploadedSave(name: string): number | null {
   const kills = env.storage.get(uploadedKillsKey(name));
   return kills === null ? null : Number(kills);
 }
@@ -93,7 +93,7 @@ export function uploadedKills(name: string): number | null {
 const ownerKey = (name: string): string => `${name}_run`;
 
 /** Makes this tab the owner of the save, since only the newest tab writes it. Returns the tab's id. */
-export function claimSave(name: string): string | null {
+export function takeOverSave(name: string): string | null {
   tryWrite(ownerKey(name), String(env.now()));
   // On a full disk an older id stays, which works as well.
   return owningTab(name);

@@ -40,7 +40,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const sideMode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: sideMode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = sideMode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.searchFinds] : onTheWay;
+  const ownLoot = sideMode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.creditedFinds] : onTheWay;
   const heldLoot = sideMode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
   const rewards = sideMode.rewards(gd, run);
   const gearBoxBonus = sideMode.gearBoxBonus?.(gd);

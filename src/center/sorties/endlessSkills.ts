@@ -3,7 +3,7 @@ import { env } from '../../engine';
 import { spend, failure, type ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import type { EndlessSkillEntry, FieldUnit } from '../gameMgr/state';
-import type { SkillChances } from '../gameTool/skills';
+import type { NumbersBySkill } from '../gameTool/skills';
 import type { Weapon } from '../heroBuild';
 
 const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
@@ -36,7 +36,7 @@ const WEAPON_SKILLS: readonly number[] = [
 
 interface Fighter extends FieldUnit {
   curWeaponInfo: Weapon;
-  curNeedAllSkillDt: SkillChances;
+  curNeedAllSkillDt: NumbersBySkill;
 }
 
 /** Weapon skills that help somebody in the party who is still alive. */
@@ -45,10 +45,14 @@ function usableSkills({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySe
   return new Set(
     party.flatMap((one) => {
       if (!one || one.roleState === roleState.die) return [];
-      const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
+      const { curWeaponInfo, curNeedAllSkillDt: numbersBySkill } = one;
       const own = SKILL_BY_WEAPON_FAMILY[curWeaponInfo.eMode];
       if (curWeaponInfo.type !== weaponType.melee) return [own];
-      return [own, MELEE_SKILL, ...CHANCE_SKILLS.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
+      return [
+        own,
+        MELEE_SKILL,
+        ...CHANCE_SKILLS.filter(([, chance]) => numbersBySkill[chance]?.length).map(([id]) => id),
+      ];
     }),
   );
 }

@@ -133,7 +133,7 @@ export class layer_workBuild extends BaseView {
     const { type, level, workBuff } = this.record;
     const isFull = level >= row.maxLevel;
     const perHour = (output: number): string =>
-      `${gd.gameTool.getWorkFactors().reduce((n, factor) => roundUp(n * factor), output)} / 小时`;
+      `${gd.gameTool.getMonthCardFactors().reduce((n, factor) => roundUp(n * factor), output)} / 小时`;
     this.find('n_now_num', Label).text = perHour(workBuff);
     this.find('n_next').active = !isFull;
     this.find('n_cost').active = !isFull;

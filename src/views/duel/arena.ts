@@ -1,7 +1,7 @@
 import { challengeRival, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
-import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
+import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
 import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
@@ -247,8 +247,8 @@ export abstract class ArenaView extends BaseView {
   /** With the figure of his own hero, if his line-up can be read. */
   private rankedWithLeader(entry: LadderEntry): Ranked {
     const team = entry.userId ? this.gd.gameTool.readUploadedTeam(entry.data) : null;
-    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER_HERO_ID);
-    const figureId = entry.userId ? (hero ? hero.curUseSkin || LEADER_HERO_ID : 0) : LEADER_HERO_ID;
+    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === PLAYER_HERO_ID);
+    const figureId = entry.userId ? (hero ? hero.curUseSkin || PLAYER_HERO_ID : 0) : PLAYER_HERO_ID;
     return { ...this.rankedOf(entry), figureId, blade: hero?.weapon_melee[0] };
   }
 

@@ -1,6 +1,6 @@
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import type { LineupFighter } from '../../center/gameTool/lineups';
-import { buildHero, fighterStatSources } from '../../center/heroBuild';
+import { computeHeroStats, fighterStatSources } from '../../center/heroBuild';
 import { GEAR_FIELDS } from '../../center/hub/gear';
 import { enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
@@ -40,7 +40,7 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: LineupFighter): void {
     const { gd } = this;
-    const { stats } = buildHero(gd, fighterStatSources(gd, hero, true));
+    const { stats } = computeHeroStats(gd, fighterStatSources(gd, hero, true));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;

@@ -1,7 +1,7 @@
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
-import { LEADER_HERO_ID } from '../../center/gameTool/snapshots';
+import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
 import { CAMERA_FIXED } from './gameCamera';
@@ -41,7 +41,7 @@ export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, sp
       const number = ++count;
       const Id = `${name}_${number}`;
       mgr_game.pvpRoleList[side - 1]++;
-      if (role === LEADER_HERO_ID) {
+      if (role === PLAYER_HERO_ID) {
         leader = { id: Id, at: spot };
         mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
       }
@@ -50,7 +50,7 @@ export function prepareDuel(gd: GD, layer: Node, mapId: number, start: Point, sp
         layer.addChild(node);
         node.setPosition(spot.x, spot.y);
         const ts = unitOn<Duelist>(node);
-        ts.initInfo({ ...hero }, role === LEADER_HERO_ID, Id, number);
+        ts.initInfo({ ...hero }, role === PLAYER_HERO_ID, Id, number);
         if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
         else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
       };

@@ -274,9 +274,9 @@ export class pre_camp extends BaseView {
         this.selecItem();
       }
       mgr_game.setCurUiWindow(uiWindowType.camp);
-      const { nextLink } = mgr_game;
-      mgr_game.nextLink = null;
-      if (nextLink) openTaskLink(gd, nextLink);
+      const { linkToOpenAtHome } = mgr_game;
+      mgr_game.linkToOpenAtHome = null;
+      if (linkToOpenAtHome) openTaskLink(gd, linkToOpenAtHome);
       return;
     }
     mgr_game.isNightWave = true;

@@ -21,10 +21,10 @@ export class BackgroundResearch extends BaseView {
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const research = mgr_game.isFirstResearch ? researchFirstCard : researchCard;
+    const research = mgr_game.isResearchSeriesStart ? researchFirstCard : researchCard;
     if (research(gd, true).ok) {
       mgr_game.instituteGachaNum--;
-      mgr_game.isFirstResearch = false;
+      mgr_game.isResearchSeriesStart = false;
     }
     if (!canResearch(gd).ok) mgr_game.instituteGachaNum = 0;
     if (mgr_game.instituteGachaNum <= 0) this.unschedule(this.isPlayInstituteGacha);

@@ -56,7 +56,7 @@ export class Machine extends BaseView {
     if (!this.isPlaying || !this.isAuto) return;
     const { mgr_game } = this.gd;
     mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;
-    mgr_game.isFirstResearch = !this.curShowIndex;
+    mgr_game.isResearchSeriesStart = !this.curShowIndex;
     this.emit('onInstituteGachaPlay');
   }
 

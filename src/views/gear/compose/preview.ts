@@ -50,7 +50,7 @@ export class Preview {
   show(kind: EquipType, rowId: number, nextRowId: number): void {
     const { view } = this;
     const { gameTool } = view.gd;
-    const [now, then] = [rowId, nextRowId].map((id) => gameTool.getPieceRow(kind, id)!);
+    const [now, then] = [rowId, nextRowId].map((id) => gameTool.getGearOrChipRow(kind, id)!);
     view.find('lbl_hint').active = false;
     view.find('n_result').active = true;
     const hasLevels = gameTool.getGearRow(kind, rowId) !== undefined;

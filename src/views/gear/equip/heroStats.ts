@@ -1,4 +1,4 @@
-import { buildHero, statSourcesOf } from '../../../center/heroBuild';
+import { computeHeroStats, statSourcesOf } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
 import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
@@ -15,7 +15,7 @@ export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704,
 
 /** A hero's stats as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const { stats } = buildHero(gd, statSourcesOf(gd, uid));
+  const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = stats;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }

@@ -1,6 +1,6 @@
 import { defines, type TopValueType } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
-import { LEADER_HERO_ID } from '../../../center/gameTool/snapshots';
+import { PLAYER_HERO_ID } from '../../../center/gameTool/teamCopies';
 import { getBigNumString } from '../../../libs/tool/values';
 import { CELL, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -33,7 +33,7 @@ export class pre_roleSuiPian extends BaseView {
     const { gameTool, netData, mgr_table } = this.gd;
     const { name, quality } = mgr_table.getT_roleConfig()[hero];
     this.curRoleId = hero;
-    this.sortNum = gameTool.getSortNumByRole(quality, 1, hero, hero === LEADER_HERO_ID ? defines.roleSortNum[2] : 0);
+    this.sortNum = gameTool.getSortNumByRole(quality, 1, hero, hero === PLAYER_HERO_ID ? defines.roleSortNum[2] : 0);
     gameTool.getRoleSuiPianImg(hero, this.img_head);
     this.setCount(name, netData.roleSuiPianBag[hero] ?? 0, quality);
   }

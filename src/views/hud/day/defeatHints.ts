@@ -51,7 +51,7 @@ export function showDefeatHints<View extends BaseView>(
       const text = uid ? `${HERO_HINT_BUTTONS[link]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : generalText;
       view.find(`lbl_help${i}`, Label).text = text;
       view.bindBtn(button, () => {
-        gd.mgr_game.nextLink = link;
+        gd.mgr_game.linkToOpenAtHome = link;
         leave.call(view);
       });
     });

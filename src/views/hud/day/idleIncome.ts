@@ -151,7 +151,7 @@ export class IdleIncome extends BaseView {
       }
       if (!this.valid) return;
       const { hours, remainder } = creditWorkshops(gd, false);
-      if (hours) this.emitReward(remainder, hours * gd.gameTool.getWorkFactor());
+      if (hours) this.emitReward(remainder, hours * gd.gameTool.getMonthCardFactor());
     });
   }
 

@@ -114,10 +114,10 @@ export class ui_dayRun extends BaseView {
     // With automatic treatment the wounds of the night are healed, too, or the player is told that food is short.
     if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();
-    const { nextLink } = mgr_game;
-    mgr_game.nextLink = null;
+    const { linkToOpenAtHome } = mgr_game;
+    mgr_game.linkToOpenAtHome = null;
     // After a lost night the player goes straight to what the hint was about; offers wait for the next morning.
-    if (nextLink) openTaskLink(gd, nextLink);
+    if (linkToOpenAtHome) openTaskLink(gd, linkToOpenAtHome);
     // Opens the offers that are due, one after the other.
     else mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;

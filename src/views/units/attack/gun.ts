@@ -58,7 +58,7 @@ export const gun = heroMixin({
 
   /** Fires one shot and rolls every skill that goes with it. Does nothing without a target or enough bullets. */
   atkOfLr(): void {
-    const { gd, rules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
+    const { gd, rules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: numbersBySkill } = this;
     const { gameTool } = gd;
     if (this.isHelpless || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
     const target = livingFoe(rules.foes, atkTarget);
@@ -76,13 +76,13 @@ export const gun = heroMixin({
     const hitData = hitDataOf(this);
     hitData.canCallMon = rollSummon(this);
     if (hitData.canCallMon) summon(this, target, hitData.canCallMon);
-    const stuns = chances.atkGiddy_lr;
+    const stuns = numbersBySkill.atkGiddy_lr;
     const stun = rules.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {
       ...hitData,
-      giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, chances.modAtkGiddy)),
-      suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.lrSuckBlood),
-      doubleHitNum: 1 + gameTool.getCommonNeedBySkill(chances.doubleHit),
+      giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, numbersBySkill.modAtkGiddy)),
+      suckBloodRatio: gameTool.getCommonNeedBySkill2(numbersBySkill.lrSuckBlood),
+      doubleHitNum: 1 + gameTool.getCommonNeedBySkill(numbersBySkill.doubleHit),
       ...rollDamage(this, lrWeaponInfo),
     };
     hitData.isCrit = shot.isCrit;
@@ -93,7 +93,7 @@ export const gun = heroMixin({
     tryExplode(this, at, hitData, shot.atkNum, true);
     tryStorm(this, at, hitData, shot.atkNum, true, shot.suckBloodRatio);
 
-    const beamFactor = gameTool.getCommonNeedBySkill2(chances.laserBullet);
+    const beamFactor = gameTool.getCommonNeedBySkill2(numbersBySkill.laserBullet);
     const flameFactor =
       eMode === weaponFamily.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
     const fireFactor =
@@ -115,17 +115,17 @@ export const gun = heroMixin({
 type Shot = HitData & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'doubleHitNum'>;
 
 function fireVolley(hero: HeroUnit, at: Point, shot: Shot, hitData: HitData): void {
-  const { gd, node, circlePos, lrWeaponInfo, n_lrWeapon, curNeedAllSkillDt: chances, curAllSkillDt } = hero;
+  const { gd, node, circlePos, lrWeaponInfo, n_lrWeapon, curNeedAllSkillDt: numbersBySkill, curAllSkillDt } = hero;
   const { gameTool } = gd;
   const { eMode, bType, gunFirePos } = lrWeaponInfo;
   const bullet = {
     ...shot,
     deBuff: debuffsOfPlainHit(hero, hitData),
     imgName: bType[0] ?? '',
-    passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
+    passTNum: 1 + gameTool.getCommonNeedBySkill(numbersBySkill.passT),
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
   };
-  const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
+  const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(numbersBySkill.shrapnelB);
   for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: pelletTarget(hero, at, i) });
   if (SHOT_SOUNDS[eMode]) hero.sound(SHOT_SOUNDS[eMode]);
   if (n_lrWeapon && gunFirePos) muzzleFlash(n_lrWeapon, ...gunFirePos);

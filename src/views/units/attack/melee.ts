@@ -73,7 +73,7 @@ function landHit(
   roboticArmHit: RoboticArmHit,
   summonStats: HitData['canCallMon'],
 ): void {
-  const { gd, rules, curNeedAllSkillDt: chances, circlePos } = hero;
+  const { gd, rules, curNeedAllSkillDt: numbersBySkill, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = rules;
   const target = livingFoe(foes, id);
@@ -86,7 +86,7 @@ function landHit(
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
-  const isKillRolled = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
+  const isKillRolled = gameTool.getCommonNeedBySkill2(numbersBySkill.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
   const isInstantKill = isKillRolled && canKillAtOnce(id);
   const atkNum =
     baseDamage * (rules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
@@ -95,15 +95,16 @@ function landHit(
     bladeFamily: weapon.eMode,
     hurtType: isInstantKill ? hurtType.secKill : hurtType.normal,
     giddyTime: Math.max(
-      gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
-      gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
+      gameTool.getCommonNeedBySkill2(numbersBySkill.atkGiddy_melee),
+      gameTool.getModAtkGiddy(weapon.eMode, numbersBySkill.modAtkGiddy),
     ),
     // Damage grows as a duel goes on; life steal doesn't.
     suckBloodRatio:
-      gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(LIFE_STEAL_SKILL)) / mgr_game.pvpAtkBuffNum,
+      gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessBuff(LIFE_STEAL_SKILL)) /
+      mgr_game.pvpAtkBuffNum,
   });
-  const hits = 1 + gameTool.getCommonNeedBySkill(chances.mDoubleHit);
-  const wave = gameTool.getCommonNeedBySkill2(chances.swordQi);
+  const hits = 1 + gameTool.getCommonNeedBySkill(numbersBySkill.mDoubleHit);
+  const wave = gameTool.getCommonNeedBySkill2(numbersBySkill.swordQi);
 
   tryStorm(hero, target.bodyPos, hitData, atkNum, false);
   tryExplode(hero, target.bodyPos, hitData, atkNum, false);

@@ -50,7 +50,7 @@ export const damageTaken = heroMixin({
       this.showDamageNumber(0, numTipType.blinding);
       return;
     }
-    const { curNeedAllSkillDt: chances } = this;
+    const { curNeedAllSkillDt: numbersBySkill } = this;
     const { gameTool } = this.gd;
     const atk = this.reducedDamage(hurt);
     this.reflect(hurt, atk);
@@ -59,7 +59,7 @@ export const damageTaken = heroMixin({
     const isInvincible = this.tryInvincible();
     this.tryRage();
     const isDodge = !hurt.isNoMiss && !isInvincible && gameTool.getIsDodge(this.dodgeChance());
-    const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
+    const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(numbersBySkill.lrAtkNohurt);
     const isShielded = this.shieldCurNum > 0;
     const damage = isInvincible || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {

@@ -2,7 +2,7 @@ import type { Weapon } from '../../../center/heroBuild';
 import type { CrystalBoard, HeroRecord } from '../../../center/record';
 import type { BonusTotals } from '../../../center/gameTool/bonuses';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
-import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
+import type { PropSkills, NumbersBySkill, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
 import { enums, type AudioType, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
@@ -73,8 +73,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curAllSkillDt: SkillEntry[] = [];
   /** What strengthens his laser beam and his sword's wave further. */
   curAllSkillBuffDt: SkillExtras = {};
-  /** The same skills as chances and values, to be rolled. */
-  curNeedAllSkillDt: SkillChances = {};
+  /** The numbers of the same skills, by skill. */
+  curNeedAllSkillDt: NumbersBySkill = {};
   /** Only those that props give. */
   curNeedPropSkillDt: PropSkills = {};
   /** The hero's own two. */

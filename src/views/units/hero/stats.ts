@@ -1,4 +1,4 @@
-import { buildHero, statSourcesOf, type StatSources } from '../../../center/heroBuild';
+import { computeHeroStats, statSourcesOf, type StatSources } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS, heroSkillOf } from '../../../configs';
 import { SIDE_KEYS } from '../shared/sideKeys';
 import { heroMixin } from './mixin';
@@ -24,10 +24,10 @@ export const stats = heroMixin({
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const sources = this.getStatSources();
-    const build = buildHero(gd, sources);
+    const build = computeHeroStats(gd, sources);
     this.crystalBoard = sources.crystalBoard;
     // In this order: cards, props, refining.
-    [, this.propBonuses] = sources.collectionBonuses;
+    [, this.propBonuses] = sources.teamBonuses;
     const { stats, mWeaponInfo, lrWeaponInfo } = build;
     this.maxRoleHp = stats.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
     this.curRoleDt = { ...stats, hp };
@@ -37,7 +37,7 @@ export const stats = heroMixin({
     this.lrWeaponInfo = lrWeaponInfo;
     this.curAllSkillDt = build.skills;
     this.curAllSkillBuffDt = build.skillExtras;
-    this.curNeedAllSkillDt = build.chances;
+    this.curNeedAllSkillDt = build.numbersBySkill;
     this.curNeedPropSkillDt = build.propSkills;
     this.curAllRoleSkillDt = build.ownSkills;
     mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);

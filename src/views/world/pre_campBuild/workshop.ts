@@ -60,7 +60,7 @@ export abstract class Workshop extends CampBuilding {
       pos: node.toWorld(0, n_workTime.node.y),
       type: commonType.item,
       ID: gd.gameTool.getProduct(this.curId),
-      num: roundUp(workBuff * gd.gameTool.getWorkFactor()),
+      num: roundUp(workBuff * gd.gameTool.getMonthCardFactor()),
       mapType: this.curMapId,
     });
   }

@@ -5,8 +5,8 @@ import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
 
-/** Hero id of the player's own hero, who leads his line-ups. In the save he is the one with uid 0. */
-export const LEADER_HERO_ID = 1;
+/** Row of the player's own hero in the hero table; he leads every line-up. In the save he is the one with uid 0. */
+export const PLAYER_HERO_ID = 1;
 const EMPTY = -1;
 
 const emptyCrystalBoard = (): CrystalBoard => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
@@ -35,14 +35,14 @@ const newFighter = (id: number): LineupFighter => ({
 });
 
 /** Heroes of the dummy teams on ladder places that no player holds. */
-const DUMMY_HERO_IDS = [LEADER_HERO_ID, 2, 4, 5, 10, 11];
+const DUMMY_HERO_IDS = [PLAYER_HERO_ID, 2, 4, 5, 10, 11];
 const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
   survivalDay,
   petList: [],
   pvpList: [...DUMMY_HERO_IDS],
   pvpPlayerInfoList: DUMMY_HERO_IDS.map((id) => ({
     ...newFighter(id),
-    curQuality: id === LEADER_HERO_ID ? 3 : 1,
+    curQuality: id === PLAYER_HERO_ID ? 3 : 1,
     weapon_melee: [7, 1],
     weapon_lr: [13, 1],
     armor,
@@ -55,7 +55,7 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
 });
 
 /** Copies the player's current team for the ladders, where others fight against it. Nothing is saved here. */
-export const snapshots = toolMixin({
+export const teamCopies = toolMixin({
   /** Copies the team that defends the player's rank in the arena. */
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
@@ -103,7 +103,7 @@ export const snapshots = toolMixin({
   },
   copyFighter(hero: HeroRecord, uid: number): LineupFighter {
     const { gd } = this;
-    const id = uid === 0 ? LEADER_HERO_ID : hero.id;
+    const id = uid === 0 ? PLAYER_HERO_ID : hero.id;
     const pieces = this.getWornPieces(hero).map((piece): Piece => (piece ? [piece.type, piece.level] : [0, 0]));
     const { level, breakNum, curQuality, curUseSkin, crystalBag, crystalBag2, crystalBag3 } = hero;
     return {

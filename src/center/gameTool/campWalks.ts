@@ -5,7 +5,7 @@ import type { CampWaypoint } from '../gameMgr/state';
 import { toolMixin } from './mixin';
 
 /** Random routes of people who stroll through the camp, and a point one step ahead that stays on the map. */
-export const routes = toolMixin({
+export const campWalks = toolMixin({
   /** A step that ends inside the shown map. */
   getNextPos({ x, y }: Point, step: Point): Point {
     return clampToArea(this.gd.mgr_game.limitPos, { x: x + step.x, y: y + step.y });

@@ -44,7 +44,7 @@ function lastSuccessful(
 }
 
 /** Which skills act in an attack or a hit, and how strongly. */
-export const rolls = toolMixin({
+export const skillRolls = toolMixin({
   // Skills of gear, zombie cards, props and refining: [chance, value] pairs
 
   /** All that succeed, added up. */
