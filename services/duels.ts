@@ -83,7 +83,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     roundDays: ROUND_DAYS,
     grades: 7,
     // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
-    botProgress: (grade) => [10 + 35 * grade, 85 + 55 * grade],
+    botGameDays: (grade) => [10 + 35 * grade, 85 + 55 * grade],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);
   const names = {
@@ -122,7 +122,7 @@ export const newcomersLadder = (context: ServiceContext): RouteGroup => {
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
     isOneSeasonOnly: true,
-    botProgress: () => [5, 40],
+    botGameDays: () => [5, 40],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'newcomers', rules);
   const names = {

@@ -1,5 +1,5 @@
 import { accounts, digest, playerOf } from './accounts';
-import { bosses } from './bosses';
+import { springTrial } from './springTrial';
 import { codes } from './codes';
 import { content, type OperatorContent } from './content';
 import { Db } from './database';
@@ -26,7 +26,7 @@ const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   orders,
   duels,
   newcomersLadder,
-  bosses,
+  springTrial,
   scores,
   host,
 ];

@@ -54,15 +54,20 @@ const QUIET_TURNS = 4;
 /** Seconds of game time after which waiting fails. */
 const MAX_WAIT = 300;
 
-/** Answers of the running game that tests hold back. */
-let heldBack = new Set<object>();
-/** Marks an answer as held back, as by a bad network: the game's clock doesn't wait for it. */
-export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), signal?: AbortSignal): Promise<T> {
-  const [held, one] = [heldBack, {}];
-  held.add(one);
-  const givenUp = new Promise<void>((go) => signal?.addEventListener('abort', () => go()));
-  void Promise.race([answer.catch(() => {}), givenUp]).then(() => held.delete(one));
+/** One for each late answer that the running game's clock doesn't wait for. */
+let lateAnswers = new Set<object>();
+/** The game's clock stands still until answers come, but not for this one, which is late. Returns it as it is. */
+export function dontWaitFor<T>(answer: Promise<T>): Promise<T> {
+  const [late, one] = [lateAnswers, {}];
+  late.add(one);
+  void answer.catch(() => {}).then(() => late.delete(one));
   return answer;
+}
+
+/** An answer that never comes. The game's clock doesn't wait for it; `signal` tells when the game has given it up. */
+export function neverAnswer<T>(signal?: AbortSignal): Promise<T> {
+  void dontWaitFor(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
+  return new Promise(() => {});
 }
 
 /** The only answer that the game can't do without. */
@@ -73,9 +78,9 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
-/** Waits until all requests are answered or held back, also those that follow from an answer. */
-export async function settled(): Promise<void> {
-  for (let quiet = 0; quiet < QUIET_TURNS; quiet = requests.pending > heldBack.size ? 0 : quiet + 1) {
+/** Waits until all requests are answered, also those that follow from an answer, but for `dontWaitFor`. */
+export async function waitForAnswers(): Promise<void> {
+  for (let quiet = 0; quiet < QUIET_TURNS; quiet = requests.pending > lateAnswers.size ? 0 : quiet + 1) {
     await new Promise((go) => setImmediate(go));
   }
 }
@@ -83,7 +88,7 @@ export async function settled(): Promise<void> {
 /** Ends the running game. */
 export function resetGame(): void {
   director._reset();
-  heldBack = new Set();
+  lateAnswers = new Set();
 }
 
 /** Timer ids are never reused: the last game's timers may still be cleared. */
@@ -162,18 +167,18 @@ export class TestGame {
       const found = test();
       if (found) return found;
       if (this.now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
-      await this.settle();
+      await this.waitForAnswers();
     }
   }
 
   /** Waits until all requests are answered, while the game's clock stands. */
-  settle(): Promise<void> {
-    return settled();
+  waitForAnswers(): Promise<void> {
+    return waitForAnswers();
   }
 
   /** Runs the game for so long, with answers coming in meanwhile. */
   async wait(seconds: number): Promise<void> {
-    for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.settle();
+    for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.waitForAnswers();
   }
 
   /**
@@ -275,7 +280,7 @@ export class TestGame {
 /** Starts the game with the real tables and pictures, and runs a scene. */
 export async function boot(options: GameOptions = {}): Promise<TestGame> {
   // Answers for the last game must not reach this one.
-  await settled();
+  await waitForAnswers();
   const game = new TestGame(options);
   const { gd } = game;
   const loads = [

@@ -1,7 +1,7 @@
 import { afterAll, vi } from 'vitest';
 import { settings } from '../src/configs';
 import { app, assets, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
-import { resetGame, settled } from './harness';
+import { resetGame, waitForAnswers } from './harness';
 
 const initialValues = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
 /** Real timers that tests have started and may have left running. */
@@ -24,7 +24,7 @@ afterAll(async () => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
   vi.unstubAllEnvs();
-  await settled();
+  await waitForAnswers();
   resetGame();
   timers.forEach(clearTimer);
   assets._prefabs.clear();

@@ -97,7 +97,7 @@ export interface Rules {
   /** Everybody plays one season, and no other. */
   isOneSeasonOnly?: boolean;
   /** The game days that the last and the first bot of a grade have reached when a season begins. */
-  botProgress(grade: number): readonly [last: number, first: number];
+  botGameDays(grade: number): readonly [last: number, first: number];
 }
 
 const MAX_FIGHTS = 15;
@@ -155,8 +155,8 @@ export function leave({ members, shadows, seats }: GroupRecord, id: number): voi
 
 /** The rules of one group: who may fight whom, and what becomes of the ranks. */
 export class Group {
-  /** A round has ended since the last look. */
-  hasRoundEnded = false;
+  /** This request is the first since the end of a round, and has closed it. */
+  hasJustClosedRound = false;
 
   constructor(
     private readonly record: GroupRecord,
@@ -192,7 +192,7 @@ export class Group {
   }
 
   private dayOf(bot: number): number {
-    const [last, first] = this.rules.botProgress(this.grade);
+    const [last, first] = this.rules.botGameDays(this.grade);
     const ratio = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
     return Math.floor(
       last + ratio * (first - last + (BOT_DAYS_PER_DAY * (this.record.time - this.start)) / (24 * HOUR)),
@@ -336,7 +336,7 @@ export class Group {
 
   /** A round has ended: its ranks are those that pay. */
   private closeRound(): void {
-    this.hasRoundEnded = true;
+    this.hasJustClosedRound = true;
     for (const [id, member] of Object.entries(this.record.members)) member.lastRank = this.rankOf(Number(id));
   }
 

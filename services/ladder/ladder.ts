@@ -111,7 +111,7 @@ export class DuelLadder {
     const group = new Group(record, this.rules, grade, start, this.now);
     const saveGroup = (): void =>
       this.db.put('groups', { ...key, isFull: Number(group.isFull), record: JSON.stringify(record) });
-    if (group.hasRoundEnded) {
+    if (group.hasJustClosedRound) {
       // Ghosts are players as they were in the last round: each needs his owner's team of that time.
       const owners = JSON.stringify(group.createGhosts());
       this.db.run(

@@ -22,7 +22,7 @@ const refused = (why = ''): object => ({ ok: false, why });
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
 describe('a piece', () => {

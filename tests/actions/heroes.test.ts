@@ -16,7 +16,7 @@ const { tipStr, topValueType: item } = enums;
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
 it('a level is paid by whoever taps, and a hero who is as good as can be costs nothing more', () => {

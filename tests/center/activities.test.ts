@@ -14,7 +14,7 @@ let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = loadTables(device.open());
+  gd = loadTables(device.hubBeforeInit());
   gd.netData.surviveDay = 5;
 });
 

@@ -27,7 +27,7 @@ let loads: Record<string, number>;
 
 beforeEach(() => {
   const device = new FakeDevice();
-  gd = device.open();
+  gd = device.hubBeforeInit();
   errors = device.errors;
   lost = [];
   loads = {};

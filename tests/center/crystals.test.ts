@@ -6,7 +6,7 @@ import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 const mockRandom = (...values: number[]): void => {
   let i = 0;

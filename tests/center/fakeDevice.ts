@@ -47,7 +47,7 @@ export class FakeDevice {
 
   /** Starts the game and returns its hub, with the save loaded and every feature set up. */
   async launch(server: SaveEnvelope | null = null): Promise<GD> {
-    const gd = this.open();
+    const gd = this.hubBeforeInit();
     gd.severDate = structuredClone(server);
     const error = await new Promise<Error | null>((done) => gd.init(done));
     if (error) throw error;
@@ -55,7 +55,7 @@ export class FakeDevice {
   }
 
   /** The same without `init`. */
-  open(): GD {
+  hubBeforeInit(): GD {
     director._reset();
     assets.source = memorySource(files);
     env.storage = memoryStore(this.storage);

@@ -10,7 +10,7 @@ let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = loadTables(device.open());
+  gd = loadTables(device.hubBeforeInit());
 });
 
 describe('a bag', () => {

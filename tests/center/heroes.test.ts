@@ -6,7 +6,7 @@ import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
 test('companions take the first free number, also that of one who is gone', () => {

@@ -9,7 +9,7 @@ let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = device.open();
+  gd = device.hubBeforeInit();
 });
 
 test('there is one hub, with a whole record from the start', () => {

@@ -16,7 +16,7 @@ const { day, treat, cook, shoot, search, hard } = {
 
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
 describe('somebody in the middle of the first chain of main tasks', () => {

@@ -17,7 +17,7 @@ beforeEach(() => {
 
 /** Starts the game with these events on, and finishes the tutorial. */
 async function start(): Promise<NetData> {
-  const gd = device.open();
+  const gd = device.hubBeforeInit();
   const time = {
     turnTableStartTime: device.now - 1,
     NewcartonTwoStartTime: device.now - 1,

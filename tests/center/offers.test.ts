@@ -4,7 +4,7 @@ import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 it('every product belongs to one offer', () => {
-  const gd = loadTables(new FakeDevice().open());
+  const gd = loadTables(new FakeDevice().hubBeforeInit());
   gd.showShopProducts();
   expect(Object.keys(gd.productIdToReward).filter((product) => !findInOffers(product).offer)).toEqual([]);
   for (const offer of Object.values(OFFERS)) {

@@ -12,7 +12,7 @@ let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = loadTables(device.open(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
+  gd = loadTables(device.hubBeforeInit(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
 });
 
 /** [resource, its path in the save, gain for 2.7 more, may it become negative, can `getTopValueNumByType` read it] */

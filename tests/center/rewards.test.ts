@@ -10,7 +10,7 @@ import { loadTables } from './tables';
 let gd: GD;
 const errors: unknown[][] = [];
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
   gd.showShopProducts();
   errors.length = 0;
   env.error = (...words) => void errors.push(words);

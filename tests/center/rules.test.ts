@@ -9,7 +9,7 @@ import { loadTables } from './tables';
 let gd: GD;
 let tool: GameTool;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
   tool = gd.gameTool;
   env.random = () => 0.5;
 });

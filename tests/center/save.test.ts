@@ -34,7 +34,7 @@ beforeEach(async () => {
   device = new FakeDevice();
   uploads = [];
   isAccepted = true;
-  device.storage.set(NAME, JSON.stringify(saveOf(device.open(), { gold: 100 })));
+  device.storage.set(NAME, JSON.stringify(saveOf(device.hubBeforeInit(), { gold: 100 })));
   await resume();
   device.play(31);
   uploads.length = 0;

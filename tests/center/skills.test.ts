@@ -10,7 +10,7 @@ import { loadTables, tableFiles } from './tables';
 
 let tool: GameTool;
 beforeEach(() => {
-  tool = loadTables(new FakeDevice().open()).gameTool;
+  tool = loadTables(new FakeDevice().hubBeforeInit()).gameTool;
 });
 /** Random numbers in this order; the last one repeats. */
 const mockRandom = (...rolls: number[]): void =>

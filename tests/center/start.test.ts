@@ -12,7 +12,7 @@ const storeSave = (netData: object, name = 'wunpa2_gd_data'): void =>
   void device.storage.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
 
 test('a new player is set up', async () => {
-  const gd = device.open();
+  const gd = device.hubBeforeInit();
   gd.ad.channel.userId = 77;
   gd.ad.disanfang.headInfo.startOil = 10;
   const began = vi.spyOn(gd.ad.channel, 'uploadRoleInfoBegan');
@@ -84,7 +84,7 @@ describe('the record that is played on', () => {
       { gold: 2, isNew: false, guides: ALL },
     ],
   ])('is %s', async (_, { local, server }, expected) => {
-    const gd = device.open();
+    const gd = device.hubBeforeInit();
     const record = (changes: Partial<NetData>) => saveOf(gd, { playerName: 'Ann', ...changes });
     if (local) storeSave(record(local).netData);
     const { netData, isNewGuide } = await device.launch(server ? record(server) : null);
@@ -93,7 +93,7 @@ describe('the record that is played on', () => {
   });
 
   it('keeps its members in order and gets those that an older save lacks', async () => {
-    const { gem: _, ...old } = saveOf(device.open(), { gold: 3 }).netData;
+    const { gem: _, ...old } = saveOf(device.hubBeforeInit(), { gold: 3 }).netData;
     storeSave(Object.fromEntries(Object.entries(old).reverse()));
     const { netData } = await device.launch();
     expect(netData).toMatchObject({ gold: 3, gem: 0 });
@@ -102,7 +102,7 @@ describe('the record that is played on', () => {
 
   it('comes from elsewhere when the stored text is broken, which is kept', async () => {
     device.storage.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
-    const server = saveOf(device.open(), { gold: 2, netDataDtTime: 6 });
+    const server = saveOf(device.hubBeforeInit(), { gold: 2, netDataDtTime: 6 });
     expect((await device.launch(server)).netData.gold).toBe(2);
     expect(device.storage.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
     expect((await device.launch()).netData.isNew).toBe(true);
@@ -110,7 +110,7 @@ describe('the record that is played on', () => {
 });
 
 test('tables that can’t be had are told, and may be asked for again', async () => {
-  const gd = device.open();
+  const gd = device.hubBeforeInit();
   const index = files['async/index.json'];
   delete files['async/index.json'];
   const start = () => new Promise((done) => gd.init(done));
@@ -121,7 +121,7 @@ test('tables that can’t be had are told, and may be asked for again', async ()
 });
 
 test('a record with more than anybody can own is reported', async () => {
-  const gd = device.open();
+  const gd = device.hubBeforeInit();
   const report = vi.spyOn(gd, 'VKRiskReport').mockImplementation(() => {});
   const { netData } = gd;
   netData.turnTableInfo.drawCoin = 500;
@@ -151,7 +151,7 @@ test('a record with more than anybody can own is reported', async () => {
 describe('a later start', () => {
   const day = 86_400_000;
   it('opens what a new day brings, once', async () => {
-    let gd = device.open();
+    let gd = device.hubBeforeInit();
     const yesterday = device.now - day;
     const bought = { getState: true, isGet: true, lastRecord: yesterday };
     storeSave(
@@ -188,7 +188,7 @@ describe('a later start', () => {
   });
 
   it('clears an event’s record only when another run is on', async () => {
-    let gd = device.open();
+    let gd = device.hubBeforeInit();
     const { turnTableInfo, openBlindBoxDt } = gd.netData;
     storeSave(
       saveOf(gd, {

@@ -11,7 +11,7 @@ let device: FakeDevice;
 let gd: GD;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = loadTables(device.open());
+  gd = loadTables(device.hubBeforeInit());
 });
 
 describe('a task of the day', () => {

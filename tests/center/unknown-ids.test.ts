@@ -5,7 +5,7 @@ import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
 let gd: GD;
-beforeAll(() => void (gd = loadTables(new FakeDevice().open())));
+beforeAll(() => void (gd = loadTables(new FakeDevice().hubBeforeInit())));
 
 const UNKNOWN_ID = 9999;
 

@@ -89,7 +89,7 @@ test('a rifle at its last level carries its part of the attack on the day the ne
 });
 
 test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
-  const { gameTool, netData } = loadTables(new FakeDevice().open());
+  const { gameTool, netData } = loadTables(new FakeDevice().hubBeforeInit());
   // The first draws hold a gift.
   netData.isSecendGacha = 3;
   const DRAWS = 200_000;

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { heroAttack, heroLevel, heroHealth, STAT_SHARES } from '../../content/curve';
 import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import { roleSkillInfo } from '../../content/heroes/skills';
+import { HERO_SKILLS } from '../../src/configs';
 
 describe('heroes', () => {
   it('bring their part of what the baseline player has, from the first day to the last', () => {
@@ -29,8 +30,10 @@ describe('heroes', () => {
     const worse = Object.entries(roleSkillInfo.rows).flatMap(([id, { type, skillStr }]) =>
       skillStr.slice(1).flatMap((text, b) => {
         const [before, after] = [skillStr[b], text].map((t) => t.split('_').slice(1).map(Number));
-        // Growth comes sooner the fewer days it waits.
-        const fell = after.some((n, i) => (type === 7 && i === 0 ? n > before[i] : n < before[i]));
+        // The first number of the skill `growth` is a count of days: fewer are better.
+        const fell = after.some((n, i) =>
+          type === HERO_SKILLS.growth.kind && i === 0 ? n > before[i] : n < before[i],
+        );
         return fell ? [`${id} at ${b + 1}: ${skillStr[b]} -> ${text}`] : [];
       }),
     );

@@ -18,7 +18,7 @@ describe('places', () => {
     expect(campFaults()).toEqual([]);
   });
 
-  it('every street can be furnished again and again', () => {
+  it('every street can get other buildings and rooms', () => {
     const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildings(p.id, variant)));
     expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
     expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);

@@ -94,7 +94,7 @@ export class TestArena {
     let meleeSince = 0;
     for (; this.result === null && seconds < MAX_DUEL_TIME; seconds++) {
       game.step(1);
-      await game.settle();
+      await game.waitForAnswers();
       if (!mgr_game.pvpIsChangeWeapon) meleeSince = seconds + 1;
       for (const { curRoleDt, node, uId } of this.duelists) {
         const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];

@@ -10,7 +10,7 @@ import type { LadderState } from '../../src/center/hub/ladders';
 import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
-import { holdBack, type TestGame } from '../harness';
+import { neverAnswer, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
@@ -131,7 +131,7 @@ it('a player whose own team is unreadable sends a new one first: a duel without 
 it('an unreachable arena says so, and opens when the connection is back', async () => {
   const game = await toMap();
   const { fetch } = env;
-  env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
+  env.fetch = (_, init) => neverAnswer(init!.signal!);
   game.tap('btn_pvp');
   await game.wait(1);
   game.tap('btn_endlessDefense');

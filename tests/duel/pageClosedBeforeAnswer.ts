@@ -1,6 +1,6 @@
 import { createServices } from '../../services';
 import { env } from '../../src/engine';
-import { holdBack } from '../harness';
+import { neverAnswer } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 /** A player whose page is closed before a ladder answers the report of a fight. */
@@ -19,7 +19,7 @@ export class PageClosedBeforeAnswer {
     const isLost = !this.isClosed && init?.body && this.isReport(url, JSON.parse(String(init.body)));
     if (!isLost) return this.services.handle(url, init);
     if (this.isDelivered) await this.services.handle(url, init);
-    return holdBack<Response>();
+    return neverAnswer();
   };
 
   open(now: number): Promise<LaunchedGame> {

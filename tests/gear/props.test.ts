@@ -143,7 +143,7 @@ describe('passes', () => {
     expect(gd.mgr_game.isShowPropPassCheckRed).toBe(false);
   });
 
-  it('of kills have a page that the pass screen shows', async () => {
+  it('of materials have a page that the pass screen shows', async () => {
     const { gd } = game;
     gd.netData.surviveDay = defines.materialUnLockDay;
     gd.addMaterialPassCheckPoint(gd.passPoints(passKind.material)[0]);

@@ -32,7 +32,7 @@ describe('refining an entry', () => {
     expect([gd.refine(2), gd.netData.refineItem, JSON.stringify(gd.netData.refineInfo)]).toEqual([null, 80, before]);
   });
 
-  // Skill, rarity, value, luck.
+  // What is drawn: skill, rarity, value, and whether the refined stat grows.
   it.each([
     [0, 0, 0],
     [0.9999, 5, 1],

@@ -8,7 +8,7 @@ import { loadTables } from '../center/tables';
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
 let gd: GD;
 beforeEach(() => {
-  gd = loadTables(new FakeDevice().open());
+  gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 /** Replaces a table for this test. */
 const setTable = (

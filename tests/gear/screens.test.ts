@@ -246,7 +246,7 @@ describe('merging', () => {
     game.tap('btn_composeAuto');
     meanwhile();
     game.step(seconds);
-    await game.settle();
+    await game.waitForAnswers();
     expect(!!game.find('layer_commonGet')).toBe(isTold);
     const cells = game.find('layer_compose')?.children ?? [];
     expect(cells.some(({ drawTransform }) => drawTransform)).toBe(!isTold);

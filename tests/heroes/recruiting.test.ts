@@ -13,7 +13,9 @@ describe('whoever answers a call', () => {
   let gd: GD;
   const setOdds = (weights: number[], more: object = {}): void => {
     const pools = { pool1: [2], pool2: [6], pool3: [8], pool4: [], floorPool: [9], floorPool2: [7], ...more };
-    gd = loadTables(new FakeDevice().open(), { gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } } });
+    gd = loadTables(new FakeDevice().hubBeforeInit(), {
+      gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } },
+    });
   };
 
   it('is good after a long time without luck, and luck starts the count afresh', () => {

@@ -13,7 +13,7 @@ let gd: GD;
 let device: FakeDevice;
 beforeEach(() => {
   device = new FakeDevice();
-  gd = loadTables(device.open());
+  gd = loadTables(device.hubBeforeInit());
 });
 
 type Check = { [Name in keyof GameTool]: GameTool[Name] extends () => void ? Name : never }[keyof GameTool];

@@ -30,7 +30,7 @@ async function tapHand(what: string): Promise<void> {
   game.drag({ x, y }, { x, y }, 0.05);
   await game.wait(0.3);
   // Nobody taps faster than screens can come.
-  await game.settle();
+  await game.waitForAnswers();
 }
 
 /** Follows a hint, and waits until it has been understood. */

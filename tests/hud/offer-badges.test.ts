@@ -94,7 +94,7 @@ function expectedBadges(gd: GD): Record<string, boolean> {
 }
 
 it('a dot is lit when something of an offer waits, and only then', () => {
-  const gd = loadTables(new FakeDevice().open());
+  const gd = loadTables(new FakeDevice().hubBeforeInit());
   gd.showShopProducts();
   gd.mgr_game.initSnakeReward();
   gd.upDatePassCheck();

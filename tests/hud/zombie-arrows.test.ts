@@ -14,20 +14,20 @@ it('the last zombies are pointed at from the edge of the screen, and a boss whoe
   const boss = Object.entries(street.gd.mgr_table.getT_monConfig()).find(
     ([, { isBoss }]) => isBoss === enums.monRank.boss,
   )!;
-  street.addTarget(100, 0);
+  street.addDummyEnemy(100, 0);
   expect(shown(street)).toEqual([]);
-  street.addTarget(900, 0);
+  street.addDummyEnemy(900, 0);
   expect(shown(street)).toEqual([[1, expect.any(Number), expect.closeTo(0, -1)]]);
-  for (const x of [-900, -800, -700]) street.addTarget(x, 0);
+  for (const x of [-900, -800, -700]) street.addDummyEnemy(x, 0);
   expect(shown(street)).toEqual([]);
-  street.addTarget(0, 950, Number(boss[0]));
+  street.addDummyEnemy(0, 950, Number(boss[0]));
   expect(shown(street)).toEqual([[expect.any(Number), 1, 90]]);
 });
 
 it('where nobody is in sight, one arrow leads to the nearest', async () => {
   const street = await openStreet();
-  for (const x of [900, -700, -900, -1100]) street.addTarget(x, 0);
+  for (const x of [900, -700, -900, -1100]) street.addDummyEnemy(x, 0);
   expect(shown(street)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);
-  street.addTarget(100, 0);
+  street.addDummyEnemy(100, 0);
   expect(shown(street)).toEqual([]);
 });

@@ -27,7 +27,7 @@ export class OnlineDevice extends FakeDevice {
 
   /** Opens the game, and returns its hub once the account service knows the player. */
   async logIn(): Promise<GD> {
-    const gd = this.open();
+    const gd = this.hubBeforeInit();
     const login = await this.services.handle('/host/login', {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },

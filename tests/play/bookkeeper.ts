@@ -10,7 +10,7 @@ const FULL_PURSE = 5000;
 /** A monkey that taps with one or two fingers and checks all balances with `Books`. */
 export class Bookkeeper extends Monkey {
   steps = 0;
-  readonly entries = { paid: 0, got: 0, promised: 0 };
+  readonly transactionCounts = { paid: 0, got: 0, promised: 0 };
   private books!: Books;
   private stepsOut = 0;
   protected override readonly pauses = [0, 0, 0.05, 0.1, 0.4];
@@ -72,8 +72,8 @@ export class Bookkeeper extends Monkey {
     super.check();
     const fault = this.books.check();
     for (const name of ['paid', 'got', 'promised'] as const) {
-      this.entries[name] += this.books.entries[name];
-      this.books.entries[name] = 0;
+      this.transactionCounts[name] += this.books.transactionCounts[name];
+      this.books.transactionCounts[name] = 0;
     }
     if (fault) throw new Error(fault);
   }

@@ -10,7 +10,7 @@ it.each(['middle', 'rich'])(
   async (save) => {
     const keeper = new Bookkeeper(SEED, save);
     await keeper.playSteps(STEPS);
-    const { paid, got } = keeper.entries;
+    const { paid, got } = keeper.transactionCounts;
     expect([paid > 0, got > 0]).toEqual([true, true]);
   },
   600_000 + STEPS * 100,

@@ -85,7 +85,7 @@ export class Books {
   /** Nested calls of the audited methods. */
   private depth = 0;
   /** How often something was paid, received and promised: a test that did nothing must not pass. */
-  readonly entries = { paid: 0, got: 0, promised: 0 };
+  readonly transactionCounts = { paid: 0, got: 0, promised: 0 };
   /** Rewards that were claimed, with the save's state before. The same twice is a fault. */
   private readonly seenRewards = new Set<string>();
   /** Items received since they were last shown. */
@@ -155,13 +155,13 @@ export class Books {
         this.addFault(`${amount} ${name} are taken, and nobody could read it`);
       }
       if (amount && input.isTapTooSoon) this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
-      if (amount) this.entries.paid++;
+      if (amount) this.transactionCounts.paid++;
       cost(amount, type);
     };
     const add = gd.addTopValue.bind(gd);
     gd.addTopValue = (amount, type, source) => {
       if (!(amount >= 0)) this.addFault(`${amount} ${NAMES.get(type)} come`);
-      this.entries.got++;
+      this.transactionCounts.got++;
       this.received.set(type, (this.received.get(type) ?? 0) + amount);
       add(amount, type, source);
     };
@@ -180,7 +180,7 @@ export class Books {
       const list = JSON.stringify(rewards);
       const promise = `${list} ${saveStateOf(this.gd)}`;
       const keep = (isGot: true): void => {
-        this.entries.promised++;
+        this.transactionCounts.promised++;
         if (this.seenRewards.has(promise)) this.addFault(`${list} came twice for one promise`);
         this.seenRewards.add(promise);
         got?.(isGot);

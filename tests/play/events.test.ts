@@ -25,7 +25,7 @@ class Guest extends Bookkeeper {
     if (!this.isOutsideCamp && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
       this.visits++;
       game.gd.open(EVENTS[event].entry.opens);
-      await game.settle();
+      await game.waitForAnswers();
     }
     await super.step();
   }
@@ -39,7 +39,7 @@ it.each(DRAWS)(
     applySettings({ events: [event] });
     const guest = new Guest(SEED, event);
     await guest.playSteps(STEPS);
-    expect([guest.visits > 0, guest.entries.paid > 0]).toEqual([true, true]);
+    expect([guest.visits > 0, guest.transactionCounts.paid > 0]).toEqual([true, true]);
   },
   600_000 + STEPS * 100,
 );

@@ -77,7 +77,7 @@ export class Household {
     const { loss, seed } = this;
     this.loss = 0;
     // Requests on their way must not reach the next game.
-    if (this.launches) await this.game.settle();
+    if (this.launches) await this.game.waitForAnswers();
     const launch = ++this.launches;
     const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
       const isMine = (): boolean => launch === this.launches;

@@ -66,7 +66,7 @@ export class Climber {
   async play(days: number): Promise<void> {
     for (const end = this.now + days * DAY; this.now < end;) {
       await this.visit();
-      await this.game.settle();
+      await this.game.waitForAnswers();
       this.now = this.game.now + PAUSES[Math.floor(this.random() * PAUSES.length)];
     }
   }

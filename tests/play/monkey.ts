@@ -129,7 +129,7 @@ export class Monkey {
     const { now, storage } = this;
     this.isShaky = false;
     // Answers on their way must not reach the next game.
-    if (this.launches) await this.game.settle();
+    if (this.launches) await this.game.waitForAnswers();
     const game = (this.game = new LaunchedGame({
       now,
       storage,
@@ -154,7 +154,7 @@ export class Monkey {
     const { game } = this;
     for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
       game.step(1 / 30);
-      await game.settle();
+      await game.waitForAnswers();
     }
     this.played += seconds;
   }
@@ -170,7 +170,7 @@ export class Monkey {
     const record = (): Record<string, unknown> => JSON.parse(JSON.stringify(this.game.gd.netData));
     const before = record();
     this.now = this.game.now + this.pick(PAUSES) * MINUTE;
-    await this.game.settle();
+    await this.game.waitForAnswers();
     await this.launch();
     // It may be another account now.
     if (!isKept || gd.cacheName !== this.game.gd.cacheName) return;

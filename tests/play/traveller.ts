@@ -190,7 +190,7 @@ export class Traveller {
   private async launch(phone: number): Promise<void> {
     const { loss, delay } = this;
     this.loss = this.delay = 0;
-    if (this.launches) await this.game.settle();
+    if (this.launches) await this.game.waitForAnswers();
     const launch = ++this.launches;
     this.phone = phone;
     const isMine = (): boolean => launch === this.launches;
@@ -237,7 +237,7 @@ export class Traveller {
   private async close(phone = this.phone, later = this.pick([1000, MINUTE, 10 * MINUTE])): Promise<void> {
     this.step(`closes the page${phone === this.phone ? '' : ', takes the other phone'}`);
     if (this.random() < 0.3) this.game.hide();
-    await this.game.settle();
+    await this.game.waitForAnswers();
     this.now = this.game.now + later;
     await this.launch(phone);
     this.check();
@@ -450,7 +450,7 @@ export class Traveller {
       await this.game.wait(this.pick([0.1, 1, 20]));
     }
     game.hide();
-    await game.settle();
+    await game.waitForAnswers();
     const before = loadSave(gd.cacheName)!.netData;
     const left = await this.expectedRewards(event, before);
     if (left.length) this.countInterruption('something left to the morning');

@@ -67,7 +67,7 @@ describe('received rewards', () => {
     expect(isPromptShown(game)).toBe(true);
   });
 
-  it('money boxes show the gold of the day', async () => {
+  it('gold packs show the gold of the day', async () => {
     const game = await boot();
     const { gd } = game;
     gd.mgr_game.curDay = 25;
@@ -77,7 +77,7 @@ describe('received rewards', () => {
     expect(rewards).toEqual([{ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) }]);
   });
 
-  it('where one is promised, as many come as are worth having on that day', async () => {
+  it('where a gold pack is promised, as many come as are worth having on that day', async () => {
     const { gd } = await boot();
     gd.mgr_game.curDay = 135;
     const n = gd.gameTool.getGoldPackNumByDay(135);

@@ -6,7 +6,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, expect, it } from 'vitest';
 import { seasonAt, seasonStart } from '../../services/calendar';
 import { botTeam } from '../../services/ladder/bots';
-import { Player, saveOf } from './player';
+import { Player, saveMadeAt } from './player';
 
 const KILLS = Number(process.env.KILLS ?? 2);
 const PLAYERS = 12;
@@ -112,7 +112,7 @@ class BusyPlayer {
 
   private async save(): Promise<void> {
     const stamp = ++this.lastSentStamp;
-    expect((await this.call('/api/updateUserResource', { resource: saveOf(stamp) })).code).toBe(0);
+    expect((await this.call('/api/updateUserResource', { resource: saveMadeAt(stamp) })).code).toBe(0);
     this.lastConfirmedStamp = stamp;
     this.confirmations[0]++;
   }

@@ -29,10 +29,10 @@ export class Player {
     return data.resource;
   }
 
-  save(stamp: number, usedCodes?: string[]): Promise<{ code: number }> {
-    return this.call('/api/updateUserResource', { resource: saveOf(stamp, usedCodes) });
+  uploadSaveMadeAt(time: number, usedCodes?: string[]): Promise<{ code: number }> {
+    return this.call('/api/updateUserResource', { resource: saveMadeAt(time, usedCodes) });
   }
 }
 
-export const saveOf = (stamp: number, usedCodes?: string[]): string =>
-  JSON.stringify({ v: 1, netData: { playerName: '阿守', netDataDtTime: stamp, usedCodes }, hm: '' });
+export const saveMadeAt = (time: number, usedCodes?: string[]): string =>
+  JSON.stringify({ v: 1, netData: { playerName: '阿守', netDataDtTime: time, usedCodes }, hm: '' });

@@ -14,7 +14,7 @@ import { botTeam } from '../../services/ladder/bots';
 import { switchesAt } from '../../services/switches';
 import { importOldSaves } from '../../services/importOldSaves';
 import { enums } from '../../src/configs';
-import { Player, saveOf } from './player';
+import { Player, saveMadeAt } from './player';
 
 const KEY = 'the key of one device';
 const DAY = 86_400_000;
@@ -38,26 +38,26 @@ describe('on the disk', () => {
     let player = start();
     expect(await player.logIn(KEY)).toBe('');
     const { id, headers } = player;
-    await player.save(5, ['YEYING666']);
+    await player.uploadSaveMadeAt(5, ['YEYING666']);
     const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
     await player.call('/host/pay', order);
 
     player = start();
     const open = await player.call('/api/getRechargeNotDistributeRewards', {}, headers);
     expect(open.data).toMatchObject([{ ...order, product_id: '7', status: 0, pay_status: 1 }]);
-    expect(await player.logIn(KEY)).toBe(saveOf(5, ['YEYING666']));
+    expect(await player.logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
     expect(player.id).toBe(id);
     expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).not.toBe(0);
 
     await player.call('/host/cancelAccount');
-    expect((await player.save(6)).code).toBe(2);
+    expect((await player.uploadSaveMadeAt(6)).code).toBe(2);
     expect(await start().logIn(KEY)).toBe('');
   });
 
   it('a backup of each day is kept for a week, and brings back who played then', async () => {
     const player = start();
     await player.logIn(KEY);
-    await player.save(5);
+    await player.uploadSaveMadeAt(5);
     // A backup that was interrupted.
     writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
     for (let day = 1; day <= 9; day++) {
@@ -67,11 +67,11 @@ describe('on the disk', () => {
     }
     const kept = readdirSync(folder).filter((name) => name.startsWith('backup'));
     expect(kept.sort()).toEqual([3, 4, 5, 6, 7, 8, 9].map((day) => `backup-2027-01-0${day}.db`));
-    await player.save(6);
+    await player.uploadSaveMadeAt(6);
     database!.close();
     database = undefined;
     copyFileSync(join(folder, kept[6]), join(folder, 'camp.db'));
-    expect(await start().logIn(KEY)).toBe(saveOf(5));
+    expect(await start().logIn(KEY)).toBe(saveMadeAt(5));
   });
 
   it('players of before the database are imported once, all of them or none', async () => {
@@ -80,7 +80,14 @@ describe('on the disk', () => {
       writeFileSync(join(folder, `${name}.json`), JSON.stringify(document));
     };
     const order = { game_order: 'a', product_id: '7', status: 0, pay_status: 1, created: 1 };
-    const account = { session: '', banned: false, profile: {}, savedAt: 5, save: saveOf(5), usedCodes: ['YEYING666'] };
+    const account = {
+      session: '',
+      banned: false,
+      profile: {},
+      savedAt: 5,
+      save: saveMadeAt(5),
+      usedCodes: ['YEYING666'],
+    };
     const face = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
     const duelist = {
       face,
@@ -108,7 +115,7 @@ describe('on the disk', () => {
     expect([await take(), await take()]).toEqual([2, 0]);
 
     player = start();
-    expect(await player.logIn(KEY)).toBe(saveOf(5));
+    expect(await player.logIn(KEY)).toBe(saveMadeAt(5));
     expect(player.id).toBe(1002);
     expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([order]);
     expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).toBe(1);
@@ -124,7 +131,7 @@ it('a cancelled account leaves nothing, whatever is on its way', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
-  const calls = Array.from({ length: 6 }, (_, n) => player.save(n));
+  const calls = Array.from({ length: 6 }, (_, n) => player.uploadSaveMadeAt(n));
   await Promise.all([player.call('/host/cancelAccount'), ...calls]);
   expect(await database.transaction((db) => db.all('SELECT * FROM saves'))).toEqual([]);
 });
@@ -151,12 +158,18 @@ test('of two uploads that overtake each other the newer stays; after a reset any
   const now = 1000;
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
-  expect([await player.save(20), await player.save(10)]).toMatchObject([{ code: 0 }, { code: 1 }]);
-  expect(await player.logIn(KEY)).toBe(saveOf(20));
+  expect([await player.uploadSaveMadeAt(20), await player.uploadSaveMadeAt(10)]).toMatchObject([
+    { code: 0 },
+    { code: 1 },
+  ]);
+  expect(await player.logIn(KEY)).toBe(saveMadeAt(20));
   await player.call('/api/resetResource');
   expect(await player.logIn(KEY)).toBe('');
   // A device whose clock was wrong for a while.
-  expect([await player.save(now + DAY), await player.save(now)]).toMatchObject([{ code: 0 }, { code: 0 }]);
+  expect([await player.uploadSaveMadeAt(now + DAY), await player.uploadSaveMadeAt(now)]).toMatchObject([
+    { code: 0 },
+    { code: 0 },
+  ]);
 });
 
 test('an order is delivered only when it is paid, and an unpaid one isn’t listed', async () => {
@@ -258,7 +271,7 @@ test('with a key of its own only the host application logs players in and says w
   expect([await pay('7'), await pay('1', host), await pay('7', host)]).toEqual([1, 1, 0]);
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
   await player.call('/host/cancelAccount', { uid }, host);
-  expect((await player.save(1)).code).toBe(2);
+  expect((await player.uploadSaveMadeAt(1)).code).toBe(2);
 
   // The same refusal is logged once, and without any secret.
   expect(lines.filter((line) => line.includes('HOST_KEY') && line.includes('/host/login'))).toHaveLength(1);

@@ -9,7 +9,7 @@ import { Db } from '../../services/database';
 import { createWebServer } from '../../services/web';
 import { env } from '../../src/engine';
 import { OnlineDevice } from '../network/online';
-import { Player, saveOf } from './player';
+import { Player, saveMadeAt } from './player';
 
 const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
 const dist = join(folder, 'dist');
@@ -117,7 +117,7 @@ test('whoever sends halves of long bodies shuts nobody out', async () => {
 test('a thousand requests that make no sense break nothing and touch no other player', async () => {
   const victim = new Player(services);
   await victim.logIn('the key of a quiet player');
-  await victim.save(5);
+  await victim.uploadSaveMadeAt(5);
   const { data: order } = await victim.call<{ game_order: string }>('/api/createRecharge', { product_id: 1 });
   await victim.call('/host/pay', order);
   const rogue = new Player(services);
@@ -160,7 +160,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
       victim.id,
       `host${victim.id}`,
       order,
-      saveOf(9),
+      saveMadeAt(9),
     );
   const names = [
     'uid',
@@ -179,8 +179,8 @@ test('a thousand requests that make no sense break nothing and touch no other pl
       () => JSON.stringify(values()),
       () => JSON.stringify(Object.fromEntries(names.map((name) => [name, values()]))),
       () => JSON.stringify([{ resource_key: values(), change_value: values(), remain: values() }]),
-      () => JSON.stringify({ ...order, resource: saveOf(9) }),
-      () => JSON.stringify({ ...order, resource: saveOf(9) }),
+      () => JSON.stringify({ ...order, resource: saveMadeAt(9) }),
+      () => JSON.stringify({ ...order, resource: saveMadeAt(9) }),
       () => pick('', '{', '"\\ud800', '\0\xff', '['.repeat(50_000), '{"__proto__":{"code":0}}'),
     )();
 
@@ -218,7 +218,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   expect(await saveKept(victim.id)).toEqual(before);
   expect(({} as { code?: number }).code).toBeUndefined();
   expect((await victim.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
-  expect(await victim.logIn('the key of a quiet player')).toBe(saveOf(5));
+  expect(await victim.logIn('the key of a quiet player')).toBe(saveMadeAt(5));
 });
 
 test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {

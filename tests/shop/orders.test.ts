@@ -4,7 +4,7 @@ import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { holdBack } from '../harness';
+import { neverAnswer } from '../harness';
 import { Player } from '../services/player';
 import { LaunchedGame } from '../start/launch';
 import { FlakyNetwork } from './flakyNetwork';
@@ -21,7 +21,7 @@ let game: LaunchedGame;
 
 async function open(phone = storage): Promise<LaunchedGame> {
   // Requests of the last game are over before the next one starts.
-  await game?.settle();
+  await game?.waitForAnswers();
   if (game) now = game.now + 60_000;
   game = await new LaunchedGame({ now, storage: phone, fetch: network.fetch }).enter();
   return game;
@@ -43,11 +43,11 @@ beforeEach(async () => {
 });
 
 it('an order that only this phone has saved stays open for the next phone', async () => {
-  network.lostRoutes = ['/api/updateUserResource'];
+  network.lostRequests = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);
   await game.wait(15);
-  network.lostRoutes = [];
+  network.lostRequests = [];
   const tablet = new Map([[ACCOUNTS, storage.get(ACCOUNTS)!]]);
   await open(tablet);
   expect(game.gd.netData.gem).toBe(12_960);
@@ -64,11 +64,11 @@ it('a phone that played on without a network gets what another one has bought me
   save.netData.netDataDtTime = game.now + 1;
   save.netData.deliveredOrders.push('183_order');
   await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
-  network.lostRoutes = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
+  network.lostRequests = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
   gd.netData.gold = 777;
   gd.sendNetData();
   await game.wait(3);
-  network.lostRoutes = [];
+  network.lostRequests = [];
   for (let i = 0; i < 2; i++) {
     await open();
     expect(game.gd.netData).toMatchObject({ gold: 777, djq: 6 });
@@ -79,13 +79,13 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   const { gd } = game;
   const { attempts, cost } = SIDE_MODES[gameMode.endLessDef]!;
   Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
-  network.lostRoutes = ['/api/getRechargeNotDistributeRewards'];
+  network.lostRequests = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.wait(3);
   const [left, { oil }] = [attempts!.left(gd), gd.netData];
   expect(startRun(gd, gameMode.endLessDef)).toEqual({ ok: true });
   await game.until(() => gd.mgr_game.isInBattle() && !gd.mgr_game.isPause);
-  network.lostRoutes = [];
+  network.lostRequests = [];
   gd.grantCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
   game.hide();
   game.show();
@@ -119,7 +119,7 @@ it('a phone that played on without a network gets what a code has brought to ano
 });
 
 it('a payment of which nobody has told is found before the same is paid for again', async () => {
-  network.lostRoutes = ['/host/pay?'];
+  network.lostAnswers = ['/host/pay'];
   buy('32');
   await game.wait(20);
   buy('32');
@@ -137,12 +137,12 @@ it('a track is paid for a finished pass, and opens on that one', async () => {
   for (const cell of Object.values(battle.passList[1].reward)) cell.status = 3;
   game.gd.sendNetData();
   await game.wait(3);
-  network.lostRoutes = ['/host/pay?'];
+  network.lostAnswers = ['/host/pay'];
   for (const product of ['129', '17']) {
     buy(product);
     await game.wait(1);
   }
-  network.lostRoutes = [];
+  network.lostAnswers = [];
   game.now += 9 * DAY;
   await open();
   expect(game.gd.netData.cardPassCheckInfo).toMatchObject({ level: levels, isBuySpecial: true });
@@ -160,11 +160,11 @@ it.each<[string, () => Promise<void>]>([
     },
   ],
 ])('what the network kept back comes %s', async (_, wait) => {
-  network.lostRoutes = ['/api/getRechargeNotDistributeRewards'];
+  network.lostRequests = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.waitForText(tipStr.paidLater);
   await game.wait(12);
-  network.lostRoutes = [];
+  network.lostRequests = [];
   await wait();
   expect(game.gd.netData.gem).toBe(12_960);
 });
@@ -195,7 +195,7 @@ it('an order that this game can’t deliver stays open, and the operator hears o
     reports.push(info);
     commitUserExceptionInfo_req.call(this, info, done);
   };
-  network.lostRoutes = ['/host/pay?'];
+  network.lostAnswers = ['/host/pay'];
   buy('1');
   await game.wait(1);
   delete game.gd.productIdToReward['1'];
@@ -206,7 +206,7 @@ it('an order that this game can’t deliver stays open, and the operator hears o
 it('whoever pays on a line that swallows everything hears that he waits, then that it failed, and can try again', async () => {
   const { gd } = game;
   const { fetch } = env;
-  env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
+  env.fetch = (_, init) => neverAnswer(init!.signal!);
   for (const product of ['14', '6']) {
     buy(product);
     await game.waitForText(tipStr.waitNetwork);

@@ -47,7 +47,7 @@ let network: FlakyNetwork;
 let game: LaunchedGame;
 
 async function open(phone = storage): Promise<void> {
-  await game?.settle();
+  await game?.waitForAnswers();
   if (game) now = game.now + MINUTE;
   game = await new LaunchedGame({ now, storage: phone, fetch: network.fetch }).enter();
   vi.spyOn(game.gd, 'isEventOn').mockReturnValue(true);
@@ -170,31 +170,27 @@ const samples = (): string[] => {
   });
 };
 
-/** Routes whose request gets lost; with a `?` only the answer does. */
-const STEPS = [
+const ROUTES = [
   '/api/createRecharge',
-  '/api/createRecharge?',
   '/host/pay',
-  '/host/pay?',
   '/api/getRechargeNotDistributeRewards',
-  '/api/getRechargeNotDistributeRewards?',
   '/api/updateUserResource',
-  '/api/updateUserResource?',
   '/api/distributeReward',
-  '/api/distributeReward?',
 ];
+const LOSSES = ROUTES.flatMap((route) => (['request', 'answer'] as const).map((lost) => ({ route, lost })));
 
-it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((end) => [step, end])))(
-  'when %s gets lost and %s, whatever was paid for comes, and comes once',
-  async (step, end) => {
+it.each(LOSSES.flatMap((loss) => ['the line returns', 'the page is killed'].map((end) => ({ ...loss, end }))))(
+  'when the $lost of $route gets lost and $end, whatever was paid for comes, and comes once',
+  async ({ route, lost, end }) => {
+    const lostRoutes = lost === 'request' ? 'lostRequests' : 'lostAnswers';
     const before = gemsAndVouchers();
-    network.lostRoutes = [step];
+    network[lostRoutes] = [route];
     for (const product of samples()) {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(0.3);
       await closeRewards();
     }
-    network.lostRoutes = [];
+    network[lostRoutes] = [];
     if (end === 'the page is killed') await open();
     for (let i = 0; i < 6; i++) {
       await game.wait(15);
@@ -202,7 +198,7 @@ it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((
     }
     const products = await paid();
     // Without an order or a payment there is nothing to deliver.
-    const isPaid = !['/api/createRecharge', '/api/createRecharge?', '/host/pay'].includes(step);
+    const isPaid = route !== '/api/createRecharge' && (route !== '/host/pay' || lost === 'answer');
     expect(products.length > 8).toBe(isPaid);
     expect(new Set(products).size).toBe(products.length);
     expect(gemsAndVouchers().map((n, i) => n - before[i])).toEqual(promisedTotal(products));

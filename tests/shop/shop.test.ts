@@ -201,7 +201,7 @@ describe('a track', () => {
     for (const row of game.node('n_context').children.slice(0, 3)) {
       const [normal] = row.getChildByName('n_cells')!.children;
       game.tap(normal);
-      if (game.gd.netData.gem > gem) await game.settle();
+      if (game.gd.netData.gem > gem) await game.waitForAnswers();
       if (game.find('layer_commonGet')) await closeRewards();
       game.tap(normal);
       game.step(1.1);

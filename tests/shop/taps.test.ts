@@ -122,7 +122,7 @@ it.each(['new', 'middle', 'rich'])(
       }
       const fault = books.check() ?? game.errors.splice(0).find((text) => !/offline|Request failed/.test(text));
       if (fault) throw new Error(`${target.parent?.name}/${target.name}: ${fault}`);
-      if (random() < 0.02) await game.settle();
+      if (random() < 0.02) await game.waitForAnswers();
     }
     expect(sold.size).toBeGreaterThan(10);
   },

@@ -23,7 +23,7 @@ const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
 };
 async function launch(phone = storage): Promise<LaunchedGame> {
   // What is still on its way doesn't reach the next game.
-  await game?.settle();
+  await game?.waitForAnswers();
   game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }

@@ -3,7 +3,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
 import { assets, NotFound, requests } from '../../src/engine';
 import { createServices } from '../../services';
-import { holdBack } from '../harness';
+import { dontWaitFor, neverAnswer } from '../harness';
 import { LaunchedGame } from './launch';
 
 const usual = { ...settings };
@@ -113,7 +113,7 @@ describe('what fails is told and can be tried again', () => {
     const { source } = assets;
     assets.source = {
       ...source,
-      json: async (path) => (path.includes('gameCfg') && (await holdBack(sent)), source.json(path)),
+      json: async (path) => (path.includes('gameCfg') && (await dontWaitFor(sent)), source.json(path)),
     };
     const roleReports = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
     await game.run();
@@ -132,7 +132,7 @@ describe('what fails is told and can be tried again', () => {
       const { source } = assets;
       let [asked, open] = [0, 0];
       const json = (path: string, signal?: AbortSignal): Promise<unknown> => {
-        if (path.includes(part) && !asked++) return holdBack(undefined, signal);
+        if (path.includes(part) && !asked++) return neverAnswer(signal);
         open++;
         return source.json(path).finally(() => open--);
       };

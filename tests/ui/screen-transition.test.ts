@@ -36,7 +36,7 @@ beforeEach(async () => {
 async function waitForPictures(): Promise<void> {
   for (let i = 0; i < 20; i++) {
     drawnScene();
-    await game.settle();
+    await game.waitForAnswers();
     game.step();
   }
 }

@@ -48,7 +48,7 @@ describe('bullets', () => {
     equipWeapons(friend);
     const spent = [hero, friend].map((unit) => {
       for (const one of [hero, friend]) one.curAtkTimeCount = 1000;
-      const target = street.addTarget(-200, 0);
+      const target = street.addDummyEnemy(-200, 0);
       unit.curAtkTimeCount = 0;
       gd.netData.bullet = 100;
       game.step(0.4);
@@ -67,7 +67,7 @@ describe('bullets', () => {
     expect(gd.netData.bullet).toBe(100);
     gd.mgr_game.setGameModeType(rank);
     gd.netData.rankModeDt.curPart = 2;
-    const target = street.addTarget(-200, 0);
+    const target = street.addDummyEnemy(-200, 0);
     game.step(2);
     expect(target.hits.length).toBeGreaterThan(1);
     expect(gd.netData.bullet).toBe(100);
@@ -75,7 +75,7 @@ describe('bullets', () => {
 
   it('run out: everybody takes a blade, and one who needs more than the others takes his before them', () => {
     const { gd, game, hero } = street;
-    street.addTarget(-200, 0);
+    street.addDummyEnemy(-200, 0);
     gd.netData.bullet = 3;
     gd.mgr_game.curMinBulletCost = 1;
     game.step(0.4);
@@ -92,7 +92,7 @@ describe('bullets', () => {
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];
     gd.mgr_game.curResUseNum = [0, 0];
-    street.addTarget(-200, 0);
+    street.addDummyEnemy(-200, 0);
     game.step(5);
     expect(gd.mgr_game.curResUseNum).toEqual([0, 4]);
     expect([gd.netData.bullet, gd.netData.weapon_atkType]).toEqual([96, 1]);
@@ -102,7 +102,7 @@ describe('bullets', () => {
 it('a hero who moves during a melee attack cancels it and keeps moving', () => {
   const { gd, game, hero } = street;
   gd.setWeapomAtkType(1);
-  const target = street.addTarget(-50, 0);
+  const target = street.addDummyEnemy(-50, 0);
   while (!hero.isPlayAtk) game.step();
   street.pushStick(1, 0);
   game.step(0.5);
@@ -113,7 +113,7 @@ it('a hero who moves during a melee attack cancels it and keeps moving', () => {
 it('a hero who switches to his gun during a melee attack cancels it and fires', () => {
   const { gd, game, hero } = street;
   gd.setWeapomAtkType(1);
-  const target = street.addTarget(-50, 0);
+  const target = street.addDummyEnemy(-50, 0);
   while (!hero.isPlayAtk) game.step();
   gd.setWeapomAtkType(2);
   game.step();
@@ -124,7 +124,7 @@ it('a hero who switches to his gun during a melee attack cancels it and fires', 
 
 it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
   const { game, hero } = street;
-  street.addTarget(-300, 0);
+  street.addDummyEnemy(-300, 0);
   game.frameTime = 1 / rate;
   game.step(1);
   expect(hero.node.x).toBeCloseTo(27, 0);
@@ -132,7 +132,7 @@ it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (ra
 
 it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () => {
   const { game, hero } = street;
-  street.addTarget(-300, 0);
+  street.addDummyEnemy(-300, 0);
   game.step(0.6);
   const pushed = hero.node.x;
   expect(pushed).toBeGreaterThan(5);
@@ -144,7 +144,7 @@ it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () =
 
 it('a hero summons no more than five zombies', () => {
   const { gd, game, hero } = street;
-  street.addTarget(-300, 0);
+  street.addDummyEnemy(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
   env.random = () => 0.2;
   for (let i = 0; i < 8; i++) {
@@ -165,7 +165,7 @@ describe('the bomb', () => {
     const ring = game.node('pre_map/pre_roleSkillRange');
     await game.until(() => ring.width, 'the ring');
     const reach = ring.width / 2;
-    const [there, here] = [street.addTarget(reach, 20), street.addTarget(0, -60)];
+    const [there, here] = [street.addDummyEnemy(reach, 20), street.addDummyEnemy(0, -60)];
     const point = (ratio: number, isFire = false): void =>
       void gd.mgr_event.emit('onShowRoleSkillRange', {
         ratio,

@@ -111,7 +111,7 @@ it('a boss whom the sword wave misses is hit by the sword itself', () => {
   hero.mWeaponInfo.atkRange = 200;
   // The middle of somebody tall is far above his feet, where waves touch him.
   const strikes = [100, 60, 0, -60, -115].map((y) => {
-    const boss = street.addTarget(20, y);
+    const boss = street.addDummyEnemy(20, y);
     boss.circlePos.y = y + 80;
     game.step(2);
     street.gd.mgr_game.allloadMon.delete(boss.id);
@@ -134,7 +134,7 @@ it('the quickest blade strikes as often on a slow phone', () => {
   const { hero } = street;
   street.gd.setWeapomAtkType(weaponType.melee);
   hero.mWeaponInfo.atkSpeed = 0.2;
-  const target = street.addTarget(40, 0);
+  const target = street.addDummyEnemy(40, 0);
   const blows = [60, 10].map((rate) => {
     target.hits.length = 0;
     for (let i = 0; i < 4 * rate; i++) director.step(1 / rate);

@@ -56,7 +56,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
 
 it('fights what comes near and comes back when the hero is far', async () => {
   const [friend] = await addCompanions(2);
-  const zombie = street.addTarget(200, 0);
+  const zombie = street.addDummyEnemy(200, 0);
   street.game.step(4);
   expect(zombie.hits.length).toBeGreaterThan(2);
   expect(zombie.hits[0]).toMatchObject({ fromID: friend.uId, from: 'partner' });
@@ -85,7 +85,7 @@ it('comes into view beside the hero, not in him, and shows how he is only when h
 
 it('attacks no zombies on the other side of a door', async () => {
   const [friend] = await addCompanions(2);
-  street.addTarget(200, 0);
+  street.addDummyEnemy(200, 0);
   await street.game.wait(1.8);
   expect(friend.node.x).toBeGreaterThan(20);
   const room = new Node('layer_content');
@@ -108,7 +108,7 @@ it('holds its line of the camp until somebody comes, and again when he is gone',
   const friend = await street.addFriend(2, 400, 0, AI_HOLD_LINE);
   street.game.step(3);
   expect(distanceTo(friend)).toBe(400);
-  const zombie = street.addTarget(600, 0);
+  const zombie = street.addDummyEnemy(600, 0);
   street.game.step(3);
   expect(zombie.hits.length).toBeGreaterThan(0);
   expect(distanceTo(friend)).toBeGreaterThan(420);

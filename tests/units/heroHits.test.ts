@@ -62,7 +62,7 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
   resetStats(hero);
   hero.curRoleDt.dodge = 4;
   randomValue = 0.1;
-  const attacker = street.addTarget(60, 0);
+  const attacker = street.addDummyEnemy(60, 0);
   const hit = (hp: number): number => {
     hero.curRoleDt.hp = hp;
     street.hit(hero, 100, { fromID: attacker.id, isNoMiss: false });
@@ -92,7 +92,7 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
 
 it('a hero whose thorns fell the last one may be taken home at once', () => {
   giveSkills(hero, ['thorns_100_0.5']);
-  const attacker = street.addTarget(60, 0);
+  const attacker = street.addDummyEnemy(60, 0);
   street.gd.mgr_event.on(`onGameAtk${attacker.id}`, () => hero.node.destroy(), attacker);
   street.hit(hero, 100, { fromID: attacker.id });
   expect(hero.valid).toBe(false);
@@ -102,7 +102,7 @@ it('a blow whose thorns have ended the fight doesn’t end it a second time', ()
   giveSkills(hero, ['thorns_100_0.5']);
   resetStats(hero);
   const { mgr_event, mgr_game } = street.gd;
-  const attacker = street.addTarget(60, 0);
+  const attacker = street.addDummyEnemy(60, 0);
   const opened = street.game.hear('onShowUI');
   mgr_event.on(`onGameAtk${attacker.id}`, () => mgr_game.pauseGame(), attacker);
   street.hit(hero, 5000, { fromID: attacker.id });

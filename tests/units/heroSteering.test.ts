@@ -70,7 +70,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     street.pushStick(-1, 0);
     playFor(1.5, rate);
     expect(heroPosition().x).toBeLessThan(-150);
-    const zombie = street.addTarget(-400, 0).node;
+    const zombie = street.addDummyEnemy(-400, 0).node;
     let nearest = Infinity;
     for (let i = 0; i < 3 * rate; i++) {
       playFor(1 / rate, rate);
@@ -82,7 +82,8 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
 });
 
 it('a closed ring of zombies holds nobody for long', () => {
-  for (let i = 0; i < 10; i++) street.addTarget(48 * Math.cos((i * Math.PI) / 5), 8 + 48 * Math.sin((i * Math.PI) / 5));
+  for (let i = 0; i < 10; i++)
+    street.addDummyEnemy(48 * Math.cos((i * Math.PI) / 5), 8 + 48 * Math.sin((i * Math.PI) / 5));
   playFor(0.1, 60);
   street.pushStick(1, 0);
   playFor(0.3, 60);

@@ -75,7 +75,7 @@ describe('attacks with its hero', () => {
     [DOG, 'useSkillToAtk', [[120], [120], []]],
     [PIGEON, 'usePetToATK', [[100], [100], []]],
   ])('pet %i', async (type, event, hits) => {
-    const targets = [street.addTarget(200, 0), street.addTarget(200, 70), street.addTarget(200, 400)];
+    const targets = [street.addDummyEnemy(200, 0), street.addDummyEnemy(200, 70), street.addDummyEnemy(200, 400)];
     await addPet(type, 0, -100);
     await wait(0.2);
     street.gd.mgr_event.emit(event as 'useSkillToAtk', order);
@@ -85,7 +85,7 @@ describe('attacks with its hero', () => {
   });
 
   it('throws quills all round', async () => {
-    const around = [0, 1, 2, 3].map((i) => street.addTarget(120 * Math.sin(i * 1.57), -120 * Math.cos(i * 1.57)));
+    const around = [0, 1, 2, 3].map((i) => street.addDummyEnemy(120 * Math.sin(i * 1.57), -120 * Math.cos(i * 1.57)));
     await addPet(HEDGEHOG);
     street.gd.mgr_event.emit('useSpecialSkillToAtk', order);
     await wait(3);
@@ -94,7 +94,7 @@ describe('attacks with its hero', () => {
 
   it('is called by luck, by every attack, or by every fifth', async () => {
     const { hero, gd } = street;
-    street.addTarget(-40, 0);
+    street.addDummyEnemy(-40, 0);
     gd.setWeapomAtkType(1);
     hero.addPetAtkSkill([0.6, 0]);
     hero.addPetSpecialAtkSkill([1]);

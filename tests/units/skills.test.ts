@@ -91,7 +91,7 @@ async function attack(
   hero.teleport({ x: 0, y: 0 });
   hero.resetDt();
   gd.setWeapomAtkType(weapon in GUNS ? 2 : 1);
-  const targets = places.map(([x, y]) => street.addTarget(x, y));
+  const targets = places.map(([x, y]) => street.addDummyEnemy(x, y));
   for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) game.step();
   hero.curAtkTimeCount = 1000;
   // Answers of files come in between.
@@ -201,7 +201,7 @@ async function addZombie(x: number, y: number, row = 1, changes: Partial<pre_mon
   ts.initInfo(row, Id);
   gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
   // Its picture comes without a frame in which it could strike.
-  await game.settle();
+  await game.waitForAnswers();
   ts.maxHp = 1000;
   Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
   ts.curMonAtkType = [];
@@ -355,7 +355,7 @@ describe('skills of heroes', () => {
     await attack('blade', []);
     expect(held.isInBlackHole).toBe(true);
     const { mgr_game } = street.gd;
-    const inside = street.addTarget(-50, 0);
+    const inside = street.addDummyEnemy(-50, 0);
     mgr_game.allloadMon.get(inside.id)!.mapId = 'room_b1';
     mgr_game.setPlayerInMapType('room_b1');
     await street.game.wait(4);

@@ -11,7 +11,7 @@ import { boot, type TestGame } from '../harness';
 const { gameMode, mapType, roleState } = enums;
 
 /** An enemy that only records its hits. */
-export class Target extends Component {
+export class DummyEnemy extends Component {
   static readonly typeName = 'pre_mon';
   roleState: number = roleState.standby;
   isInitFinish = true;
@@ -43,10 +43,10 @@ export class TestStreet {
     return this.game.gd;
   }
 
-  addTarget(x: number, y: number, type = 1): Target {
+  addDummyEnemy(x: number, y: number, type = 1): DummyEnemy {
     const node = new Node('pre_mon');
     node.addComponent(CircleCollider, { radius: 18, offsetY: 6 });
-    const ts = node.addComponent(Target);
+    const ts = node.addComponent(DummyEnemy);
     ts.placeAt(x, y);
     this.hero.node.parent!.addChild(node);
     const Id = (ts.id = `map_1_b1_${++this.count}`);

@@ -33,8 +33,8 @@ describe('a summoned zombie', () => {
   }
 
   it('runs to the nearest enemy, bites until its time is over, and bursts', async () => {
-    const near = street.addTarget(400, 0);
-    const beside = street.addTarget(400, 130);
+    const near = street.addDummyEnemy(400, 0);
+    const beside = street.addDummyEnemy(400, 130);
     await summon(0, 0);
     await wait(4.9);
     const bites = near.hits.length;
@@ -48,7 +48,7 @@ describe('a summoned zombie', () => {
   });
 
   it('does not age while the game rests, and goes without a burst when the party does', async () => {
-    const near = street.addTarget(60, 0);
+    const near = street.addDummyEnemy(60, 0);
     const ts = await summon(0, 0);
     const { gd } = street;
     gd.mgr_game.pauseGame();
@@ -89,14 +89,14 @@ describe('a familiar', () => {
 
   it('attacks close enemies, and teleports to distant ones', async () => {
     const phantom = await addFamiliar('otherOne_1', 0);
-    const far = street.addTarget(400, 0);
+    const far = street.addDummyEnemy(400, 0);
     await wait(2.5);
     expect(distance(phantom.node, far.node)).toBeLessThan(110);
     expect(far.hits[0]).toMatchObject({ atkNum: 50, fromID: 'gamePlayer', isNoMiss: true });
   });
 
   it('dashes through a row and hits everybody once', async () => {
-    const row = [60, 130, 200].map((x) => street.addTarget(x, 0));
+    const row = [60, 130, 200].map((x) => street.addDummyEnemy(x, 0));
     await addFamiliar('otherOne_1', 1, 0, 0);
     await street.game.until(() => row[2].hits.length, 'the end of the row');
     expect(row.map(damages)).toEqual([[50], [50], [50]]);
@@ -104,7 +104,7 @@ describe('a familiar', () => {
 
   it('comes home after a fight that has led it away, and does not leave without its hero', async () => {
     const phantom = await addFamiliar('otherOne_1', 0);
-    const bait = street.addTarget(300, 0);
+    const bait = street.addDummyEnemy(300, 0);
     await wait(8);
     street.gd.mgr_game.allloadMon.clear();
     bait.node.destroy();
@@ -114,7 +114,7 @@ describe('a familiar', () => {
 
   it('bats bring blood home', async () => {
     street.gd.mgr_game.curSkill = 60;
-    const target = street.addTarget(80, 0);
+    const target = street.addDummyEnemy(80, 0);
     const bat = await addFamiliar('otherOne_2', 1);
     await wait(1);
     expect(target.hits[0]).toMatchObject({ atkNum: 50, suckBloodRatio: 0.01 });

@@ -19,7 +19,7 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
   expect(opacity(-300)).toBe(255);
   expect(opacity(-150)).toBeLessThan(128);
   expect(opacity(200)).toBe(255);
-  street.addTarget(20, -100);
+  street.addDummyEnemy(20, -100);
   expect(opacity(100)).toBeLessThan(128);
   expect(opacity(300)).toBe(255);
 });
@@ -38,6 +38,6 @@ it('a hero whom a zombie hides is drawn once more, one who stands before it or f
     silhouette.draw(batcher);
     return setTransform.mock.calls.some(([node]) => node === hero.sp_body.node);
   };
-  street.addTarget(10, 0);
+  street.addDummyEnemy(10, 0);
   expect([-40, 20, 300].map(isDrawnAgain)).toEqual([false, true, false]);
 });

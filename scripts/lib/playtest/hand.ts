@@ -9,7 +9,7 @@ export const CALM_FRAME_TIME = 1 / 10;
 const REACTION = 0.3;
 const TOUCH_TIME = 0.08;
 /** Frames after which files that have been loaded reach the game. */
-const FRAMES_PER_SETTLE = 8;
+const FRAMES_PER_WAIT = 8;
 /** Fingers: one steers, the other taps. */
 const STICK_FINGER = 1;
 const TAP_FINGER = 2;
@@ -37,9 +37,9 @@ export class Hand {
       const from = game.now;
       game.step();
       this.onFrame((game.now - from) / 1000);
-      if (++this.frames % FRAMES_PER_SETTLE === 0) await this.game.settle();
+      if (++this.frames % FRAMES_PER_WAIT === 0) await this.game.waitForAnswers();
     }
-    await this.game.settle();
+    await this.game.waitForAnswers();
   }
 
   /** Its middle is on the screen, and nothing lies over it. */

@@ -51,8 +51,11 @@ interface Hunter {
 
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
-/** Seasons in which all players fight the same bosses, five a day. Made-up camps help, so that one player alone can win. */
-export const bosses = (context: ServiceContext): RouteGroup => {
+/**
+ * The spring trial: all players of a season fight the same bosses, five a day. Made-up camps help, so that one player alone can
+ * win.
+ */
+export const springTrial = (context: ServiceContext): RouteGroup => {
   const { now } = context;
   function daysOf(db: Db, season: number): BossDay[] {
     const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
