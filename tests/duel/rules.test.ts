@@ -23,8 +23,8 @@ beforeEach(async () => {
 });
 
 const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
-  ...{ fromID: from.uId, from: from.rules.hurtFrom, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
-  ...{ isCrit: false, isNoMiss: true, ...more },
+  ...{ fromID: from.uId, from: from.fighterRules.hurtFrom, atkNum, audioType: '', hurtType: hurtType.trueHurt },
+  ...{ level: 1, isCrit: false, isNoMiss: true, ...more },
 });
 
 it('a team that has lost half its health brings everybody to blades, and the rival’s pet heals once for all', () => {
@@ -129,7 +129,7 @@ it('a zombie that a rival raises fights for him and can be attacked by the playe
   }
   expect(mgr_game.pvpEnemycallMonNum).toBe(1);
   const [id] = [...mgr_game.allloadMon.keys()].filter((one) => one.startsWith('pvpEnemyCallMon_'));
-  expect(own[0].rules.foes.within(5000, own[0].circlePos!)).toContain(id);
+  expect(own[0].fighterRules.foes.within(5000, own[0].circlePos!)).toContain(id);
   expect([...mgr_game.allloadFriend.keys()]).toEqual(own.map(({ uId }) => uId));
-  expect(rival.rules.hurtFrom).toBe(hurtFromId.pvpEnemy);
+  expect(rival.fighterRules.hurtFrom).toBe(hurtFromId.pvpEnemy);
 });

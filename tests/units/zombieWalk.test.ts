@@ -4,7 +4,7 @@ import { outdoorMaps, rooms } from '../../content/world';
 import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
 import type { Collider, Point } from '../../src/engine';
 import type { Area } from '../../src/center/gameMgr/area';
-import { Steer, WALKERS } from '../../src/views/units/shared/steer';
+import { Steer, BLOCKING_RULES } from '../../src/views/units/shared/steer';
 
 const SPEED = 1.4;
 const FRAMES_PER_SECOND = 60;
@@ -12,7 +12,7 @@ const FRAMES_PER_SECOND = 60;
 const MAX_IDLE_TIME = 3;
 
 class Walker extends Component {
-  readonly steer = new Steer(this.node.getComponent(CircleCollider)!, WALKERS.zombie);
+  readonly steer = new Steer(this.node.getComponent(CircleCollider)!, BLOCKING_RULES.zombie);
   goal: Point = { x: 0, y: 0 };
   bounds: Area | null = null;
   /** Where it last made progress, and frames since then. */

@@ -7,11 +7,10 @@ const { effectType } = enums;
 type Source = 'preloaded' | 'bulletEffect' | 'specialBullet' | 'weather';
 
 /**
- * When it ends. afterLoop: after one cycle of an animation that loops. afterAnimation: after one that doesn't loop.
- * afterTime: after a given time, with a tick at intervals. asBlackHole: the same, and it lets go of its victims.
- * byOwner: when the owner removes it.
+ * When it ends. afterAnimation: when its animation has played once. afterTime: after a given time, with a tick at
+ * intervals. asBlackHole: the same, and it lets go of its victims. byOwner: when the owner removes it.
  */
-type EffectEnd = 'afterLoop' | 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
+type EffectEnd = 'afterAnimation' | 'afterTime' | 'asBlackHole' | 'byOwner';
 
 export interface EffectKind {
   source: Source;
@@ -29,7 +28,7 @@ export const LOADERS = {
   weather: 'getSpineWeather_cb',
 } as const satisfies Record<Exclude<Source, 'preloaded'>, keyof GameTool>;
 
-const oneCycle: EffectKind = { source: 'preloaded', end: 'afterLoop' };
+const oneCycle: EffectKind = { source: 'preloaded', end: 'afterAnimation' };
 const attached: EffectKind = { source: 'preloaded', end: 'byOwner', scale: 0.8 };
 const weather: EffectKind = { source: 'weather', end: 'byOwner' };
 const ground: EffectKind = { source: 'bulletEffect', end: 'afterTime' };
@@ -40,8 +39,8 @@ const skillEffects = (kind: EffectKind, ...numbers: number[]): Record<string, Ef
   Object.fromEntries(numbers.map((n) => [`skillEffect_${n}`, kind]));
 
 /** Muzzle flashes and beams have names of their weapons: these two kinds stand for all of them. */
-export const MUZZLE: EffectKind = { source: 'bulletEffect', end: 'afterLoop', scale: 3 };
-export const BEAM: EffectKind = { source: 'specialBullet', end: 'afterLoop' };
+export const MUZZLE: EffectKind = { source: 'bulletEffect', end: 'afterAnimation', scale: 3 };
+export const BEAM: EffectKind = { source: 'specialBullet', end: 'afterAnimation' };
 
 export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   // On the screen
@@ -49,7 +48,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.bossWarn]: oneCycle,
   [effectType.exitShow]: oneCycle,
   [effectType.bossAtkUpEffect]: oneCycle,
-  [effectType.blindBoxOpen]: { source: 'preloaded', end: 'afterAnimation', scale: 0.3 },
+  [effectType.blindBoxOpen]: { ...oneCycle, scale: 0.3 },
   [effectType.weather1]: weather,
   [effectType.weather2]: weather,
   [effectType.weather3]: weather,
@@ -64,13 +63,13 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.kbtxLight]: attached,
   [effectType.shield]: attached,
   [effectType.giddy]: { ...attached, scale: 1 },
-  [effectType.huixue]: { source: 'preloaded', end: 'afterAnimation', scale: 0.9 },
-  [effectType.huixueLight]: { source: 'preloaded', end: 'afterAnimation', scale: 0.9 },
+  [effectType.huixue]: { ...oneCycle, scale: 0.9 },
+  [effectType.huixueLight]: { ...oneCycle, scale: 0.9 },
   [effectType.miaozhun]: burst,
 
   // Where a unit is hit
-  [effectType.slash]: { source: 'preloaded', end: 'afterAnimation' },
-  [effectType.slashLight]: { source: 'preloaded', end: 'afterAnimation' },
+  [effectType.slash]: oneCycle,
+  [effectType.slashLight]: oneCycle,
 
   // On the ground
   [effectType.huichen1]: { ...oneCycle, name: 'huichen' },

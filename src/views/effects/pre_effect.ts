@@ -114,7 +114,7 @@ export class pre_effect extends BaseView {
     const { end, scale = 1, hitAt } = kind;
     if (!data) {
       // Without its art it still does what it has to do.
-      if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
+      if (end === 'afterAnimation') this.delMyself();
       return;
     }
     if (sp_effect.data !== data) sp_effect.data = data;
@@ -138,8 +138,7 @@ export class pre_effect extends BaseView {
   };
 
   private readonly onComplete = (): void => {
-    const end = this.kind?.end;
-    if (end === 'afterLoop' || end === 'afterAnimation') this.delMyself();
+    if (this.kind?.end === 'afterAnimation') this.delMyself();
   };
 
   override update(dt: number): void {

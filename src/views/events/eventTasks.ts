@@ -5,7 +5,7 @@ import { Label, ProgressBar, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, BAR_COLOR, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { popScale } from '../rewards/popScale';
 import { openTip } from '../rewards/pre_rewardShow';
 import { TaskList, taskList } from './taskList';
@@ -55,7 +55,7 @@ export abstract class EventTasks extends BaseView {
     this.find('lbl_points', Label).text = `${getBigNumString(vitality)}/${perBox}`;
     this.find('pro_points', ProgressBar).progress = Math.min(vitality / perBox, 1);
     this.find('lbl_boxes', Label).text = `x${num}`;
-    setBadge(this.find('btn_box'), num > 0);
+    showButtonBadge(this.find('btn_box'), num > 0);
   }
 
   /** One that isn't full yet shows what it will hold. */

@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { selectTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { TaskChests, taskChests } from './taskChests';
 import { TaskList, taskList } from './taskList';
 
@@ -47,8 +47,8 @@ export class layer_achievement extends BaseView {
 
   private showBadges(): void {
     const { isDayRed, isWeekRed } = this.gd.mgr_game;
-    setBadge(this.tabs[0], isDayRed);
-    setBadge(this.tabs[1], isWeekRed);
+    showButtonBadge(this.tabs[0], isDayRed);
+    showButtonBadge(this.tabs[1], isWeekRed);
   }
 
   private btn_close_cb(): void {

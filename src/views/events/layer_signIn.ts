@@ -4,7 +4,7 @@ import { rewardState } from '../../center/record';
 import { component, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { card, COLOR, image, label, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 const DAY_SIZE = { w: 194, h: 204 };
@@ -64,7 +64,7 @@ export class layer_signIn extends BaseView {
       node.color = isClaimable ? COLOR.sunny : isClaimed ? COLOR.muted : COLOR.card;
       node.getChildByName('img_tick')!.active = isClaimed;
       this.setBtnCanClick(node, isClaimable, false);
-      setBadge(node, isClaimable);
+      showButtonBadge(node, isClaimable);
       animateClaimable(node.getChildByName('n_reward0')!, isClaimable);
     });
   }

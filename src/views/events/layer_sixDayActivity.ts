@@ -4,7 +4,7 @@ import { Label, type NodeSpec } from '../../engine';
 import { countdown, image, label, selectTab, popup, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { startCountdown } from '../host/countdown';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { TaskChests, taskChests } from './taskChests';
 import { TaskList, taskList } from './taskList';
 
@@ -80,7 +80,7 @@ export class layer_sixDayActivity extends BaseView {
   private showDays(): void {
     this.tabs.forEach((tab, i) => {
       tab.getChildByName('n_lock')!.active = i >= newcomerDay(this.gd);
-      setBadge(tab, this.gd.mgr_game.sixDayRed.includes(i));
+      showButtonBadge(tab, this.gd.mgr_game.sixDayRed.includes(i));
     });
   }
 }

@@ -3,7 +3,7 @@ import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { Label, type Node } from '../../engine';
 import { CELL, image, node } from '../../ui';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { popScale } from '../rewards/popScale';
 import { showFailure } from '../shop/showFailure';
@@ -74,7 +74,7 @@ export class layer_turnTable extends EventDrawScreen {
     super.refresh();
     const { curDrawNum, freeGiftNum } = this.gd.netData.turnTableInfo;
     this.find('lab_drawNum', Label).text = `本盘 ${curDrawNum}/10`;
-    setBadge(this.find('btn_gift'), freeGiftNum > 0);
+    showButtonBadge(this.find('btn_gift'), freeGiftNum > 0);
   }
 
   /** The wheel as it stands in the save. */

@@ -5,7 +5,7 @@ import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { popScale } from '../rewards/popScale';
 import { openTip } from '../rewards/pre_rewardShow';
 
@@ -57,7 +57,7 @@ export class TaskChests extends BaseView {
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
       animateClaimable(chest, info.state === rewardState.claimable);
-      setBadge(chest, info.state === rewardState.claimable);
+      showButtonBadge(chest, info.state === rewardState.claimable);
     });
   }
 

@@ -8,7 +8,7 @@ import { button, HUD, image, label, list, node, emptyState, screen, setAvailable
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
@@ -157,7 +157,7 @@ export class ui_equip extends BaseView {
   private showBadges(): void {
     const { mgr_game } = this.gd;
     const canLevelOthers = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    setBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, true);
+    showButtonBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, true);
   }
 
   private onResetRoleEquipInfo(changedPart: EnumValue<'showEquipRoleType'>): void {

@@ -18,7 +18,7 @@ import {
   type PictureName,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { bindPriceTip } from '../rewards/pre_rewardShow';
@@ -254,7 +254,7 @@ export class ui_role extends BaseView {
     this.find('n_tpTip').active = isPossible && this.isBreakthrough;
     if (!isPossible) return;
     setButtonText(btn_upLevel, this.isBreakthrough ? '突破' : '升级');
-    setBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
+    showButtonBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
     setAvailableLook(btn_upLevel, gd.gameTool.canAfford(price));
     [0, 1].forEach((i) => {
@@ -283,7 +283,7 @@ export class ui_role extends BaseView {
     this.find('lbl_shardCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setAvailableLook(btn_upStar, owned >= cost);
-    setBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
+    showButtonBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
   }
 
   // Growth

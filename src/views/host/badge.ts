@@ -3,7 +3,7 @@ import { EVENTS, type EventId } from '../../center/events/table';
 import type { GameTool } from '../../center/gameTool/GameTool';
 import type { Node } from '../../engine';
 import type { BusEvent } from '../../libs/Emitter';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import type { BaseView } from './baseView';
 
 /** When a badge shows. One that only a single screen needs stands there, and is passed to `bindBadge`. */
@@ -86,7 +86,7 @@ function find(name: BadgeName): Badge {
 /** Shows a button's badge and keeps it up to date while the screen is open. Call it in `start`. */
 export function bindBadge(view: BaseView, button: Node, which: BadgeName | Badge): void {
   const { isOn, changeEvents, check, isMinor } = typeof which === 'string' ? find(which) : which;
-  const show = (): void => setBadge(button, isOn(view.gd), isMinor);
+  const show = (): void => showButtonBadge(button, isOn(view.gd), isMinor);
   check?.(view.gd.gameTool);
   for (const event of changeEvents) view.on(event, show);
   show();

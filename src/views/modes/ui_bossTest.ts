@@ -2,7 +2,7 @@ import { refreshRound } from '../../center/sorties/trials';
 import type { Tier } from '../../center/sorties/rewards';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { STAGE_SIZE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
@@ -65,6 +65,6 @@ export class ui_bossTest extends TrialView {
   }
 
   private showPassBadge(): void {
-    setBadge(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
+    showButtonBadge(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
   }
 }

@@ -10,7 +10,7 @@ import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { bar, button, BAR_COLOR } from '../../ui';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { STAGE_SIZE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
@@ -95,7 +95,7 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   private showRewardBadge(): void {
-    setBadge(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
+    showButtonBadge(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
   }
 
   private btn_bossKillReward_cb(): void {

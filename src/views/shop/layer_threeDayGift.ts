@@ -3,7 +3,7 @@ import { OFFERS } from '../../center/offers/table';
 import { Label, type NodeSpec } from '../../engine';
 import { button, card, CELL, COLOR, image, label, node, selectTab, popup, row, setButtonText, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { ClaimGuard } from './claimGuard';
@@ -94,8 +94,8 @@ export class layer_threeDayGift extends BaseView {
     get.active = isBought;
     setButtonText(get, isClaimable ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
     this.setBtnCanClick(get, isClaimable, false);
-    setBadge(get, isClaimable);
-    this.tabs.forEach((tab, i) => setBadge(tab, canGetNum[i] > 0));
+    showButtonBadge(get, isClaimable);
+    this.tabs.forEach((tab, i) => showButtonBadge(tab, canGetNum[i] > 0));
   }
 
   private btn_get_cb(): void {

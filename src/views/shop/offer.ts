@@ -23,7 +23,7 @@ import {
 } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { showFailure } from './showFailure';
@@ -237,7 +237,7 @@ export class OfferCard extends BaseView {
     this.find('img_cost').active = isCoin;
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = note?.() ?? '';
-    setBadge(this.find('btn_buy'), !!isClaimable?.());
+    showButtonBadge(this.find('btn_buy'), !!isClaimable?.());
     setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
     // A tap on it says what is missing.
     if (isCoin) setAvailableLook(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);

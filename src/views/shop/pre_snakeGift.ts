@@ -3,7 +3,7 @@ import { parseReward } from '../../center/gameTool/rewards';
 import { Label } from '../../engine';
 import { button, card, CELL, COLOR, image, label, row, setAvailableLook, setButtonText } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { CellRow } from '../rewards/cellRow';
 
 /** One step of the day's chain of gifts. */
@@ -42,7 +42,7 @@ export class pre_snakeGift extends BaseView {
     this.btn_get.active = !isTaken;
     setButtonText(this.btn_get, isFree ? '免费' : `${price / 100}元`, 'green');
     setAvailableLook(this.btn_get, isNext);
-    setBadge(this.btn_get, isNext && isFree);
+    showButtonBadge(this.btn_get, isNext && isFree);
   }
 
   clear(): void {

@@ -7,7 +7,7 @@ import { Label } from '../../engine';
 import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
 import { ClaimGuard } from './claimGuard';
 import { showPrice, Checkout } from './checkout';
@@ -100,7 +100,7 @@ export class ui_growthFund extends BaseView {
     this.find('btn_getAll').active = claimablePlaces(steps).length > 1;
     const lockedTip = fund === SPECIAL_FUND ? tipStr.noCostOil : tipStr.noCompleteLevel;
     this.levels.show(steps, (track, goal) => this.claim([{ track, goal }]), 0, explainLocked, lockedTip);
-    this.tabs.forEach((tab, i) => setBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
+    this.tabs.forEach((tab, i) => showButtonBadge(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundTrackBought(2 * fund - 1 + i));
     });

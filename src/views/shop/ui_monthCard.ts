@@ -6,7 +6,7 @@ import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, screen, setButtonText } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { setBadge } from '../hud/top/badges';
+import { showButtonBadge } from '../hud/top/badges';
 import { ClaimGuard } from './claimGuard';
 import { priceOf, Checkout } from './checkout';
 
@@ -94,7 +94,7 @@ export class ui_monthCard extends BaseView {
         getState ? TEXTS[isGet ? CLAIMED_TEXT : CLAIM_TEXT] : `${priceOf(gd, this.product(i))} 购买`,
         'green',
       );
-      setBadge(button, getState && !isGet);
+      showButtonBadge(button, getState && !isGet);
       this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
       this.setText(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');
     });

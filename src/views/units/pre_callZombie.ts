@@ -14,9 +14,9 @@ import type { HealInfo, HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
 import { FixedStep } from './shared/fixedStep';
 import { Clips } from './shared/clips';
-import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
-import { HitFeedback, hitFeedbackParts } from './shared/hitFeedback';
-import { Steer, WALKERS } from './shared/steer';
+import { foesOf, livingFoe, sides, type Foes, type Side } from './shared/foes';
+import { ZombieVisuals, healthBarAndMark } from './shared/zombieVisuals';
+import { Steer, BLOCKING_RULES } from './shared/steer';
 import { detachEffects } from './shared/attachedEffects';
 
 const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
@@ -43,23 +43,23 @@ export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
     components: [component(CircleCollider, { radius: 18, offsetY: 12 })],
-    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hitFeedbackParts],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...healthBarAndMark],
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly circle = this.find('pre_callZombie', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
-  private readonly hitFeedback = new HitFeedback(this, this.sp_body);
-  private readonly steer = new Steer(this.circle, WALKERS.summoned);
+  private readonly visuals = new ZombieVisuals(this, this.sp_body);
+  private readonly steer = new Steer(this.circle, BLOCKING_RULES.summoned);
   private readonly fixedStep = new FixedStep();
 
   id = '';
   /** Whose it is. */
-  isType: Owner = owner.player;
+  isType: Side = sides.player;
   curMapType: MapType = mapType.outMap;
   isInitFinish = false;
   roleState: number = monState.standby;
-  private foes: Foes = foesOf(owner.player);
+  private foes: Foes = foesOf(sides.player);
 
   private maxHp = 1;
   private hp = 1;
@@ -96,7 +96,7 @@ export class pre_callZombie extends BaseView {
     id: string,
     map: MapType,
     [health, attack]: readonly number[],
-    side: Owner = owner.player,
+    side: Side = sides.player,
   ): void {
     const { gd, node, sp_body } = this;
     const { def, scale } = gd.mgr_table.getT_monConfig()[MONSTER_ROW];
@@ -117,14 +117,14 @@ export class pre_callZombie extends BaseView {
     this.steer.reset();
     this.stop();
     this.stroll();
-    this.hitFeedback.setBodyScale(scale);
+    this.visuals.setBodyScale(scale);
     this.spDir = dir.left;
     this.resetCirclePos();
 
     this.on(`onGameAtk${id}`, this.injured);
     this.on('onAllTimeCall', this.lookAround);
     this.on('onUpdateMonHp', this.onUpdateMonHp);
-    this.on('onGamePause', this.updatePaused);
+    this.on('onGamePause', this.updateFigurePaused);
     this.on('onTransmitDoor', this.clearMySelf);
     this.on('onClearMapNode', this.clearMySelf);
     if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
@@ -134,8 +134,8 @@ export class pre_callZombie extends BaseView {
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
-      this.hitFeedback.placeMarks();
-      this.updatePaused();
+      this.visuals.placeBarAndMark();
+      this.updateFigurePaused();
       this.clips.once('show', { done: () => (this.isInitFinish = true) });
     });
   }
@@ -146,7 +146,7 @@ export class pre_callZombie extends BaseView {
     const { dt } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
-    this.hitFeedback.update(dt);
+    this.visuals.update(dt);
     this.walk(fixedStep.framesAt60);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
@@ -182,9 +182,9 @@ export class pre_callZombie extends BaseView {
   /** Looks around, once a second and when its target has gone. */
   private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
-    const seen = this.foes.nearest(SIGHT_RANGE, this.circlePos, this.isType === owner.rival);
+    const seen = this.foes.nearest(SIGHT_RANGE, this.circlePos, this.isType === sides.rival);
     if (seen !== null) {
-      if (this.atkTarget === null) this.hitFeedback.updateWarnTip();
+      if (this.atkTarget === null) this.visuals.updateWarnTip();
       this.atkTarget = seen;
       this.fireTime = defines.monfireTime;
     } else if (this.fireTime <= 0) this.atkTarget = null;
@@ -244,7 +244,7 @@ export class pre_callZombie extends BaseView {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.hitFeedback.placeMarks();
+    this.visuals.placeBarAndMark();
   }
 
   private resetCirclePos(): void {
@@ -330,15 +330,15 @@ export class pre_callZombie extends BaseView {
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;
     this.showNumber(kills ? 0 : -damage, type, hurt.isCrit, kills);
-    this.hitFeedback.updateHp(this.hp / this.maxHp);
-    this.hitFeedback.setInjuredRed();
+    this.visuals.updateHp(this.hp / this.maxHp);
+    this.visuals.setInjuredRed();
     if (this.hp <= 0) this.death();
   }
 
   private onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     this.hp = Math.min(this.hp + treatNum, this.maxHp);
-    this.hitFeedback.updateHp(this.hp / this.maxHp);
+    this.visuals.updateHp(this.hp / this.maxHp);
     this.showNumber(treatNum, numTipType.monAddHp);
   }
 
@@ -358,14 +358,14 @@ export class pre_callZombie extends BaseView {
   /** A stun begins or ends. */
   private updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
-    this.hitFeedback.showGiddy(isStunned);
+    this.visuals.showGiddy(isStunned);
     if (isStunned) this.stop();
     else this.endAtk();
-    this.updatePaused();
+    this.updateFigurePaused();
   }
 
   /** The figure stands still while the game is paused or the zombie is stunned. */
-  private updatePaused(): void {
+  private updateFigurePaused(): void {
     this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
   }
 
@@ -376,11 +376,11 @@ export class pre_callZombie extends BaseView {
     if (this.isDead) return;
     const { mgr_game } = this.gd;
     this.leave();
-    if (this.isType === owner.playerInDuel) mgr_game.callMonNum--;
-    else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
+    if (this.isType === sides.playerInDuel) mgr_game.callMonNum--;
+    else if (this.isType === sides.rival) mgr_game.pvpEnemycallMonNum--;
     this.curGiddyTime = 0;
-    this.hitFeedback.showGiddy(false);
-    this.updatePaused();
+    this.visuals.showGiddy(false);
+    this.updateFigurePaused();
     const { inMapType } = mgr_game;
     const burst = (): void => {
       const victims = this.foes.within(BURST_RADIUS, this.circlePos, inMapType);
@@ -410,7 +410,7 @@ export class pre_callZombie extends BaseView {
     this.id = '';
     this.isInitFinish = false;
     this.clips.cancelCallbacks();
-    this.hitFeedback.reset();
+    this.visuals.reset();
     detachEffects(node);
     gd.mgr_event.targetOff(this);
     gd.mgr_pool.delCallZombieToPool(node);

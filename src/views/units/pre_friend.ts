@@ -78,13 +78,13 @@ export class pre_friend extends HeroUnit {
   }
 
   /**
-   * In modes with lasting wounds a dead companion leaves his places in the teams: the player decides who takes them.
+   * Where health is saved a dead companion leaves his places in the teams: the player decides who takes them.
    */
   override death(): void {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;
     gd.mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
-    if (this.keepsWounds()) {
+    if (this.isHealthSaved()) {
       gd.delLineFriends(id);
       gd.delFollowFriend(id);
       gd.delGameModeList(gd.mgr_game.gameModeType, id);

@@ -15,8 +15,8 @@ import { HERO_SCALE, heroBody } from './heroBody';
 import { leashOf } from './hero/ai';
 import { FixedStep } from './shared/fixedStep';
 import { Clips } from './shared/clips';
-import { foesOf, leaderOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
-import { Steer, WALKERS } from './shared/steer';
+import { foesOf, leaderOf, livingFoe, sides, type Foes, type Side } from './shared/foes';
+import { Steer, BLOCKING_RULES } from './shared/steer';
 import { detachEffects } from './shared/attachedEffects';
 
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
@@ -57,7 +57,7 @@ export class pre_otherOne extends BaseView {
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly circle = this.find('pre_otherOne', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
-  private readonly steer = new Steer(this.circle, WALKERS.familiar);
+  private readonly steer = new Steer(this.circle, BLOCKING_RULES.familiar);
   private readonly fixedStep = new FixedStep();
 
   /** Its own id, such as "otherOne_1". */
@@ -65,9 +65,9 @@ export class pre_otherOne extends BaseView {
   /** Unit id of its owner; none is the player's hero. */
   playerUid = '';
   /** Whose it is. */
-  isType: Owner = owner.player;
+  isType: Side = sides.player;
   isInitFinish = false;
-  private foes: Foes = foesOf(owner.player);
+  private foes: Foes = foesOf(sides.player);
   private isBat = false;
   private followRange: number = defines.followRange;
   private atkNum = 0;
@@ -96,7 +96,7 @@ export class pre_otherOne extends BaseView {
   private readonly skillHurtList: string[] = [];
 
   /** `atkNum` is the damage of each of its hits, `dashChance` the chance of a dash. */
-  initInfo(uId: string, atkNum: number, dashChance: number, leader = '', side: Owner = owner.player): void {
+  initInfo(uId: string, atkNum: number, dashChance: number, leader = '', side: Side = sides.player): void {
     const { mgr_game, gameTool } = this.gd;
     this.uId = uId;
     this.playerUid = leader;
@@ -324,7 +324,7 @@ export class pre_otherOne extends BaseView {
     const leaders = [hurtFromId.gamePlayer, mgr_game.pvpGamePlayerUId, mgr_game.pvpEnemyPlayerUId];
     this.emit(`onGameAtk${id}`, {
       fromID: this.isBat ? leaders[this.isType] : hurtFromId.gamePlayer,
-      from: this.isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer,
+      from: this.isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer,
       atkNum: this.atkNum,
       audioType: '',
       hurtType: hurtType.normal,

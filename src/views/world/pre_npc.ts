@@ -4,7 +4,7 @@ import { BLADE_SLOT, getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { randomAreaNum, randomInObject } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from '../units/heroBody';
-import { Steer, type WalkerRules } from '../units/shared/steer';
+import { Steer, type BlockingRules } from '../units/shared/steer';
 
 const { standby, move } = enums.roleState;
 
@@ -27,7 +27,10 @@ const FADE_DISTANCE = 40;
 const RAD = Math.PI / 180;
 
 /** Strollers avoid each other by themselves, long before they touch. */
-const STROLLER_RULES: WalkerRules = { ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], separatesFrom: [] };
+const STROLLER_RULES: BlockingRules = {
+  ignores: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'],
+  separatesFrom: [],
+};
 
 /** One of the player's heroes who strolls through the camp, from an entrance to an exit, with pauses. */
 export class pre_npc extends BaseView {

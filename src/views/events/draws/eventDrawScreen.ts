@@ -44,7 +44,7 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { startCountdown } from '../../host/countdown';
-import { setBadge } from '../../hud/top/badges';
+import { showButtonBadge } from '../../hud/top/badges';
 import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
@@ -317,16 +317,17 @@ export abstract class EventDrawScreen extends BaseView {
       setAvailableLook(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.hasNode('btn_sign')) setBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEventId));
+    if (this.hasNode('btn_sign'))
+      showButtonBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEventId));
     if (this.hasNode('btn_floorReward'))
-      setBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEventId));
-    if (tasks) setBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEventId));
+      showButtonBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEventId));
+    if (tasks) showButtonBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEventId));
     if (!chest) return;
     const { draws, drawsPerChest, waiting } = gd.eventChest(event as TaskEventId);
     this.find('lab_progress', Label).text = `${draws}/${drawsPerChest}`;
     this.find('pro_draws', ProgressBar).progress = draws / drawsPerChest;
     this.find('lab_ticketRewardNum', Label).text = `x${waiting}`;
-    setBadge(this.find('btn_boxReward'), waiting > 0);
+    showButtonBadge(this.find('btn_boxReward'), waiting > 0);
   }
 
   /**

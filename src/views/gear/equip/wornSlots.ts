@@ -3,7 +3,7 @@ import { GEAR_FIELDS, type GearKind } from '../../../center/hub/gear';
 import { tween, type NodeSpec } from '../../../engine';
 import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
-import { setBadge } from '../../hud/top/badges';
+import { showButtonBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from '../shared/pieceCell';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
@@ -68,7 +68,7 @@ export class WornSlots {
       if (piece) cellView.show(kind, piece.type, piece.level);
       else cellView.clear();
       plus.active = !piece;
-      setBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
+      showButtonBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) pulse(cellView);
       slot.key = piece ? key : 0;

@@ -5,7 +5,7 @@ import { Label } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { button, CELL, COLOR, label, node, popup, row } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { setBadge } from '../../hud/top/badges';
+import { showButtonBadge } from '../../hud/top/badges';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 import { Checkout } from '../../shop/checkout';
 import { showFailure } from '../../shop/showFailure';
@@ -68,7 +68,7 @@ export class layer_propEquityCard extends BaseView {
     this.btn_buy.active = num <= 0;
     this.btn_get.active = num > 0 && isCanGet;
     this.btn_overGet.active = num > 0 && !isCanGet;
-    setBadge(this.btn_get, this.btn_get.active);
+    showButtonBadge(this.btn_get, this.btn_get.active);
     this.find('lab_num', Label).text = num > 0 ? `剩余天数：${num}` : '';
   }
 

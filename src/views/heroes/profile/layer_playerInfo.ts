@@ -22,7 +22,7 @@ import {
   well,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { setBadge } from '../../hud/top/badges';
+import { showButtonBadge } from '../../hud/top/badges';
 import { bonusText } from '../cards/cardBonus';
 import { showFailure } from '../../shop/showFailure';
 import { showPortrait, showTitle, PROFILE_ITEM_KINDS, type ProfileItemKind } from './profileItems';
@@ -159,7 +159,7 @@ export class layer_playerInfo extends BaseView {
     const cell = instantiate(this.tab === TITLES_TAB ? titleCell : portraitCell);
     kind.showOn(gd, cell, id);
     this.setNodeIsGray(cell, !kind.isOwned(gd, id));
-    setBadge(cell, this.isRewardWaiting(id));
+    showButtonBadge(cell, this.isRewardWaiting(id));
     content.addChild(cell);
     this.cells.set(id, cell);
     this.bindBtn(cell, () => this.choose(id), undefined, { noScale: true });
@@ -230,13 +230,13 @@ export class layer_playerInfo extends BaseView {
     const { cId, cNum } = parseItem(reward);
     gd.gameTool.getImgByMaterial(cId, this.find('img_gift', Sprite));
     this.find('lbl_gift', Label).text = `x${cNum}`;
-    setBadge(this.find('btn_getReward'), this.isRewardWaiting(chosen));
+    showButtonBadge(this.find('btn_getReward'), this.isRewardWaiting(chosen));
   }
 
   private btn_getReward_cb(): void {
     const { gd, chosen } = this;
     const result = claimTitleReward(gd, chosen, () => {
-      setBadge(this.cells.get(chosen)!, false);
+      showButtonBadge(this.cells.get(chosen)!, false);
       this.showReward();
     });
     if (!result.ok) showFailure(this, result);

@@ -16,7 +16,7 @@ export function showBadge(badge: Node, isOn: boolean, isMinor = false): void {
 }
 
 /** The same for the badge of a button, its child "img_hongdian". */
-export function setBadge(button: Node, isOn: boolean, isMinor = false): void {
+export function showButtonBadge(button: Node, isOn: boolean, isMinor = false): void {
   const badge = button.getChildByName('img_hongdian');
   if (badge) showBadge(badge, isOn, isMinor);
 }

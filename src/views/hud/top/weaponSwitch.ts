@@ -62,7 +62,7 @@ export class WeaponSwitch extends BaseView {
     const isHurt = hp > 0 && hp < this.hp;
     this.hp = hp;
     if (!isHurt || this.wasUsed || hero!.holdsBlade || !hero!.mWeaponInfo.id) return;
-    if (hero!.rules.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
+    if (hero!.fighterRules.foes.nearest(hero!.mWeaponInfo.atkRange, hero!.circlePos!) !== null) this.pulse();
   }
 
   private pulse(): void {

@@ -11,7 +11,8 @@ const FIRST_TIER_WITH_COST = 3;
 const isLimitReached = ({ gd: { mgr_game } }: HeroUnit): boolean =>
   mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curResUseNum[1] >= mgr_game.resLimitList[1];
 
-const usesBullets = ({ rules, gd }: HeroUnit): boolean => rules.usesBulletsIn.includes(gd.mgr_game.gameModeType);
+const usesBullets = ({ fighterRules, gd }: HeroUnit): boolean =>
+  fighterRules.usesBulletsIn.includes(gd.mgr_game.gameModeType);
 
 export const hasBullets = (hero: HeroUnit): boolean =>
   !usesBullets(hero) || (hero.gd.netData.bullet >= hero.lrWeaponInfo.cost && !isLimitReached(hero));
@@ -39,5 +40,5 @@ export function takeBladeWithoutBullets(hero: HeroUnit): void {
     // The text says that there are too few.
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
     gd.setWeapomAtkType(weaponType.melee);
-  } else if (netData.bullet < lrWeaponInfo.cost) hero.takeWeapon();
+  } else if (netData.bullet < lrWeaponInfo.cost) hero.chooseGunOrBlade();
 }

@@ -1,9 +1,9 @@
 import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 import { heroMixin } from '../hero/mixin';
-import { livingFoe, owner } from '../shared/foes';
+import { livingFoe, sides } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
-import { SIDE_KEYS } from '../shared/sideKeys';
+import { SIDE_FIELDS } from '../shared/sideNames';
 import { hitDataOf } from './hitData';
 import { shoot } from './shots';
 import { rollBombDamage } from './damageRoll';
@@ -20,7 +20,7 @@ export const bomb = heroMixin({
   /** For a hero whose first skill is a bomb. Bombs are counted per sortie: changing gear doesn't refill them. */
   equipBomb(skill: number, factor: number, charges: number): void {
     const { mgr_game } = this.gd;
-    if (this.rules.owner === owner.rival) {
+    if (this.fighterRules.side === sides.rival) {
       mgr_game.setPvPRoleUseSkillDt(skill, factor, charges);
       this.throwByItself(FIRST_THROW_DELAY);
       return;
@@ -38,7 +38,7 @@ export const bomb = heroMixin({
   throwByItself(seconds: number): void {
     const { mgr_game } = this.gd;
     const aim = (): void => {
-      const at = livingFoe(this.rules.foes, this.atkTarget)?.circlePos;
+      const at = livingFoe(this.fighterRules.foes, this.atkTarget)?.circlePos;
       if (this.isDead || mgr_game.rolePvPSkillDt2 <= 0) return;
       if (at) {
         mgr_game.setPvPRoleUseSkillDt2(mgr_game.rolePvPSkillDt2 - 1);
@@ -51,7 +51,7 @@ export const bomb = heroMixin({
 
   /** The player has let go of the skill button: a bomb falls where he aimed. */
   onFireMAtkBomb({ targetPos, initPos }: { targetPos: Point; initPos: Point }): void {
-    const { gd, node, rules } = this;
+    const { gd, node, fighterRules } = this;
     if (this.isDead) return;
     gd.mgr_game.playAudio(audioType.daodan);
     shoot(
@@ -59,7 +59,7 @@ export const bomb = heroMixin({
       initPos,
       {
         ...hitDataOf(this),
-        ...rollBombDamage(this, gd.mgr_game[SIDE_KEYS[rules.owner].bombFactor]),
+        ...rollBombDamage(this, gd.mgr_game[SIDE_FIELDS[fighterRules.side].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',
         damageType: bulletDamageType.bomb,

@@ -54,7 +54,7 @@ export function rollBombDamage(hero: HeroUnit, factor: number): DamageRoll {
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [weaknessPercent, weaknessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
-  const duelFactor = hero.rules.isDuel ? DUEL_BOMB_FACTOR : 1;
+  const duelFactor = hero.fighterRules.isDuel ? DUEL_BOMB_FACTOR : 1;
   return {
     atkNum:
       (finalAtk * endlessFactor * percentFactor(-weaknessPercent) - weaknessPoints) *

@@ -45,7 +45,7 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
 }
 
 /** Bullet 0 flies straight, the others to the left and right of it in turn. In a duel both sides are each other's mirror. */
-function pelletTarget({ rules: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
+function pelletTarget({ fighterRules: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
   const from = circlePos!;
   if (!bullet) return at;
   const side = (bullet % 2 ? 1 : -1) * (isDuel && at.x < from.x ? -1 : 1);
@@ -58,10 +58,10 @@ export const gun = heroMixin({
 
   /** Fires one shot and rolls every skill that goes with it. Does nothing without a target or enough bullets. */
   atkOfLr(): void {
-    const { gd, rules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: numbersBySkill } = this;
+    const { gd, fighterRules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: numbersBySkill } = this;
     const { gameTool } = gd;
     if (this.isHelpless || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
-    const target = livingFoe(rules.foes, atkTarget);
+    const target = livingFoe(fighterRules.foes, atkTarget);
     if (!target?.bodyPos) return;
     if (!hasBullets(this)) {
       takeBladeWithoutBullets(this);
@@ -77,7 +77,7 @@ export const gun = heroMixin({
     hitData.canCallMon = rollSummon(this);
     if (hitData.canCallMon) summon(this, target, hitData.canCallMon);
     const stuns = numbersBySkill.atkGiddy_lr;
-    const stun = rules.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
+    const stun = fighterRules.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
     const shot: Shot = {
       ...hitData,
       giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, numbersBySkill.modAtkGiddy)),
@@ -162,7 +162,7 @@ function fireShell(hero: HeroUnit, at: Point, shot: Shot, burnFactor: number): v
 
 /** Hits everybody on its line a moment later. The hero can't shoot again until the beam has ended. */
 function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
-  const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, rules } = hero;
+  const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, fighterRules } = hero;
   const { mgr_game, mgr_event } = gd;
   const { doubleHitNum: _, ...hitData } = shot;
   const layer = hero.node.parent;
@@ -176,7 +176,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       x: from.x + ((x - from.x) / length) * defines.specialLength,
       y: from.y + ((y - from.y) / length) * defines.specialLength,
     };
-    rules.foes.touching(getRectangleByVec(from, end, BEAM_HALF_WIDTH)).forEach((id, i) => {
+    fighterRules.foes.touching(getRectangleByVec(from, end, BEAM_HALF_WIDTH)).forEach((id, i) => {
       const hit = createHit(hitData, shot.atkNum * factor, {
         audioType: audioType.dunqi,
         atkType: hurtReach.ranged,

@@ -21,18 +21,18 @@ export interface HitData {
 }
 
 export function hitDataOf(hero: HeroUnit): HitData {
-  const { gd, rules, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
+  const { gd, fighterRules, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
   const { gameTool } = gd;
   const deBuff: DebuffInfo[] = [];
   const add = (debuffType: number, debuffNum: number): void => {
-    if (debuffNum) deBuff.push({ fromID: uId, from: rules.hurtFrom, debuffType, debuffNum, debuffTimeNum: 0 });
+    if (debuffNum) deBuff.push({ fromID: uId, from: fighterRules.hurtFrom, debuffType, debuffNum, debuffTimeNum: 0 });
   };
   add(kind.bossDamageBonus, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
   add(kind.armorBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
   add(kind.stunnedDamageBonus, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
   return {
     fromID: uId,
-    from: rules.hurtFrom,
+    from: fighterRules.hurtFrom,
     level,
     isCrit: false,
     isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
@@ -44,14 +44,14 @@ export function hitDataOf(hero: HeroUnit): HitData {
 
 /** All debuffs of a plain strike or bullet: those of every hit, bleeding, and killing who has little health left. */
 export function debuffsOfPlainHit(
-  { gd, uId, rules, propBonuses, curNeedPropSkillDt }: HeroUnit,
+  { gd, uId, fighterRules, propBonuses, curNeedPropSkillDt }: HeroUnit,
   { deBuff }: HitData,
 ): HitData['deBuff'] {
   const { gameTool } = gd;
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
   const [executePercent] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
-  const from = { fromID: uId, from: rules.hurtFrom };
+  const from = { fromID: uId, from: fighterRules.hurtFrom };
   if (seconds) {
     const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, propBonuses);
     plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });

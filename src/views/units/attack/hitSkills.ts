@@ -8,7 +8,7 @@ import { playEffect } from '../../effects/pre_effect';
 import { unitOn } from '../../world/unit';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { pre_callZombie } from '../pre_callZombie';
-import { livingFoe, owner, type Owner } from '../shared/foes';
+import { livingFoe, sides, type Side } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { createHit, type HitData } from './hitData';
 
@@ -30,23 +30,23 @@ const SUMMON_PITCH = 0.75;
 const SUMMON_DISTANCE = 50;
 
 /** Ids of summoned zombies begin with this, by their owner. */
-const SUMMON_ID_PREFIX: Readonly<Record<Owner, string>> = {
-  [owner.player]: 'callMon_',
-  [owner.playerInDuel]: 'pvpRoleCallMon_',
-  [owner.rival]: 'pvpEnemyCallMon_',
+const SUMMON_ID_PREFIX: Readonly<Record<Side, string>> = {
+  [sides.player]: 'callMon_',
+  [sides.playerInDuel]: 'pvpRoleCallMon_',
+  [sides.rival]: 'pvpEnemyCallMon_',
 };
 
-function countSummons({ gd: { mgr_game }, rules }: HeroUnit): number {
+function countSummons({ gd: { mgr_game }, fighterRules }: HeroUnit): number {
   const { allloadCallMon, callMonNum, pvpEnemycallMonNum } = mgr_game;
-  return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][rules.owner];
+  return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][fighterRules.side];
 }
 
 /** Puts it where its enemies look for targets. */
-function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie): void {
+function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie): void {
   const { inMapType: mapId, curMapType: mapType } = mgr_game;
   const entry = { Id, mapId, type: 1, ts, mapType };
-  if (side === owner.player) mgr_game.allloadCallMon.set(Id, entry);
-  else if (side === owner.playerInDuel) {
+  if (side === sides.player) mgr_game.allloadCallMon.set(Id, entry);
+  else if (side === sides.playerInDuel) {
     mgr_game.callMonNum++;
     mgr_game.allloadFriend.set(Id, { Id, ts: ts as unknown as FieldHero });
   } else {
@@ -57,34 +57,34 @@ function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie
 
 /** Rolls whether the hero summons a zombie that fights for him. Returns its health and attack. */
 export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
-  const { gd, rules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
+  const { gd, fighterRules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
   const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
-  const baseAttack = rules.isDuel && !hero.holdsBlade ? curRoleDt.atk2 : curRoleDt.atk1;
-  const factors = rules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
+  const baseAttack = fighterRules.isDuel && !hero.holdsBlade ? curRoleDt.atk2 : curRoleDt.atk1;
+  const factors = fighterRules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };
   return [Math.floor(maxRoleHp * health * factors.health), Math.floor(baseAttack * attack * factors.damage)];
 }
 
 /** Summons that zombie beside the target, unless there are enough already. */
 export function summon(hero: HeroUnit, target: FieldUnit, healthAndAttack: readonly number[]): void {
   if (countSummons(hero) >= defines.callMonLimitNum) return;
-  const { gd, rules, node } = hero;
+  const { gd, fighterRules, node } = hero;
   const { mgr_game, mgr_pool } = gd;
   const zombie = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, SUMMON_DISTANCE);
-  const id = `${SUMMON_ID_PREFIX[rules.owner]}${++mgr_game.callMonNumGame}`;
+  const id = `${SUMMON_ID_PREFIX[fighterRules.side]}${++mgr_game.callMonNumGame}`;
   node.parent!.addChild(zombie);
   zombie.setPosition(x, y);
   zombie.active = true;
   const ts = unitOn<pre_callZombie>(zombie);
-  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, healthAndAttack, rules.owner);
-  register(mgr_game, rules.owner, id, ts);
+  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, healthAndAttack, fighterRules.side);
+  register(mgr_game, fighterRules.side, id, ts);
   hero.sound(audioType.groan, SUMMON_PITCH);
 }
 
 /** May open a black hole that pulls everybody in and hits them again and again. Guns do so less often. */
 export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
-  const { gd, curAllRoleSkillDt, rules, node } = hero;
+  const { gd, curAllRoleSkillDt, fighterRules, node } = hero;
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
@@ -98,7 +98,7 @@ export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, at
     scale: BLACK_HOLE_SCALE,
     seconds: BLACK_HOLE_TIME,
     callback: (isPulling, hole) => {
-      for (const id of rules.foes.within(BLACK_HOLE_RADIUS, { x, y }, inMapType)) {
+      for (const id of fighterRules.foes.within(BLACK_HOLE_RADIUS, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
         gd.mgr_event.emit(`onGameAtk${id}`, hit);
       }
@@ -109,11 +109,11 @@ export function tryOpenBlackHole(hero: HeroUnit, at: Point, hitData: HitData, at
 /** May throw the lightning gun: it marks some of the enemies around, and lightning strikes them a little later. */
 export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: HitData, atkNum: number): void {
   if (hero.leiqiangTime > 0) return;
-  const { gd, curAllRoleSkillDt, rules } = hero;
+  const { gd, curAllRoleSkillDt, fighterRules } = hero;
   const { mgr_game } = gd;
   const [cooldown, range] = defines.leiqiangDt;
   const [factor, count] = gd.gameTool.getLeiqiangAtk(curAllRoleSkillDt);
-  const targets = factor ? rules.foes.within(range, hero.circlePos!) : [];
+  const targets = factor ? fighterRules.foes.within(range, hero.circlePos!) : [];
   if (!targets.length) return;
   hero.leiqiangTime = cooldown;
   const picked = shuffle(targets).slice(0, count);
@@ -131,7 +131,7 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
     // The hero may have gone through a door meanwhile.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
-      const at = livingFoe(rules.foes, id)?.circlePos;
+      const at = livingFoe(fighterRules.foes, id)?.circlePos;
       if (at) strikeLightning(hero, at, hit, scaleX);
     }
   };
@@ -140,8 +140,8 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
 
 /** Victims are chosen when it comes down: walking away after that doesn't help. */
 function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>, scaleX: number): void {
-  const { gd, rules, node } = hero;
-  const victims = rules.foes.within(defines.leiqiangDt[2], at);
+  const { gd, fighterRules, node } = hero;
+  const victims = fighterRules.foes.within(defines.leiqiangDt[2], at);
   hero.sound(audioType.baozha, LIGHTNING_PITCH);
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
@@ -153,15 +153,15 @@ function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof creat
 
 /** Props may call thunder down on some of those who are near. */
 export function tryThunder(hero: HeroUnit, hitData: HitData): void {
-  const { gd, rules, curNeedPropSkillDt, circlePos } = hero;
+  const { gd, fighterRules, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;
   if (!hero.isPlayer) return;
   const [range, , factor] = defines.thunderboltDt;
   for (const { sG, ojbId } of gameTool.getPropBySkill(curNeedPropSkillDt.thunderbolt)) {
     const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor, hero.propBonuses);
     const hit = createHit(hitData, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
-    for (const id of shuffle(rules.foes.within(range, circlePos!)).slice(0, sG)) {
-      const at = rules.foes.get(id)?.ts.circlePos;
+    for (const id of shuffle(fighterRules.foes.within(range, circlePos!)).slice(0, sG)) {
+      const at = fighterRules.foes.get(id)?.ts.circlePos;
       if (at) thunderAt(hero, { x: at.x, y: at.y }, hit);
     }
   }
@@ -169,12 +169,12 @@ export function tryThunder(hero: HeroUnit, hitData: HitData): void {
 
 /** First the bolt, then an explosion that hits everybody there. */
 function thunderAt(hero: HeroUnit, at: Point, hit: ReturnType<typeof createHit>): void {
-  const { gd, rules, node } = hero;
+  const { gd, fighterRules, node } = hero;
   const layer = node.parent!;
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const options = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
   const hitAll = (): void => {
-    const victims = rules.foes.within(defines.thunderboltDt[1], at, inMapType);
+    const victims = fighterRules.foes.within(defines.thunderboltDt[1], at, inMapType);
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, hit);
   };
   const explode = (): void => {

@@ -34,8 +34,8 @@ export const melee = heroMixin({
   /** Lifts the blade; it comes down a little later. */
   atkOfMelee(): void {
     if (this.curAtkTimeCount > 0) return;
-    const { rules, mWeaponInfo, atkTarget: id } = this;
-    const target = livingFoe(rules.foes, id);
+    const { fighterRules, mWeaponInfo, atkTarget: id } = this;
+    const target = livingFoe(fighterRules.foes, id);
     if (!target?.bodyPos) {
       this.endSwing();
       return;
@@ -73,23 +73,23 @@ function landHit(
   roboticArmHit: RoboticArmHit,
   summonStats: HitData['canCallMon'],
 ): void {
-  const { gd, rules, curNeedAllSkillDt: numbersBySkill, circlePos } = hero;
+  const { gd, fighterRules, curNeedAllSkillDt: numbersBySkill, circlePos } = hero;
   const { mgr_game, mgr_table, gameTool } = gd;
-  const { foes } = rules;
+  const { foes } = fighterRules;
   const target = livingFoe(foes, id);
   if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
   const { atkNum: baseDamage, isCrit } = rollDamage(hero, weapon);
   const hitData = { ...hitDataOf(hero), isCrit, canCallMon: summonStats };
   const canKillAtOnce = (victim: string): boolean => {
-    if (rules.isDuel) return false;
+    if (fighterRules.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
   const isKillRolled = gameTool.getCommonNeedBySkill2(numbersBySkill.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
   const isInstantKill = isKillRolled && canKillAtOnce(id);
   const atkNum =
-    baseDamage * (rules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
+    baseDamage * (fighterRules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
   const strike = createHit(hitData, atkNum, {
     audioType: impactOf(weapon.eMode).sound,
     bladeFamily: weapon.eMode,

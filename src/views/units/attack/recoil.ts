@@ -33,8 +33,8 @@ const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number
 export const recoil = heroMixin({
   /** Kicks the gun after a shot, and starts the push of a heavy one. */
   isShowGunRecoil(kind: number): void {
-    const { n_lrWeapon, rules, gd } = this;
-    if (rules.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
+    const { n_lrWeapon, fighterRules, gd } = this;
+    if (fighterRules.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;
     const { distance, time, lean } = RECOILS[kind] ?? RECOILS[LIGHT_RECOIL];
     this.spineEffect.hitReaction.hit(this.spDir === dir.left ? lean : -lean, 0, lean * SQUASH_PER_PIXEL);
     if (n_lrWeapon) {

@@ -59,9 +59,9 @@ export function strikeWithRoboticArm(
   hits: number,
   canKillAtOnce: (id: string) => boolean,
 ): void {
-  const { gd, rules, node, mWeaponInfo } = hero;
+  const { gd, fighterRules, node, mWeaponInfo } = hero;
   const { mgr_event, mgr_game } = gd;
-  const { foes } = rules;
+  const { foes } = fighterRules;
   const center = foes.get(id)?.ts.circlePos;
   if (!factor || !center) return;
   const { x, y } = center;

@@ -22,8 +22,8 @@ const BLADE_STUN_TIME = 1;
 const STORM_PITCH = 0.5;
 
 /** Share of a skill's area damage that counts: less in duels. */
-export const areaDamageRatio = ({ rules }: HeroUnit, { areaDamageInDuel = 1 }: HeroSkill): number =>
-  rules.isDuel ? areaDamageInDuel : 1;
+export const areaDamageRatio = ({ fighterRules }: HeroUnit, { areaDamageInDuel = 1 }: HeroSkill): number =>
+  fighterRules.isDuel ? areaDamageInDuel : 1;
 
 /** A shell that bursts among the enemies. */
 export function tryExplode(hero: HeroUnit, at: Point, hitData: HitData, atkNum: number, isGun: boolean): void {
@@ -63,7 +63,8 @@ export function tryStorm(
     isNoMiss: true,
     fireBList: [{ ...STORM, dotRatioNum: dotRatioNum * areaDamageRatio(hero, HERO_SKILLS.sandstorm) }],
     effectList: [15],
-    giddyTime: (isGun ? GUN_STUN_TIME : BLADE_STUN_TIME) * (hero.rules.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
+    giddyTime:
+      (isGun ? GUN_STUN_TIME : BLADE_STUN_TIME) * (hero.fighterRules.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
     suckBloodRatio: suckBloodRatio,
   });
 }

@@ -101,7 +101,7 @@ export class HeroAi {
     const now = unit.gd.mgr_game.allTimeCallNum;
     if (this.aiMode !== follow || aiKind !== AI_ESCORT) {
       const sight = aiKind === AI_DUEL ? Infinity : defines.fireRange;
-      this.target = unit.rules.foes.nearest(sight, unit.circlePos!);
+      this.target = unit.fighterRules.foes.nearest(sight, unit.circlePos!);
       if (this.target === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
         this.aiMode = fire;
@@ -135,7 +135,7 @@ export class HeroAi {
 
   /** Without an enemy it looks for the next one at once. */
   private chase(): void {
-    if (!livingFoe(this.unit.rules.foes, this.target)) this.lookAround();
+    if (!livingFoe(this.unit.fighterRules.foes, this.target)) this.lookAround();
     if (this.target === null) this.stopWalking();
     else this.fight();
   }
@@ -171,7 +171,7 @@ export class HeroAi {
 
   private fight(): void {
     const { unit } = this;
-    const target = this.target === null ? undefined : unit.rules.foes.get(this.target)?.ts;
+    const target = this.target === null ? undefined : unit.fighterRules.foes.get(this.target)?.ts;
     const isGunner = !unit.holdsBlade;
     // The player's setting, not the enumeration of that name: companions with guns stay close while they fire.
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {

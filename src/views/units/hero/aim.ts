@@ -44,12 +44,12 @@ export const aim = heroMixin({
   },
 
   findTarget(isBlade: boolean): void {
-    const { rules, curWeaponInfo, circlePos } = this;
+    const { fighterRules, curWeaponInfo, circlePos } = this;
     const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + extraReach;
-    const found = rules.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
+    const found = fighterRules.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
     if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
-    const target = this.atkTarget === null ? undefined : rules.foes.get(this.atkTarget)?.ts;
+    const target = this.atkTarget === null ? undefined : fighterRules.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
       // A copy: a beam doesn't follow its target.
@@ -61,10 +61,10 @@ export const aim = heroMixin({
 
   /** Whether a gun stays with its target: only a clearly nearer enemy changes that. */
   keepsTarget(found: string, reach: number): boolean {
-    const { rules, atkTarget, gd } = this;
+    const { fighterRules, atkTarget, gd } = this;
     const from = this.circlePos!;
-    const target = livingFoe(rules.foes, atkTarget)?.bodyPos;
-    const other = rules.foes.get(found)?.ts.bodyPos;
+    const target = livingFoe(fighterRules.foes, atkTarget)?.bodyPos;
+    const other = fighterRules.foes.get(found)?.ts.bodyPos;
     if (!target || !other) return false;
     const targetDistance = distance(from, target);
     if (targetDistance > reach || targetDistance > distance(from, other) + SWITCH_DISTANCE) return false;
@@ -72,7 +72,7 @@ export const aim = heroMixin({
   },
 
   swingIfReady(at: Point): void {
-    const isReady = this.roleState === roleState.standby || this.rules.swingsWhileWalking;
+    const isReady = this.roleState === roleState.standby || this.fighterRules.swingsWhileWalking;
     if (!isReady || this.curAtkTimeCount > 0) return;
     this.faceTo(at);
     this.roleState = roleState.atk;

@@ -2,10 +2,10 @@ import { crystalBonus } from '../../../center/heroBuild';
 import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
-import { livingFoe, owner } from '../shared/foes';
+import { livingFoe, sides } from '../shared/foes';
 import { awayFrom } from '../shared/hitReaction';
 import { debuffOf } from '../shared/debuffs';
-import { SIDE_KEYS } from '../shared/sideKeys';
+import { SIDE_FIELDS } from '../shared/sideNames';
 import { effectOn } from '../shared/attachedEffects';
 import type { HeroUnit } from './heroUnit';
 import { heroMixin } from './mixin';
@@ -14,7 +14,7 @@ import type { FighterRules } from './fighterRules';
 const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Modes after which heroes keep the health that they have left. */
-const MODES_WITH_LASTING_WOUNDS = modeGroups.exploration;
+const MODES_THAT_SAVE_HEALTH = modeGroups.exploration;
 
 /** How far a hit moves the figure, and how much it squashes it. */
 const KNOCKBACK = 7;
@@ -36,7 +36,7 @@ const ENDLESS_SKILLS = { dodge: 4, tough: 5 } as const;
 /** A hero of the other side; null for a zombie that he has summoned. */
 function opponent({ foes }: FighterRules, id: string): HeroUnit | null {
   const hero = livingFoe(foes, id) as HeroUnit | null;
-  return hero?.rules ? hero : null;
+  return hero?.fighterRules ? hero : null;
 }
 
 /** Damage, healing and revival. */
@@ -44,7 +44,7 @@ export const damageTaken = heroMixin({
   onInjured(hurt: Readonly<HurtInfo>): void {
     // A paused game deals no damage, for instance while a result shows.
     if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
-    const { isDuel } = this.rules;
+    const { isDuel } = this.fighterRules;
     if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
     if (hurt.isBlind && env.random() <= BLIND_MISS_CHANCE) {
       this.showDamageNumber(0, numTipType.blinding);
@@ -88,9 +88,9 @@ export const damageTaken = heroMixin({
 
   /** Life steal: heals the attacker, a zombie or a hero of the other side. */
   healAttacker(attackerId: string, health: number): void {
-    const { gd, rules } = this;
-    if (!rules.isDuel) gd.getSuckBloodRatioByMon(health, attackerId);
-    else opponent(rules, attackerId)?.lifeSteal(health);
+    const { gd, fighterRules } = this;
+    if (!fighterRules.isDuel) gd.getSuckBloodRatioByMon(health, attackerId);
+    else opponent(fighterRules, attackerId)?.lifeSteal(health);
   },
   lifeSteal(health: number): void {
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.suckBlood, treatNum: health });
@@ -98,13 +98,13 @@ export const damageTaken = heroMixin({
 
   rewardKiller({ fromID, killAddHp }: Readonly<HurtInfo>): void {
     const ratio = this.gd.gameTool.getCommonNeedBySkill(killAddHp);
-    const killer = ratio > 0 ? opponent(this.rules, fromID) : null;
+    const killer = ratio > 0 ? opponent(this.fighterRules, fromID) : null;
     killer?.lifeSteal(killer.maxRoleHp * ratio);
   },
 
   /** Pushes the figure a little away from the attacker. */
   knockBack({ fromID }: Readonly<HurtInfo>): void {
-    const { x, y } = awayFrom(this.rules.foes.get(fromID)?.ts.circlePos, this.circlePos!);
+    const { x, y } = awayFrom(this.fighterRules.foes.get(fromID)?.ts.circlePos, this.circlePos!);
     this.spineEffect.hitReaction.hit(x * KNOCKBACK, y * KNOCKBACK, SQUASH);
   },
 
@@ -114,7 +114,7 @@ export const damageTaken = heroMixin({
     const reduceSkill = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
     let atk = atkNum * (1 - gameTool.getSkillNumBuff(reduceSkill, this.curAllSkillDt)[0] / 100);
     if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
-    if (this.rules.isDuel) {
+    if (this.fighterRules.isDuel) {
       const percent = (this.curRoleDt.hp / this.maxRoleHp) * 100;
       if (debuffOf(deBuff, debuffType.harvest) >= percent) atk *= DUEL_WOUNDED_FACTOR;
       if (this.curGiddyTime > 0) atk *= 1 + debuffOf(deBuff, debuffType.stunnedDamageBonus) / 100;
@@ -129,10 +129,10 @@ export const damageTaken = heroMixin({
     if (type === hurtType.thorns) return;
     const ratio = this.gd.gameTool.getCommonNeedBySkill(thorns);
     if (ratio <= 0) return;
-    const factor = this.rules.isDuel ? DUEL_THORNS_FACTOR : ratio;
+    const factor = this.fighterRules.isDuel ? DUEL_THORNS_FACTOR : ratio;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
-      from: this.rules.hurtFrom,
+      from: this.fighterRules.hurtFrom,
       atkNum: atk * factor,
       audioType: '',
       hurtType: hurtType.thorns,
@@ -151,7 +151,7 @@ export const damageTaken = heroMixin({
     const seconds = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.invincible);
     if (seconds <= 0) return false;
     this.invincibleTime = seconds;
-    this.invincibleLimitTime = this.rules.protectionCooldown;
+    this.invincibleLimitTime = this.fighterRules.protectionCooldown;
     this.updateInvincible();
     return true;
   },
@@ -184,7 +184,7 @@ export const damageTaken = heroMixin({
   /** Damage of a hit that lands, after defence and all reductions. */
   damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
-    const { isDuel } = this.rules;
+    const { isDuel } = this.fighterRules;
     let { def } = this.curRoleDt;
     if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armorBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
@@ -217,12 +217,12 @@ export const damageTaken = heroMixin({
     const ratio = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
     if (ratio <= 0) return;
     this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * ratio });
-    this.hotAddHpLimitTime = this.rules.protectionCooldown;
+    this.hotAddHpLimitTime = this.fighterRules.protectionCooldown;
   },
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
-    const isOurs = this.rules.hurtFrom !== hurtFromId.pvpEnemy;
+    const isOurs = this.fighterRules.hurtFrom !== hurtFromId.pvpEnemy;
     this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurs, mapType: this.gd.mgr_game.curMapType });
   },
 
@@ -230,14 +230,14 @@ export const damageTaken = heroMixin({
 
   onUpdateRoleHp_cb(heal?: HealInfo): void {
     if (!heal || this.isDead) return;
-    const { gd, maxRoleHp, rules } = this;
+    const { gd, maxRoleHp, fighterRules } = this;
     const { targeId, type, treatNum } = heal;
-    const bonusFactor = 1 + gd.mgr_game[SIDE_KEYS[rules.owner].bandageBonus];
+    const bonusFactor = 1 + gd.mgr_game[SIDE_FIELDS[fighterRules.side].bandageBonus];
     if (type === hurtFromId.bandage) {
       // Bandages name a side here, not a hero.
-      if ((targeId === owner.rival) !== (rules.owner === owner.rival)) return;
+      if ((targeId === sides.rival) !== (fighterRules.side === sides.rival)) return;
       // Outside of duels the ratio includes the bonus already.
-      this.heal(maxRoleHp * treatNum * (rules.isDuel ? bonusFactor : 1));
+      this.heal(maxRoleHp * treatNum * (fighterRules.isDuel ? bonusFactor : 1));
       this.saveHp();
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * bonusFactor);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
@@ -258,16 +258,16 @@ export const damageTaken = heroMixin({
 
   /** Each first-aid skill revives its side so many times, the best one first. */
   tryRevive(): boolean {
-    const { gd, rules, curNeedAllSkillDt } = this;
-    if (!rules.canRevive) return false;
-    const { firstAid, bandageBonus } = SIDE_KEYS[rules.owner];
+    const { gd, fighterRules, curNeedAllSkillDt } = this;
+    if (!fighterRules.canRevive) return false;
+    const { firstAid, bandageBonus } = SIDE_FIELDS[fighterRules.side];
     let left = gd.mgr_game[firstAid];
     const firstAidSkills = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
     const skill = firstAidSkills.find(([times]) => (left -= times) < 0);
     if (!skill) return false;
     gd.mgr_game[firstAid]++;
     this.curRoleDt.hp = Math.min(this.maxRoleHp * (skill[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
-    if (rules.owner !== owner.rival) this.showTip('伙伴已复活');
+    if (fighterRules.side !== sides.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);
     this.updateHp();
     this.saveHp();
@@ -276,9 +276,9 @@ export const damageTaken = heroMixin({
 
   // Saved and shown
 
-  /** His wounds last beyond this fight. */
-  keepsWounds(): boolean {
-    return MODES_WITH_LASTING_WOUNDS.includes(this.gd.mgr_game.gameModeType);
+  /** In this mode the health that he has left is written into the save. */
+  isHealthSaved(): boolean {
+    return MODES_THAT_SAVE_HEALTH.includes(this.gd.mgr_game.gameModeType);
   },
 
   /** Health has fractions: less than one point missing is no wound. */
@@ -287,7 +287,7 @@ export const damageTaken = heroMixin({
   },
 
   saveHp(): void {
-    if (this.keepsWounds()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
+    if (this.isHealthSaved()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
 
   updateHp(): void {

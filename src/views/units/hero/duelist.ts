@@ -2,7 +2,7 @@ import { fighterStatSources, type StatSources } from '../../../center/heroBuild'
 import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
-import { owner } from '../shared/foes';
+import { sides } from '../shared/foes';
 import { afterGameTime } from '../shared/gameTime';
 import { effectOn } from '../shared/attachedEffects';
 import { HeroUnit } from './heroUnit';
@@ -32,7 +32,7 @@ export abstract class Duelist extends HeroUnit {
   private readonly ai = new HeroAi(this, this.steer, AI_DUEL);
 
   private get isRival(): boolean {
-    return this.rules.owner === owner.rival;
+    return this.fighterRules.side === sides.rival;
   }
 
   /** `number` counts the fighters on the field. */
@@ -94,7 +94,7 @@ export abstract class Duelist extends HeroUnit {
     return this.maxRoleHp;
   }
   /** Events about gear name the player's own heroes, not this one. */
-  protected override isOwnUid(uid: unknown): boolean {
+  protected override isThisHero(uid: unknown): boolean {
     return uid === this.uId;
   }
 
@@ -190,8 +190,8 @@ export abstract class Duelist extends HeroUnit {
     if (isRival) mgr_game.delMonInAllloadMon(uId);
     else mgr_game.delFriInAllloadFri(uId);
     if (this.isPlayer) {
-      this.emit('otherOneDeath', PHANTOM_IDS[this.rules.owner]);
-      this.emit('petPvPDeath', this.rules.owner);
+      this.emit('otherOneDeath', PHANTOM_IDS[this.fighterRules.side]);
+      this.emit('petPvPDeath', this.fighterRules.side);
       if (isRival) mgr_game.resetPvPUseBandage();
       else mgr_game.resetUseBandage();
     }

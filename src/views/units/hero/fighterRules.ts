@@ -1,6 +1,6 @@
 import { defines, enums, modeGroups, autoCastSkills, type GameMode, type HurtFromId } from '../../../configs';
-import { foesOf, owner, type Foes, type Owner } from '../shared/foes';
-import { WALKERS, type WalkerRules } from '../shared/steer';
+import { foesOf, sides, type Foes, type Side } from '../shared/foes';
+import { BLOCKING_RULES, type BlockingRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
@@ -9,8 +9,8 @@ const { gameMode, hurtFromId } = enums;
  * here.
  */
 export interface FighterRules {
-  /** Owner of the zombies, familiars and pets that it calls. */
-  owner: Owner;
+  /** For whom it fights; so do the zombies, familiars and pets that it calls. */
+  side: Side;
   /**
    * In a duel heroes have ten times their health and far-reaching guns, and suffer all that elsewhere happens to
    * zombies only; thorns and protection do less. Nothing of it is saved.
@@ -19,8 +19,8 @@ export interface FighterRules {
   /** The source that its hits name. */
   hurtFrom: HurtFromId;
   foes: Foes;
-  /** Who blocks its way. */
-  walker: WalkerRules;
+  /** Whom it walks through, and from whom it only keeps apart; all others block its way. */
+  blocking: BlockingRules;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
   /** Modes in which shots are paid for. */
@@ -41,7 +41,7 @@ export interface FighterRules {
 
 const duelist = {
   isDuel: true,
-  walker: WALKERS.duelist,
+  blocking: BLOCKING_RULES.duelist,
   skinSkills: autoCastSkills('duel'),
   usesBulletsIn: [],
   swingsWhileWalking: true,
@@ -55,11 +55,11 @@ const duelist = {
 export const FIGHTER_RULES = {
   /** The player's own hero. */
   hero: {
-    owner: owner.player,
+    side: sides.player,
     isDuel: false,
     hurtFrom: hurtFromId.gamePlayer,
-    foes: foesOf(owner.player),
-    walker: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
+    foes: foesOf(sides.player),
+    blocking: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
     skinSkills: autoCastSkills('hero'),
     usesBulletsIn: [...modeGroups.exploration, gameMode.rank],
     swingsWhileWalking: false,
@@ -70,11 +70,11 @@ export const FIGHTER_RULES = {
     volume: 1,
   },
   companion: {
-    owner: owner.player,
+    side: sides.player,
     isDuel: false,
     hurtFrom: hurtFromId.partner,
-    foes: foesOf(owner.player),
-    walker: WALKERS.companion,
+    foes: foesOf(sides.player),
+    blocking: BLOCKING_RULES.companion,
     skinSkills: autoCastSkills('companion'),
     usesBulletsIn: modeGroups.exploration,
     swingsWhileWalking: true,
@@ -85,6 +85,6 @@ export const FIGHTER_RULES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  ownDuelist: { ...duelist, owner: owner.playerInDuel, hurtFrom: hurtFromId.partner, foes: foesOf(owner.playerInDuel) },
-  rival: { ...duelist, owner: owner.rival, hurtFrom: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
+  ownDuelist: { ...duelist, side: sides.playerInDuel, hurtFrom: hurtFromId.partner, foes: foesOf(sides.playerInDuel) },
+  rival: { ...duelist, side: sides.rival, hurtFrom: hurtFromId.pvpEnemy, foes: foesOf(sides.rival) },
 } satisfies Record<string, FighterRules>;

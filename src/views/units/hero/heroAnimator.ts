@@ -87,7 +87,7 @@ export class HeroAnimator {
   };
 
   /** The figure stands still while the hero is stunned or dead, or the game is paused. */
-  updatePaused(): void {
+  updateFigurePaused(): void {
     const { sp_body, gd, curGiddyTime, isDead } = this.unit;
     sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
@@ -97,7 +97,7 @@ export class HeroAnimator {
     const { node } = this.unit.sp_body;
     this.clips.cancelCallbacks();
     this.hitReaction.reset();
-    this.updatePaused();
+    this.updateFigurePaused();
     tween(node)
       .to(FALL_TIME, { angle: node.scaleX > 0 ? -CORPSE_ANGLE : CORPSE_ANGLE })
       .start();

@@ -14,7 +14,7 @@ import { melee } from '../attack/melee';
 import { FixedStep } from '../shared/fixedStep';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer } from '../shared/steer';
-import { SIDE_KEYS } from '../shared/sideKeys';
+import { SIDE_EVENTS } from '../shared/sideNames';
 import { aim } from './aim';
 import { HeroAnimator } from './heroAnimator';
 import { damageTaken } from './damage';
@@ -155,15 +155,15 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   constructor(
     node: Node,
-    readonly rules: FighterRules,
+    readonly fighterRules: FighterRules,
   ) {
     super(node);
-    this.steer = new Steer(this.circle, rules.walker);
+    this.steer = new Steer(this.circle, fighterRules.blocking);
   }
 
   /** Companions are quieter than the player's own hero. */
   sound(clip: AudioType, pitch = 1): void {
-    this.gd.mgr_game.playAudio(clip, false, this.rules.volume, pitch);
+    this.gd.mgr_game.playAudio(clip, false, this.fighterRules.volume, pitch);
   }
 
   // Life
@@ -178,13 +178,13 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onEquipChange', this.onEquipChange_cb);
     this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
-    const keys = SIDE_KEYS[this.rules.owner];
-    this.on(keys.shield, this.addShield);
-    this.on(keys.petBuff, this.upDatePetSkillBuff);
+    const events = SIDE_EVENTS[this.fighterRules.side];
+    this.on(events.shield, this.addShield);
+    this.on(events.petBuff, this.upDatePetSkillBuff);
     if (this.isPlayer) {
-      this.on(keys.petAttack, this.addPetAtkSkill);
-      this.on(keys.petSpecial, this.addPetSpecialAtkSkill);
-      this.on(keys.petSand, this.addPetSandAtkSkill);
+      this.on(events.petAttackSkill, this.addPetAtkSkill);
+      this.on(events.petQuillSkill, this.addPetSpecialAtkSkill);
+      this.on(events.petSandSkill, this.addPetSandAtkSkill);
     }
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -212,7 +212,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
       // It may have left meanwhile.
       if (!body || !this.valid) return;
       this.sp_body.data = body;
-      this.takeWeapon();
+      this.chooseGunOrBlade();
       this.isInitFinish = true;
     });
     this.initSkill();
@@ -224,14 +224,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Whether an event that names a hero, or nobody, means this one. */
-  protected isOwnUid(uid: unknown): boolean {
+  protected isThisHero(uid: unknown): boolean {
     return (uid ?? 0) === this.id;
   }
 
   private onEquipChange_cb(uid?: number): void {
-    if (!this.isOwnUid(uid)) return;
+    if (!this.isThisHero(uid)) return;
     this.updateRoleDt();
-    if (this.isInitFinish) this.takeWeapon();
+    if (this.isInitFinish) this.chooseGunOrBlade();
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
@@ -249,7 +249,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   abstract death(): void;
 
   private onGamePause(): void {
-    this.spineEffect.updatePaused();
+    this.spineEffect.updateFigurePaused();
   }
 
   // Place

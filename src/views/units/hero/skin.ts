@@ -1,7 +1,7 @@
 import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
-import { owner } from '../shared/foes';
-import { SIDE_KEYS } from '../shared/sideKeys';
+import { sides } from '../shared/foes';
+import { SIDE_EVENTS } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
@@ -10,44 +10,45 @@ const CAST_DELAY = 1;
 /** Familiars appear beside their hero: their ids, and how far apart. */
 const PHANTOM = { spacing: 10 };
 export const PHANTOM_IDS = {
-  [owner.player]: 'otherOne_1',
-  [owner.playerInDuel]: 'pvpRoleOtherOne',
-  [owner.rival]: 'pvpEnemyOtherOne',
+  [sides.player]: 'otherOne_1',
+  [sides.playerInDuel]: 'pvpRoleOtherOne',
+  [sides.rival]: 'pvpEnemyOtherOne',
 };
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], spacing: 5 };
 
 /** Skills of a hero's skin. */
 export const skin = heroMixin({
   initSkill(): void {
-    const { gd, rules } = this;
+    const { gd, fighterRules } = this;
     const { curUseSkin, breakNum } = this.record;
     if (!curUseSkin) return;
     const { skillList } = gd.mgr_table.getT_roleSkinConfig()[curUseSkin];
-    for (const skill of rules.skinSkills.filter((id) => skillList.includes(id))) {
+    for (const skill of fighterRules.skinSkills.filter((id) => skillList.includes(id))) {
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
       if (skill === bats.autoCast.row) gd.mgr_game.curSkill = skill;
       // Computed now, so that later buffs don't count.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.autoCast.row)
-        this.scheduleOnce(() => this.emit(SIDE_KEYS[rules.owner].shield, def * strength), CAST_DELAY);
+        this.scheduleOnce(() => this.emit(SIDE_EVENTS[fighterRules.side].shield, def * strength), CAST_DELAY);
       else {
         const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
-        const atk = atk1 * strength * (rules.isDuel ? summonsInDuel.damage : 1);
+        const atk = atk1 * strength * (fighterRules.isDuel ? summonsInDuel.damage : 1);
         this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), CAST_DELAY);
       }
     }
   },
 
   callFamiliars(skill: number, atk: number, dashChance: number): void {
-    const { node, gd, rules } = this;
-    const { names, spacing } = skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[rules.owner]] };
+    const { node, gd, fighterRules } = this;
+    const { names, spacing } =
+      skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[fighterRules.side]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const offset = spacing * (names.length > 1 ? i : 1);
       familiar.setPosition(node.x + offset, node.y + offset);
       node.parent!.addChild(familiar);
-      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, rules.owner);
+      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashChance, this.uId, fighterRules.side);
     });
   },
 });

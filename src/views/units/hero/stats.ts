@@ -1,6 +1,6 @@
 import { computeHeroStats, statSourcesOf, type StatSources } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS, heroSkillOf } from '../../../configs';
-import { SIDE_KEYS } from '../shared/sideKeys';
+import { SIDE_FIELDS } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { gameMode, gameWeatherType } = enums;
@@ -20,7 +20,7 @@ export const stats = heroMixin({
 
   /** Computes all statistics again. Without `health` the current health stays. */
   updateRoleDt(health?: number): void {
-    const { gd, rules } = this;
+    const { gd, fighterRules } = this;
     const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
     const sources = this.getStatSources();
@@ -29,7 +29,7 @@ export const stats = heroMixin({
     // In this order: cards, props, refining.
     [, this.propBonuses] = sources.teamBonuses;
     const { stats, mWeaponInfo, lrWeaponInfo } = build;
-    this.maxRoleHp = stats.hp * (rules.isDuel ? DUEL_HEALTH_FACTOR : 1);
+    this.maxRoleHp = stats.hp * (fighterRules.isDuel ? DUEL_HEALTH_FACTOR : 1);
     this.curRoleDt = { ...stats, hp };
     this.initSpeed = stats.speed;
     this.reduceInjuries = build.reduceInjuries;
@@ -58,7 +58,7 @@ export const stats = heroMixin({
       lrWeaponInfo.atkSpeed /= attackSpeedFactor;
     }
     this.changeSpeedNum(this.initSpeed);
-    if (!rules.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
+    if (!fighterRules.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
     if (this.isPlayer) this.improveBandages();
     this.onNewStats();
   },
@@ -66,7 +66,7 @@ export const stats = heroMixin({
   /** The leader's skills improve the bandages of his side. */
   improveBandages(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { bandageSkills, bandageBonus } = SIDE_KEYS[this.rules.owner];
+    const { bandageSkills, bandageBonus } = SIDE_FIELDS[this.fighterRules.side];
     const { useBandage = [] } = this.curNeedAllSkillDt;
     mgr_game[bandageSkills] = [...useBandage];
     mgr_game[bandageBonus] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;

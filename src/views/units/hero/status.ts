@@ -86,7 +86,7 @@ export const status = heroMixin({
   /** A stun begins or ends. */
   updateGiddy(): void {
     this.showEffect(effectType.giddy, this.curGiddyTime > 0);
-    this.spineEffect.updatePaused();
+    this.spineEffect.updateFigurePaused();
     if (this.curGiddyTime > 0) return;
     this.isPlayAtk = false;
     this.changeSpeed(0, 0);

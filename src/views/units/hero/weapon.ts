@@ -16,15 +16,16 @@ const SLASH_SLOT = 'slash';
 /** What the hero holds. */
 export const weapon = heroMixin({
   onWeaponChange_cb(uid?: number | string): void {
-    if (this.isOwnUid(uid)) this.takeWeapon();
+    if (this.isThisHero(uid)) this.chooseGunOrBlade();
   },
 
-  /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
-  takeWeapon(): void {
+  /** It is the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
+  chooseGunOrBlade(): void {
     const { netData, mgr_game } = this.gd;
-    const { mWeaponInfo, lrWeaponInfo, rules } = this;
-    this.lacksBullets = rules.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
-    const wanted = rules.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
+    const { mWeaponInfo, lrWeaponInfo, fighterRules } = this;
+    this.lacksBullets =
+      fighterRules.usesBulletsIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
+    const wanted = fighterRules.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
     const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.lacksBullets;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
@@ -38,7 +39,7 @@ export const weapon = heroMixin({
   onTopValueChange(type: number): void {
     const { netData } = this.gd;
     if (!this.lacksBullets || (type !== topValueType.bullet && type !== topValueType.all)) return;
-    if (netData.bullet >= this.lrWeaponInfo.cost) this.takeWeapon();
+    if (netData.bullet >= this.lrWeaponInfo.cost) this.chooseGunOrBlade();
   },
 
   /** Shows the weapon in use. */

@@ -3,7 +3,7 @@ import { env, type Point } from '../../../engine';
 import type { PetAttackOrder } from '../../../libs/payloads';
 import { getRadian } from '../../../libs/tool/geometry';
 import { muzzleFlash, shoot } from '../attack/shots';
-import { foesOf, owner } from '../shared/foes';
+import { foesOf, sides } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
 const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
@@ -28,7 +28,7 @@ const BLIND_TIME = 2;
 
 /** Its hits count as its owner's. */
 const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
-  isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
+  isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 
 const sound = (pet: pre_pet, clip: Parameters<typeof pet.gd.mgr_game.playAudio>[0]): void =>
   pet.gd.mgr_game.playAudio(clip);

@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 import { HERO_SCALE, heroBody } from '../heroBody';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { leaderOf, owner, type Owner } from '../shared/foes';
+import { leaderOf, sides, type Side } from '../shared/foes';
 import { attacks } from './attacks';
 import { activateSkills, ORDER_EVENTS } from './skills';
 
@@ -51,7 +51,7 @@ export class pre_pet extends BaseView {
   /** Unit id of the hero whom it follows. */
   playerUid = '';
   /** Whose it is. */
-  isType: Owner = owner.player;
+  isType: Side = sides.player;
   isInitFinish = false;
 
   curRoleDt!: Readonly<PetRow>;
@@ -85,7 +85,7 @@ export class pre_pet extends BaseView {
   /** Seconds until its gun turns back from where it was aimed. */
   private gunSetInitTime = 0;
 
-  initInfo(uId: string, id: number, type: number, leader: string, side: Owner = owner.player): void {
+  initInfo(uId: string, id: number, type: number, leader: string, side: Side = sides.player): void {
     const { gd, node } = this;
     this.uId = uId;
     this.id = id;
@@ -99,7 +99,7 @@ export class pre_pet extends BaseView {
     this.resetCirclePos();
     this.faceTo(dir.left);
     this.atkSkillInfo = activateSkills(this, this.curRoleDt.skillList);
-    if (this.atkSkillInfo) this.on(ORDER_EVENTS[type - 1][side === owner.rival ? 1 : 0], this.useSkillToAtk);
+    if (this.atkSkillInfo) this.on(ORDER_EVENTS[type - 1][side === sides.rival ? 1 : 0], this.useSkillToAtk);
     this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
     this.on('petPvPDeath', this.petPvPDeath);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -327,7 +327,7 @@ export class pre_pet extends BaseView {
   clearMySelf(): void {
     const { mgr_game } = this.gd;
     // The bandages that it has brought go with it.
-    if (this.isType === owner.rival) mgr_game.resetPvPBandageSkillList();
+    if (this.isType === sides.rival) mgr_game.resetPvPBandageSkillList();
     else mgr_game.resetBandageSkillList();
     mgr_game.delPetInAllLoadPet(this.uId);
     this.isInitFinish = false;

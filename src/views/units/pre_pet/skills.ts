@@ -1,5 +1,5 @@
 import type { PetSkillRow } from '../../../../content/heroes/pets';
-import { owner } from '../shared/foes';
+import { sides } from '../shared/foes';
 import type { pre_pet } from './pre_pet';
 
 /*
@@ -33,7 +33,7 @@ const ATTACK_EVENTS = {
 /** Returns the skill with which it attacks: the last of several. */
 export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
-  const sideIndex = pet.isType === owner.rival ? 1 : 0;
+  const sideIndex = pet.isType === sides.rival ? 1 : 0;
   let attack: Readonly<PetSkillRow> | null = null;
   for (const skill of skills) {
     const row = rows[skill];
@@ -56,7 +56,7 @@ export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonl
 
 function carryBandages(pet: pre_pet, count: number): void {
   const { mgr_game } = pet.gd;
-  if (pet.isType === owner.rival) {
+  if (pet.isType === sides.rival) {
     mgr_game.setPvPBandageSkillList(BANDAGE, count);
     return;
   }

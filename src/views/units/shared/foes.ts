@@ -39,17 +39,17 @@ const heroes: Foes = {
   touching: (polygon) => game().getPvPAllMonByPointList(polygon, true),
 };
 
-/** Whose a summoned zombie, a familiar or a pet is. In a duel it belongs to the player's side or to the rival's. */
-export const owner = { player: 0, playerInDuel: 1, rival: 2 } as const;
-export type Owner = (typeof owner)[keyof typeof owner];
+/** For whom a hero, a summoned zombie, a familiar or a pet fights. In a duel the player's side has a number of its own. */
+export const sides = { player: 0, playerInDuel: 1, rival: 2 } as const;
+export type Side = (typeof sides)[keyof typeof sides];
 
-export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
+export const foesOf = (side: Side): Foes => (side === sides.rival ? heroes : zombies);
 
 /** Position of the hero that a pet or familiar follows: the player's own, or in a duel the one of that id. */
-export function leaderOf(side: Owner, id: string): Point | null {
+export function leaderOf(side: Side, id: string): Point | null {
   const { playerTs, allloadFriend, allloadMon } = game();
-  if (side === owner.player) return playerTs?.circlePos ?? null;
-  return (side === owner.playerInDuel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
+  if (side === sides.player) return playerTs?.circlePos ?? null;
+  return (side === sides.playerInDuel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
 }
 
 /** The enemy of that id, if he can still be hit. */

@@ -3,7 +3,7 @@ import { defines } from '../../../configs';
 import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
 
 /** Units that a walker ignores, and those that it only keeps apart from: names or groups of nodes. */
-export interface WalkerRules {
+export interface BlockingRules {
   readonly ignores: readonly string[];
   readonly separatesFrom: readonly string[];
 }
@@ -11,7 +11,7 @@ export interface WalkerRules {
 /** Sensors, doors and shots block nobody. */
 const IGNORED_GROUPS = ['playerRes', 'response', 'bullet'];
 
-export const WALKERS = {
+export const BLOCKING_RULES = {
   zombie: { ignores: ['pre_otherOne'], separatesFrom: ['pre_mon'] },
   summoned: {
     ignores: ['gamePlayer', 'pre_friend', 'pre_otherOne'],
@@ -26,7 +26,7 @@ export const WALKERS = {
     ],
     separatesFrom: ['pre_otherOne'],
   },
-} as const satisfies Record<string, WalkerRules>;
+} as const satisfies Record<string, BlockingRules>;
 
 /** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
@@ -105,7 +105,7 @@ export class Steer {
 
   constructor(
     private readonly circle: CircleCollider,
-    private readonly rules: WalkerRules,
+    private readonly rules: BlockingRules,
   ) {}
 
   /** Something is in the way now. */

@@ -72,7 +72,7 @@ export const ai = zombieMixin({
     const { initRoleDt, curRoleDt } = this;
     const { sprintIndex, rallyIndex } = abilityOf(initRoleDt);
     this.aiMode = monAiMode.fire;
-    this.hitFeedback.updateWarnTip();
+    this.visuals.updateWarnTip();
     this.groan();
     if (sprintIndex !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintIndex]);
     if (rallyIndex !== undefined) this.roleState = monState.shout;
@@ -166,7 +166,7 @@ export const ai = zombieMixin({
   getRanPosInMoveRange(): void {
     const { mgr_game } = this.gd;
     const { followTargetPos, curRoleDt } = this;
-    const origin = this.belongsToMap && env.random() <= 0.5 ? this.creInitPos : this.node;
+    const origin = this.cameWithMap && env.random() <= 0.5 ? this.creInitPos : this.node;
     const distance = MIN_STROLL + env.random() * (curRoleDt.moveRange - MIN_STROLL);
     const bounds = this.curMapType === mapType.outMap ? mgr_game.maplimitPos : mgr_game.limitPos;
     const { x, y } = clampToArea(bounds, getDestination(origin, env.random() * 360, distance));

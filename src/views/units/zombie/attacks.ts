@@ -289,7 +289,7 @@ export const attacks = zombieMixin({
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
       },
       done: () => {
-        this.saveHp(0);
+        this.rememberHpInRoom(0);
         this.death(2);
       },
     });

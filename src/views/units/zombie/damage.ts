@@ -80,15 +80,15 @@ export const damageTaken = zombieMixin({
     } else this.takeHit(hurt);
 
     const { hp } = this.curRoleDt;
-    this.hitFeedback.updateHp(hp / this.maxHp);
-    this.saveHp(hp);
+    this.visuals.updateHp(hp / this.maxHp);
+    this.rememberHpInRoom(hp);
     if (this.isBoss) this.emit('onUpdateBossHp', this.bossHpInfo());
     if (hp <= 0) {
       this.onKilled(hurt);
       return;
     }
     this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
-    this.hitFeedback.setInjuredRed(this.isBoss);
+    this.visuals.setInjuredRed(this.isBoss);
   },
 
   /** Whether a debuff kills it at once, since it has little health left. Bosses are immune. */
@@ -203,8 +203,8 @@ export const damageTaken = zombieMixin({
   /** A stun has begun or ended. */
   updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
-    this.hitFeedback.showGiddy(isStunned);
-    this.updatePaused();
+    this.visuals.showGiddy(isStunned);
+    this.updateFigurePaused();
     this.interrupt();
     this.toStandby();
   },
@@ -236,7 +236,7 @@ export const damageTaken = zombieMixin({
     if (targeId !== this.id || this.isDead) return;
     const { curRoleDt, maxHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + treatNum, maxHp));
-    this.hitFeedback.updateHp(curRoleDt.hp / maxHp);
+    this.visuals.updateHp(curRoleDt.hp / maxHp);
     this.showNumber(treatNum, numTipType.monAddHp);
   },
 
@@ -254,7 +254,7 @@ export const damageTaken = zombieMixin({
     const { x, y } = this.knockbackDirection(hurt);
     const { push, squash } =
       how === 'blade' ? impactOf(hurt.bladeFamily) : { push: KNOCKBACK[how], squash: SQUASH[how] };
-    this.hitFeedback.hitReaction.hit(x * push * force, y * push * force, squash * force);
+    this.visuals.hitReaction.hit(x * push * force, y * push * force, squash * force);
     if (how === 'blade' && this.node.opacity) this.showSlash(x, hurt);
   },
 
@@ -282,14 +282,14 @@ export const damageTaken = zombieMixin({
   /** Falls backwards, away from the hit. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.knockbackDirection(hurt);
-    this.hitFeedback.setInjuredRed(this.isBoss);
+    this.visuals.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = knockbackKindOf(hurt);
     this.deathFall = fallOf(hurt, how);
     const knockback = this.isBoss
       ? 0
       : DEATH_KNOCKBACK[how] * (hurt.isCrit ? CRIT_FORCE : 1) * (this.deathFall === 'knees' ? KNEE_KNOCKBACK_RATIO : 1);
-    this.hitFeedback.hitReaction.fling(x * knockback, y * knockback);
+    this.visuals.hitReaction.fling(x * knockback, y * knockback);
   },
 
   /**
@@ -305,7 +305,7 @@ export const damageTaken = zombieMixin({
   },
 
   showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
-    const pos = this.node.toWorld((2 * env.random() - 1) * MAX_NUMBER_OFFSET, this.hitFeedback.headHeight);
+    const pos = this.node.toWorld((2 * env.random() - 1) * MAX_NUMBER_OFFSET, this.visuals.headHeight);
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 
@@ -321,8 +321,8 @@ export const damageTaken = zombieMixin({
     return { curId: this.id, curType: this.type, curHp: this.curRoleDt.hp, maxHp: this.maxHp };
   },
 
-  /** Rooms remember who was hurt there. */
-  saveHp(hp: number): void {
+  /** Whoever comes back into a room finds its zombies as hurt as he left them. */
+  rememberHpInRoom(hp: number): void {
     const saved = this.gd.mgr_game.allloadMon_room.get(this.mapId)?.get(this.id);
     if (saved) saved.hp = hp;
   },

@@ -56,7 +56,7 @@ export const death = zombieMixin({
     }
     this.countForTasks();
     this.clearWarnTips();
-    this.hitFeedback.hideMarks();
+    this.visuals.hideBarAndMark();
     if (isExploration) this.countForMap();
     else this.countForMode();
 
@@ -65,7 +65,7 @@ export const death = zombieMixin({
       this.leave();
       return;
     }
-    this.updatePaused();
+    this.updateFigurePaused();
     // Zombies on four legs have only one clip for it.
     const { clip, thudAt, chestX } =
       FALLS[this.sp_body.clipLength(FALLS[this.deathFall].clip) ? this.deathFall : 'back'];
@@ -98,7 +98,7 @@ export const death = zombieMixin({
     if (this.curMapType === mapType.camp) {
       mgr_game.emit('onSetOutMapMonNum');
       mgr_game.isCampMonWaveEnd(1);
-    } else if (this.belongsToMap) {
+    } else if (this.cameWithMap) {
       mgr_game.setKillOutMapLoadMonNum();
       const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
       if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.finishRun();

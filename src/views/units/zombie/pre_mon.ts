@@ -8,9 +8,9 @@ import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { ZOMBIE_TINT, HitFeedback, hitFeedbackParts } from '../shared/hitFeedback';
+import { ZOMBIE_TINT, ZombieVisuals, healthBarAndMark } from '../shared/zombieVisuals';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
-import { Steer, WALKERS } from '../shared/steer';
+import { Steer, BLOCKING_RULES } from '../shared/steer';
 import { detachEffects, attachEffect } from '../shared/attachedEffects';
 import { attacks, type MonsterAttack } from './attacks';
 import { death, type Fall } from './death';
@@ -46,14 +46,14 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', color: ZOMBIE_TINT, components: [component(Skeleton)] }, ...hitFeedbackParts],
+    children: [{ name: 'sp_body', color: ZOMBIE_TINT, components: [component(Skeleton)] }, ...healthBarAndMark],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
   readonly circle = this.getComponent(CircleCollider)!;
   readonly clips = new Clips(this, this.sp_body);
-  readonly hitFeedback = new HitFeedback(this, this.sp_body);
-  readonly steer = new Steer(this.circle, WALKERS.zombie);
+  readonly visuals = new ZombieVisuals(this, this.sp_body);
+  readonly steer = new Steer(this.circle, BLOCKING_RULES.zombie);
   private readonly fixedStep = new FixedStep();
 
   /** Row of the monster table, and the unit's own id. */
@@ -176,13 +176,13 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curMonCreType = origin;
     this.curRoleDt.followRange = UNLIMITED_SIGHT;
     this.isCanFollowPlayer();
-    this.hitFeedback.fadeInBody();
+    this.visuals.fadeInBody();
   }
   get isSummoned(): boolean {
     return this.curMonCreType === SUMMONED;
   }
-  /** It belongs to the map and counts for its exit. */
-  get belongsToMap(): boolean {
+  /** It stood there from the start, and counts for the exit of the map. */
+  get cameWithMap(): boolean {
     return this.curMonCreType === FROM_MAP;
   }
 
@@ -217,7 +217,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    this.hitFeedback.setBodyScale(scale);
+    this.visuals.setBodyScale(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have died meanwhile, and its node may serve as another zombie.
@@ -228,9 +228,9 @@ export class pre_mon extends BaseView implements FieldUnit {
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
       this.limitPosOffX = (width * Math.abs(scale)) / 2 + CULL_MARGIN;
-      this.hitFeedback.placeMarks();
-      if (this.curGiddyTime > 0) this.hitFeedback.showGiddy(true);
-      this.updatePaused();
+      this.visuals.placeBarAndMark();
+      if (this.curGiddyTime > 0) this.visuals.showGiddy(true);
+      this.updateFigurePaused();
       const { auraIndex } = abilityOf(this.initRoleDt);
       if (auraIndex !== undefined)
         attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraIndex + 3]}`, this.circleOffY);
@@ -251,7 +251,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.on('onGameFriendsDie', this.onGameFriendsDie_cb);
     this.on('onUpdateMonHp', this.onUpdateMonHp);
     this.on('upDateDebuff', this.upDateDebuff);
-    this.on('onGamePause', this.updatePaused);
+    this.on('onGamePause', this.updateFigurePaused);
     if (this.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
     if (modeGroups.trials.includes(this.gd.mgr_game.gameModeType))
       this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
@@ -283,7 +283,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   /** The figure stands still while the game is paused or the zombie is stunned. A dead one falls all the same. */
-  updatePaused(): void {
+  updateFigurePaused(): void {
     this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
@@ -291,7 +291,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   dieRefresh(): void {
     const { node } = this;
     this.clips.cancelCallbacks();
-    this.hitFeedback.reset();
+    this.visuals.reset();
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
@@ -319,11 +319,11 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { dt, framesAt60 } = fixedStep;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) {
-      this.hitFeedback.hitReaction.update(dt);
+      this.visuals.hitReaction.update(dt);
       return;
     }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
-    this.hitFeedback.update(dt);
+    this.visuals.update(dt);
     this.walk(framesAt60);
     this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
@@ -376,7 +376,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   private get bounds(): Area | null {
     const { maplimitPos, limitPos } = this.gd.mgr_game;
-    if (!this.belongsToMap) return null;
+    if (!this.cameWithMap) return null;
     return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
   }
 
@@ -430,7 +430,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.hitFeedback.placeMarks();
+    this.visuals.placeBarAndMark();
   }
 
   /** After every change of place. */

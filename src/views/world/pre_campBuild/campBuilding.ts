@@ -6,7 +6,7 @@ import { component, PolygonCollider, Sprite, type NodeSpec, type Point } from '.
 import type { BusEvent } from '../../../libs/Emitter';
 import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { setBadge } from '../../hud/top/badges';
+import { showButtonBadge } from '../../hud/top/badges';
 import { boundsOf, buildWalls } from '../walls';
 import { OcclusionFade } from '../occlusionFade';
 
@@ -130,7 +130,7 @@ export abstract class CampBuilding extends BaseView {
 
   /** Shows a badge on the signboard while something waits inside. */
   protected bindSignboardBadge(event: BusEvent, isWaiting: () => boolean): void {
-    const show = (): void => setBadge(this.btn_click, isWaiting());
+    const show = (): void => showButtonBadge(this.btn_click, isWaiting());
     this.on(event, show);
     show();
   }

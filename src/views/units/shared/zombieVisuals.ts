@@ -44,7 +44,7 @@ const FULL_ALARMS = 3;
 const FAINT_OPACITY = 102;
 
 /** Health bar and alarm mark, for a zombie's prefab. */
-export const hitFeedbackParts: readonly NodeSpec[] = [
+export const healthBarAndMark: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
     style: 'hurt',
@@ -57,8 +57,11 @@ export const hitFeedbackParts: readonly NodeSpec[] = [
   }),
 ];
 
-/** What shows when a zombie is hit: its health for a while, a white flash, stars, and the mark of an alarm. */
-export class HitFeedback {
+/**
+ * How a zombie's figure looks, and what shows how it fares: its size, its health for a while after a hit, a white flash,
+ * stars, and the mark of an alarm.
+ */
+export class ZombieVisuals {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
@@ -92,7 +95,7 @@ export class HitFeedback {
   }
 
   /** Puts bar and mark over the head, whenever the figure has been loaded or has turned around. */
-  placeMarks(): void {
+  placeBarAndMark(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.headHeight;
     n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.headHeight + MARK_OFFSET);
@@ -150,7 +153,7 @@ export class HitFeedback {
   }
 
   /** A dead zombie shows neither bar nor mark. */
-  hideMarks(): void {
+  hideBarAndMark(): void {
     this.hideWarnTip();
     this.hpShowTime = this.pre_hp.node.opacity = 0;
   }
@@ -184,7 +187,7 @@ export class HitFeedback {
     this.hitReaction.reset();
     unit.unschedule(this.setWhite);
     this.setWhite();
-    this.hideMarks();
+    this.hideBarAndMark();
     stopTweens(this.body.node);
     this.body.node.opacity = 255;
     this.flashedAt = -Infinity;
