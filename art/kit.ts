@@ -81,8 +81,8 @@ export function emoji(name: string, x: number, y: number, w: number, part = 1): 
   );
 }
 
-/** A silhouette of Game Icons in a box of w × w, in one colour or gradient ("url(#…)"). */
-export function gameIcon(name: string, x: number, y: number, w: number, fill: string): string {
+/** A silhouette of the icon set "Game Icons" in a box of w × w, in one colour or gradient ("url(#…)"). */
+export function iconSetSilhouette(name: string, x: number, y: number, w: number, fill: string): string {
   const i = iconBody('game-icons', name);
   return (
     `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${i.w} ${i.h}">` +

@@ -65,8 +65,8 @@ export function shadedEllipse(cx: number, cy: number, rx: number, ry: number, c:
   );
 }
 
-/** Light or dark that fades to nothing. */
-export function glow(cx: number, cy: number, rx: number, ry: number, c: string, strength = 0.6): string {
+/** Light or dark that fades to nothing: a glow, a stain. */
+export function softSpot(cx: number, cy: number, rx: number, ry: number, c: string, strength = 0.6): string {
   const id = uniqueId();
   return (
     `<defs><radialGradient id="${id}"><stop offset="0" stop-color="${c}" stop-opacity="${strength}"/>` +

@@ -1,6 +1,6 @@
 /** Chests that open: one for the drops of a boss, six for the crates. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
-import { gradient, gameIcon } from '../kit';
+import { gradient, iconSetSilhouette } from '../kit';
 import type { SkeletonSource } from '../source';
 import { darken, lighten, line, mix, ellipse, path, rect } from '../shapes';
 import { repeat, effectWithClips, type Layer, type EffectClip, type Tracks, type EffectSprite } from './effect';
@@ -44,7 +44,7 @@ function front({ body, metal, emblem, hasBoards }: ChestDesign): string {
       .join('') +
     band(W / 2 - 36, -10, 72, 74, metal) +
     rect(W / 2 - 29, -3, 58, 60, darken(metal, 0.42), 10) +
-    gameIcon(emblem, W / 2 - 23, 4, 46, lighten(metal, 0.65))
+    iconSetSilhouette(emblem, W / 2 - 23, 4, 46, lighten(metal, 0.65))
   );
 }
 

@@ -1,8 +1,8 @@
 /** The laboratory draws a card. It takes seven seconds, for suspense. */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
-import { gameIcon, gradient, QUALITY_COLORS, uniqueId } from '../kit';
+import { iconSetSilhouette, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';
-import { darken, glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
+import { darken, softSpot, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 import { repeat, effectWithClips, type Layer, type Tracks, type EffectSprite } from './effect';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
@@ -28,8 +28,8 @@ const candidateCard = (quality: number): EffectSprite =>
       rect(1, 5, 128, 158, darken(dark, 0.5), 18) +
       rect(1, 1, 128, 157, rim, 18) +
       rect(9, 9, 112, 141, well, 12) +
-      glow(65, 78, 56, 56, light, 0.5) +
-      gameIcon(quality % 2 ? 'shambling-zombie' : 'raise-zombie', 20, 34, 90, darken(dark, 0.72)) +
+      softSpot(65, 78, 56, 56, light, 0.5) +
+      iconSetSilhouette(quality % 2 ? 'shambling-zombie' : 'raise-zombie', 20, 34, 90, darken(dark, 0.72)) +
       line('M22 5H78', '#fff', 3.4, 'opacity=".6"')
     );
   });

@@ -96,7 +96,7 @@ function drawBelt(belt: Belt, quality: number): string {
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
   if (belt.emblem) parts.push(plainSilhouette(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.inFront ?? '');
-  return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gapFill: 1.2 });
+  return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gapFillRadius: 1.2 });
 }
 
 const BELTS: Belt[] = [
@@ -201,7 +201,7 @@ const swimRing = (quality: number): string => {
       segments +
       `<path d="M24 24Q48 4 72 24" fill="none" stroke="#fff" stroke-opacity=".7" stroke-width="3"/>` +
       disc(48, 84, 3, main),
-    { outlineColor, gapFill: 0.6 },
+    { outlineColor, gapFillRadius: 0.6 },
   );
 };
 

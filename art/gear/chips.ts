@@ -34,8 +34,8 @@ function chip(family: number, quality: number): string {
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
   const emblem = plainSilhouette(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
   return (
-    outlined(pins + body + plate + dot, { outlineColor, gapFill: 0.6 }) +
-    outlined(emblem, { outlineColor, gapFill: 0.9, outlineScale: 0.7, shadow: false })
+    outlined(pins + body + plate + dot, { outlineColor, gapFillRadius: 0.6 }) +
+    outlined(emblem, { outlineColor, gapFillRadius: 0.9, outlineScale: 0.7, shadow: false })
   );
 }
 

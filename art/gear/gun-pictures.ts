@@ -29,7 +29,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
     const transform = `${toCenter} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
     const drawn = outlined(`<g transform="${transform}">${svg}</g>`, {
       outlineColor: PALETTE[quality].outlineColor,
-      gapFill: 1.4,
+      gapFillRadius: 1.4,
     });
     return shine(fadeAtEdge(`<g transform="${transform}">${glow}</g>`) + drawn, quality);
   },
@@ -51,7 +51,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
       const drawn = outlined(svg, {
         outlineColor: PALETTE[quality].outlineColor,
         outlineScale: 0.75,
-        gapFill: 1.2,
+        gapFillRadius: 1.2,
         shadow: false,
       });
       return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;

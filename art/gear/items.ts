@@ -10,7 +10,7 @@ import {
   outlined,
   lightSource,
   MATERIAL,
-  painted,
+  iconInQualityColors,
   gradientPath,
   plainSilhouette,
   type Material,
@@ -31,7 +31,8 @@ export function withItemShadow(shape: string): string {
 }
 
 const OUTLINE_COLOR = '#33283a';
-const withOutlines = (shape: string, gapFill = 1): string => outlined(shape, { outlineColor: OUTLINE_COLOR, gapFill });
+const withOutlines = (shape: string, gapFillRadius = 1): string =>
+  outlined(shape, { outlineColor: OUTLINE_COLOR, gapFillRadius });
 
 const emojiIcon =
   (name: string, w = 86): Draw =>
@@ -43,7 +44,7 @@ const emboss = (icon: string, x: number, y: number, w: number): string =>
   outlined(plainSilhouette(icon, MATERIAL.white, x, y, w), {
     outlineColor: OUTLINE_COLOR,
     outlineScale: 0.7,
-    gapFill: 0.8,
+    gapFillRadius: 0.8,
     shadow: false,
   });
 
@@ -229,7 +230,7 @@ const DRAWINGS: Readonly<Record<number, Draw>> = {
   // Its dial is a plain knob.
   15: () =>
     withOutlines(
-      `<g transform="translate(1,0) scale(${94 / 512})">${painted('strongbox', 5)}</g>` +
+      `<g transform="translate(1,0) scale(${94 / 512})">${iconInQualityColors('strongbox', 5)}</g>` +
         disc(39.2, 41.1, 22.5, MATERIAL.brass) +
         disc(39.2, 41.1, 12, MATERIAL.gold),
     ),

@@ -127,15 +127,15 @@ interface OutlineOptions {
   outlineColor: string;
   /** Of outline, edges and shadow, in the shape's own coordinates. */
   outlineScale?: number;
-  /** How far the outline colour fills gaps from each side: those up to twice as wide are closed. */
-  gapFill?: number;
+  /** The outline colour fills gaps up to twice as wide. */
+  gapFillRadius?: number;
   shadow?: boolean;
 }
 
 /** The shape with outlines, edges and shadow. */
 export function outlined(
   shape: string,
-  { outlineColor, outlineScale: u = 1, gapFill = 2.2, shadow = true }: OutlineOptions,
+  { outlineColor, outlineScale: u = 1, gapFillRadius = 2.2, shadow = true }: OutlineOptions,
 ): string {
   const id = uniqueId();
   const tint = (color: string, opacity: number, within: string, out: string): string =>
@@ -145,8 +145,8 @@ export function outlined(
     `<feComposite in="${from}" in2="${out}o" operator="out" result="${out}"/>`;
   return (
     `<defs><filter id="${id}" x="-.15" y="-.15" width="1.3" height="1.4" color-interpolation-filters="sRGB">` +
-    `<feMorphology in="SourceAlpha" operator="dilate" radius="${gapFill * u}" result="wide"/>` +
-    `<feMorphology in="wide" operator="erode" radius="${gapFill * u}" result="whole"/>` +
+    `<feMorphology in="SourceAlpha" operator="dilate" radius="${gapFillRadius * u}" result="wide"/>` +
+    `<feMorphology in="wide" operator="erode" radius="${gapFillRadius * u}" result="whole"/>` +
     tint(outlineColor, 1, 'whole', 'seams') +
     edge('SourceAlpha', 1.2, 1.5, 'upper') +
     tint('#fff', 0.62, 'upper', 'light') +
@@ -206,10 +206,11 @@ const FIXED_MATERIALS: Record<string, Material> = {
 };
 
 /**
- * A silhouette in the materials of its quality. `pieceMaterials` says, piece by piece from the largest, what it is made of:
- * m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that it doesn't name.
+ * A silhouette of the icon set in the materials of its quality. `pieceMaterials` says, piece by piece from the largest,
+ * what it is made of: m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that it
+ * doesn't name.
  */
-export function painted(name: string, quality: number, pieceMaterials = ''): string {
+export function iconInQualityColors(name: string, quality: number, pieceMaterials = ''): string {
   const { main, second, trim } = PALETTE[quality];
   const byLetter: Record<string, Material> = { m: main, s: second, t: trim, ...FIXED_MATERIALS };
   return piecesOf(name)
@@ -237,7 +238,8 @@ export const silhouette = (
   w: number,
   quality: number,
   pieceMaterials = '',
-): string => `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(name, quality, pieceMaterials)}</g>`;
+): string =>
+  `<g transform="translate(${x},${y}) scale(${w / 512})">${iconInQualityColors(name, quality, pieceMaterials)}</g>`;
 
 /** A silhouette in one material, its box `w` wide. */
 export const plainSilhouette = (name: string, material: Material, x: number, y: number, w: number): string =>

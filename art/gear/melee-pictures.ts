@@ -25,7 +25,10 @@ function icon(
     `translate(${-centre[0]},${-centre[1]})`;
   return (
     fadeAtEdge(`<g transform="${transform}">${glow}</g>`) +
-    outlined(`<g transform="${transform}">${svg}</g>`, { outlineColor: PALETTE[quality].outlineColor, gapFill: 1.8 })
+    outlined(`<g transform="${transform}">${svg}</g>`, {
+      outlineColor: PALETTE[quality].outlineColor,
+      gapFillRadius: 1.8,
+    })
   );
 }
 
@@ -60,7 +63,7 @@ function heldPart(id: number, quality: number): Part {
     overflow: true,
     svg:
       `<g transform="translate(${-left},${-top})">${glow}` +
-      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, outlineScale: 0.75, gapFill: 1.5, shadow: false })}</g>`,
+      `${outlined(svg, { outlineColor: PALETTE[quality].outlineColor, outlineScale: 0.75, gapFillRadius: 1.5, shadow: false })}</g>`,
   };
   return { picture, x: left + w / 2, y: -(top + h / 2) };
 }

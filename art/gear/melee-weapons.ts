@@ -7,7 +7,7 @@ import {
   disc,
   lightSource,
   MATERIAL,
-  painted,
+  iconInQualityColors,
   PALETTE,
   gradientPath,
   silhouette,
@@ -29,7 +29,7 @@ export interface MeleeDrawing {
 type Draw = (quality: number) => MeleeDrawing;
 
 interface SilhouetteOptions {
-  /** A letter for each piece of the silhouette, the largest first: see `painted`. */
+  /** A letter for each piece of the silhouette, the largest first: see `iconInQualityColors`. */
   pieceMaterials?: string;
   /** Where it points in its icon: degrees, 90 = up. */
   tipAngle?: number;
@@ -81,7 +81,7 @@ const uprightSilhouette =
     return {
       svg:
         extraHandle +
-        `<g transform="scale(${k}) translate(${-gripX},${-gripY}) rotate(${tipAngle - 90})">${painted(icon, quality, pieceMaterials)}</g>`,
+        `<g transform="scale(${k}) translate(${-gripX},${-gripY}) rotate(${tipAngle - 90})">${iconInQualityColors(icon, quality, pieceMaterials)}</g>`,
       box: [(left - gripX) * k, (top - gripY) * k, (right - gripX) * k, end],
       tiltedBounds: {
         centre: [(cu + cv) / 2, (cv - cu) / 2],

@@ -65,7 +65,7 @@ const REFINE_EMOJIS: (readonly [string, string?])[] = [
 const crucible = ([main, second]: (typeof REFINE_EMOJIS)[number]): string =>
   outlined(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), {
     outlineColor: '#2a2f3a',
-    gapFill: 0.5,
+    gapFillRadius: 0.5,
   }) + withItemShadow(emoji(main, 23, 20, 66) + (second ? emoji(second, 44, 16, 44) : ''));
 
 /** One for each opened slot, coloured by the rarity of what it holds. */
@@ -76,7 +76,7 @@ const star = (rarity: number): string => {
       'M17 2L21.600 11.600L32 13L24.400 20.200L26.300 30.600L17 25.500L7.700 30.600L9.600 20.200L2 13L12.400 11.600Z',
       [light, dark],
     ),
-    { outlineColor: '#3a2c36', outlineScale: 0.7, gapFill: 0.2 },
+    { outlineColor: '#3a2c36', outlineScale: 0.7, gapFillRadius: 0.2 },
   );
 };
 

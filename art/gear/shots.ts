@@ -33,7 +33,7 @@ function streak(w: number, thickness: number, color: string, core = '#fff'): str
 }
 
 const metal = (shape: string): string =>
-  outlined(shape, { outlineColor: '#2c2733', outlineScale: 0.7, gapFill: 0.6, shadow: false });
+  outlined(shape, { outlineColor: '#2c2733', outlineScale: 0.7, gapFillRadius: 0.6, shadow: false });
 
 const flame = (x: number, y: number, length: number, halfWidth: number): string =>
   gradientPath(

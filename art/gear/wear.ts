@@ -4,17 +4,17 @@ import { helmetInfo } from '../../content/gear/helmets';
 import type { GearRow } from '../../content/gear/families';
 import { ornamentInfo } from '../../content/gear/ornaments';
 import type { Picture } from '../source';
-import { outlined, painted, PALETTE, shine } from './materials';
+import { outlined, iconInQualityColors, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
-/** An icon of Game Icons; with `pieceMaterials` (see `painted`) where the usual materials don't fit its pieces. */
+/** An icon of the icon set; `pieceMaterials` (see `iconInQualityColors`) where the usual materials don't fit its pieces. */
 type Silhouette = string | readonly [icon: string, pieceMaterials: string];
 
 export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '', size = SIZE, margin = 3): string {
   const k = (size - 2 * margin) / 512;
   return outlined(
-    `<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, pieceMaterials)}</g>`,
+    `<g transform="translate(${margin},${margin - 1}) scale(${k})">${iconInQualityColors(icon, quality, pieceMaterials)}</g>`,
     {
       outlineColor: PALETTE[quality].outlineColor,
     },

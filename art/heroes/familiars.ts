@@ -3,7 +3,7 @@ import { EASE_IN, EASE_OUT } from '../rig/keyframes';
 import { uniqueId } from '../kit';
 import { loop, once, shape, wave, type BoneTracks } from '../rig';
 import { meleeClips, READY } from '../rig/people';
-import { shadedEllipse, glow, lighten, ellipse, path } from '../shapes';
+import { shadedEllipse, softSpot, lighten, ellipse, path } from '../shapes';
 import { toSvg, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
@@ -89,7 +89,7 @@ function shadowFamiliar(): SkeletonSource {
       const { picture } = part;
       if (typeof picture === 'string' || picture.path.endsWith('/shadow')) continue;
       const eyes = picture.path.endsWith('/head')
-        ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95)
+        ? softSpot(53, 112, 13, 9, '#ff5a6e', 0.95) + softSpot(87, 112, 14, 9, '#ff5a6e', 0.95)
         : '';
       part.picture = { ...picture, svg: () => inNightColors(toSvg(picture.svg)) + eyes };
     }

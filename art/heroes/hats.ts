@@ -1,6 +1,6 @@
 /** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. Coordinates from the neck, y down. */
 import { gradient } from '../kit';
-import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
 import { DELIVERY_GREEN } from './clothes';
 import type { Worn } from './hair';
 import { emojiLayers } from './emoji-layers';
@@ -43,7 +43,7 @@ export const HATS = {
   headlamp: (): Worn => ({
     front:
       path('M-43 -76Q-2 -92 42 -74L43 -64Q0 -82 -44 -66Z', '#2b3040') +
-      glow(-22, -78, 34, 26, '#fff2a8', 0.7) +
+      softSpot(-22, -78, 34, 26, '#fff2a8', 0.7) +
       cloth('M-37 -88q0 -5 5 -5h20q5 0 5 5v16q0 5 -5 5h-20q-5 0 -5 -5z', '#5c6478') +
       ellipse(-22, -80, 10, 10, '#ffe27a') +
       ellipse(-24, -83, 5, 5, '#fffbe0'),

@@ -9,7 +9,7 @@ import { shadesOf, type HeroLook } from './looks';
 const CELL = 116;
 const HEAD = 100;
 
-export const screenPicture = (path: string, w: number, h: number, svg: () => string, atlas = 'heads'): Picture => ({
+export const atlasPicture = (path: string, w: number, h: number, svg: () => string, atlas = 'heads'): Picture => ({
   path: `img/${path}`,
   bundle: 'async',
   atlas,
@@ -133,15 +133,15 @@ function banner(quality: number): string {
 export function headPictures(heroes: [number, HeroLook, number][], skins: [number, HeroLook][]): Picture[] {
   return [
     ...heroes.flatMap(([id, look, quality]) => [
-      screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look)),
-      screenPicture(`ui_roleHead/rSuiPian_${id}`, HEAD, HEAD, () => shard(look, quality)),
+      atlasPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look)),
+      atlasPicture(`ui_roleHead/rSuiPian_${id}`, HEAD, HEAD, () => shard(look, quality)),
     ]),
-    ...skins.map(([id, look]) => screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look))),
+    ...skins.map(([id, look]) => atlasPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look))),
     ...[1, 2, 3].flatMap((q) => [
-      screenPicture(`ui_roleHead/roleHead_${q}`, CELL, CELL, () => backdrop(q)),
-      screenPicture(`ui_roleHead/roleHeadx_${q}`, CELL, CELL, () => rim(q)),
-      { ...screenPicture(`ui_roleHead/img_btdi_${q}`, 320, 64, () => banner(q)), slice: [70, 0, 70, 0] } as Picture,
+      atlasPicture(`ui_roleHead/roleHead_${q}`, CELL, CELL, () => backdrop(q)),
+      atlasPicture(`ui_roleHead/roleHeadx_${q}`, CELL, CELL, () => rim(q)),
+      { ...atlasPicture(`ui_roleHead/img_btdi_${q}`, 320, 64, () => banner(q)), slice: [70, 0, 70, 0] } as Picture,
     ]),
-    ...QUALITY_LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => qualityMark(q))),
+    ...QUALITY_LETTERS.map((_, q) => atlasPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => qualityMark(q))),
   ];
 }

@@ -5,7 +5,7 @@ import type { Picture, SkeletonSource } from '../source';
 import { meleeWeaponSkeleton } from './melee-weapon-skeleton';
 import { familiars } from './familiars';
 import { heroFigure } from './figure';
-import { headPictures, screenPicture } from './heads';
+import { headPictures, atlasPicture } from './heads';
 import { gunHandPictures } from './gun-hand-pictures';
 import { HEROES, type HeroLook } from './looks';
 import { petHeads, pets } from './pets';
@@ -25,7 +25,7 @@ export const pictures: Picture[] = [
     heroes.map(([id, look]) => [id, look, CAST[id].quality]),
     skins,
   ),
-  ...petHeads.map(([id, draw]) => screenPicture(`ui_pet/petHead_${id}`, 100, 100, draw)),
+  ...petHeads.map(([id, draw]) => atlasPicture(`ui_pet/petHead_${id}`, 100, 100, draw)),
   ...gunHandPictures(everybody),
   ...skillPictures,
   ...profilePictures(everybody, petHeads),

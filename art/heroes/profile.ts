@@ -4,7 +4,7 @@ import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { shadedEllipse, darken, lighten, mix, ellipse, path, rect } from '../shapes';
 import { star } from './clothes';
-import { bust, screenPicture } from './heads';
+import { bust, atlasPicture } from './heads';
 import type { HeroLook } from './looks';
 
 const PLATE = { w: 240, h: 64 } as const;
@@ -125,16 +125,16 @@ const placeholderAvatar =
   path('M26 110Q28 77 62 77Q96 77 98 110Z', '#8ba3b4');
 
 export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, () => string][]): Picture[] => [
-  screenPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, noTitle, 'titles'),
+  atlasPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, noTitle, 'titles'),
   ...Object.entries(TITLES).flatMap(([id, { name, quality }]) => [
-    screenPicture(`roleTitle/roleTitle_${id}`, PLATE.w, PLATE.h, () => plate(name, quality), 'titles'),
-    screenPicture(`roleTitle/ui_roleTitle_${id}`, 96, 96, () => medal(name, quality), 'titles'),
+    atlasPicture(`roleTitle/roleTitle_${id}`, PLATE.w, PLATE.h, () => plate(name, quality), 'titles'),
+    atlasPicture(`roleTitle/ui_roleTitle_${id}`, 96, 96, () => medal(name, quality), 'titles'),
   ]),
   ...looks.map(([id, look]) =>
-    screenPicture(`ui_playerFrame/playerHead_${id}`, AVATAR, AVATAR, () => avatar(id, bust(look)), 'avatars'),
+    atlasPicture(`ui_playerFrame/playerHead_${id}`, AVATAR, AVATAR, () => avatar(id, bust(look)), 'avatars'),
   ),
   ...petHeads.map(([id, draw]) =>
-    screenPicture(
+    atlasPicture(
       `ui_playerFrame/playerHead_${PET_PORTRAIT_OFFSET + id}`,
       AVATAR,
       AVATAR,
@@ -143,14 +143,14 @@ export const profilePictures = (looks: [number, HeroLook][], petHeads: [number, 
     ),
   ),
   ...FRAMES.flatMap((draw, i) => [
-    screenPicture(
+    atlasPicture(
       `ui_playerFrame/playerFrame_${i + 1}`,
       FRAME_SIZE + 16,
       FRAME_SIZE + 16,
       () => `<g transform="translate(8 8)">${draw()}</g>`,
       'avatars',
     ),
-    screenPicture(
+    atlasPicture(
       `ui_playerFrame/ui_playerFrame_${i + 1}`,
       96,
       96,

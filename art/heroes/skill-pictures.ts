@@ -3,8 +3,8 @@ import { bombSkills } from '../../content/heroes/skills';
 import { emoji, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { cross } from './clothes';
-import { darken, glow, line, lighten, ellipse, path, rect } from '../shapes';
-import { screenPicture } from './heads';
+import { darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
+import { atlasPicture } from './heads';
 
 /** How far the bomb flies, in the world. */
 const BOMB_RANGE = 260;
@@ -41,7 +41,7 @@ const lunchbox = (): string =>
   ellipse(4, 0, 3, 3, '#9a4fd0') +
   line('M20 -19Q26 -40 40 -36', '#5c3a28', 5) +
   `</g>` +
-  glow(104, 26, 20, 20, '#ffdf6a', 0.9) +
+  softSpot(104, 26, 20, 20, '#ffdf6a', 0.9) +
   emoji('fire', 90, 4, 30) +
   line('M30 40q-5 -8 0 -14t0 -12M46 34q-5 -8 0 -14t0 -10', '#a8e06a', 4, 'opacity=".85"');
 
@@ -77,7 +77,7 @@ const bandage = (accent: string): string =>
   ellipse(72, 30, 2.4, 2.4, lighten(accent, 0.6));
 
 const picture = (name: string, size: number, svg: () => string, density?: number): Picture => ({
-  ...screenPicture(`roleSkillUi/${name}`, size, size, svg, density === 1 ? 'rings' : 'hud'),
+  ...atlasPicture(`roleSkillUi/${name}`, size, size, svg, density === 1 ? 'rings' : 'hud'),
   ...(density && { density }),
 });
 

@@ -120,6 +120,7 @@ const bonesOf = (b: Proportions): NamedBone[] => [
   { name: 'foreFar', parent: 'armFar', y: -b.arm },
   { name: 'handFar', parent: 'foreFar', y: -b.forearm },
   { name: 'head', parent: 'torso', x: -2, y: b.torso },
+  // A ponytail.
   { name: 'tail', parent: 'head', x: 24, y: 52 },
   { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulderHeight },
   { name: 'foreNear', parent: 'armNear', y: -b.arm },

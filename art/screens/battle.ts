@@ -1,6 +1,6 @@
 /** Counters and health bars of a fight, and the pictures of its result. */
 import { outlined, gradientPath, plainSilhouette, type Material } from '../gear/materials';
-import { emoji, gameIcon, gradient } from '../kit';
+import { emoji, iconSetSilhouette, gradient } from '../kit';
 import { overlays } from '../ui/overlays';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -63,7 +63,7 @@ function won(): string {
     .map(([x, y, angle, s]) => leaf(x, y, angle, s) + leaf(x + 12, y + 4, angle + 62, s * 0.86))
     .join('');
   return (
-    withShadow(onBothSides(outlined(laurel, { outlineColor: '#27501f', gapFill: 0.4, shadow: false })), 4) +
+    withShadow(onBothSides(outlined(laurel, { outlineColor: '#27501f', gapFillRadius: 0.4, shadow: false })), 4) +
     withShadow(emoji('camping', 218, 8, 124), 4) +
     withShadow(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
     onBothSides(placed(84, 106, reuse(overlays, 'star_gold'), 1.15))
@@ -88,13 +88,13 @@ function lost(): string {
     withShadow(
       outlined(plainSilhouette('raise-zombie', hand, 222, 22, 116), {
         outlineColor: '#1d3a36',
-        gapFill: 0.9,
+        gapFillRadius: 0.9,
         shadow: false,
       }),
       3,
     ) +
     withShadow(band({ band: ['#8496aa', '#4f6073'], fold: '#28333f', back: '#3d4b5b' }), 5) +
-    onBothSides(withShadow(gameIcon('skull-crossed-bones', 88, 112, 38, '#dfe6ee'), 3))
+    onBothSides(withShadow(iconSetSilhouette('skull-crossed-bones', 88, 112, 38, '#dfe6ee'), 3))
   );
 }
 

@@ -1,6 +1,6 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
 import { gradientRect, disc, MATERIAL, gradientPath, type Material } from '../gear/materials';
-import { gameIcon, gradient, uniqueId } from '../kit';
+import { iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { chests } from '../ui/chests';
 import { overlays } from '../ui/overlays';
 import { placed } from '../shapes';
@@ -29,8 +29,8 @@ function crystal([light, middle, dark, icon]: (typeof CRYSTALS)[number]): string
     side('M63 5L51 17V51L63 63Z', dark, 0.32) +
     side('M5 63L17 51H51L63 63Z', dark, 0.5) +
     `<rect x="16" y="16" width="36" height="36" rx="5" fill="${face}"/>` +
-    gameIcon(icon, 19, 20.5, 30, dark) +
-    gameIcon(icon, 19, 18.5, 30, '#fff')
+    iconSetSilhouette(icon, 19, 20.5, 30, dark) +
+    iconSetSilhouette(icon, 19, 18.5, 30, '#fff')
   );
 }
 
@@ -83,7 +83,7 @@ const jackpot = (): string =>
         [15, 48, 81].map((x, i) => disc(x, i === 1 ? 5 : 8, 4, MATERIAL.gold)).join('') +
         disc(48, 62, 15, MATERIAL.red),
       0.6,
-    ) + gameIcon('round-star', 36, 50, 24, '#fff6c9'),
+    ) + iconSetSilhouette('round-star', 36, 50, 24, '#fff6c9'),
   );
 
 /** A chest for which the player has fought too few rounds: grey, with a lock. */

@@ -1,6 +1,6 @@
 /** What gifts, passes and month cards lie on. */
 import { gradientRect, disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
-import { emoji, gameIcon, gradient, uniqueId } from '../kit';
+import { emoji, iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { roundedRect } from '../ui/shared';
 import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -76,7 +76,7 @@ function pack([color, [big, small], strewn]: (typeof PACKS)[number]): string {
     [168, 196, 84, 10],
     [316, 178, 92, -8],
   ]
-    .map(([x, y, size, angle], i) => placed(x, y, gameIcon(strewn[i % 2], 0, 0, size, '#fff'), 1, angle))
+    .map(([x, y, size, angle], i) => placed(x, y, iconSetSilhouette(strewn[i % 2], 0, 0, size, '#fff'), 1, angle))
     .join('');
   return (
     defs +
@@ -133,8 +133,8 @@ function seal(isOwned: boolean): string {
         gradientPath('M52 44L60 84L46 76L38 86L34 50Z', tail) +
         gradientPath(`M${edge}Z`, rim) +
         disc(36, 32, 19, face),
-      { outlineColor: '#33283a', gapFill: 0.6, shadow: false },
-    ) + gameIcon(isOwned ? 'check-mark' : 'plain-circle', 24, 20, 24, isOwned ? '#fff' : '#d6d9dd'),
+      { outlineColor: '#33283a', gapFillRadius: 0.6, shadow: false },
+    ) + iconSetSilhouette(isOwned ? 'check-mark' : 'plain-circle', 24, 20, 24, isOwned ? '#fff' : '#d6d9dd'),
     3,
   );
 }

@@ -42,10 +42,10 @@ function tierPicture(tier: number): string {
   const back = tier >= 3 ? leaves(tier >= 5 ? 4 : 3, tier >= 5 ? MATERIAL.gold : MATERIAL.steel) : '';
   const stars = Math.ceil(tier / 2.4);
   return withShadow(
-    (back && outlined(back, { outlineColor, gapFill: 0.8, shadow: false })) +
+    (back && outlined(back, { outlineColor, gapFillRadius: 0.8, shadow: false })) +
       outlined(gradientPath(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), {
         outlineColor,
-        gapFill: 1,
+        gapFillRadius: 1,
         shadow: false,
       }) +
       defs +
@@ -54,7 +54,7 @@ function tierPicture(tier: number): string {
       outlined(plainSilhouette(EMBLEMS[tier - 1], MATERIAL.white, 37, 34, 54), {
         outlineColor: dark,
         outlineScale: 0.8,
-        gapFill: 0.7,
+        gapFillRadius: 0.7,
       }) +
       Array.from({ length: stars }, (_, i) =>
         star(64 + (i - (stars - 1) / 2) * 17, stars === 3 && i !== 1 ? 99 : 104, 8),

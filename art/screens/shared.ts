@@ -30,5 +30,5 @@ export const reuse = (pictures: readonly Picture[], name: string): string =>
 
 export const OUTLINE_COLOR = '#33283a';
 /** Pieces joined by dark outlines. */
-export const withOutlines = (shape: string, gapFill = 0.8): string =>
-  outlined(shape, { outlineColor: OUTLINE_COLOR, gapFill, shadow: false });
+export const withOutlines = (shape: string, gapFillRadius = 0.8): string =>
+  outlined(shape, { outlineColor: OUTLINE_COLOR, gapFillRadius, shadow: false });

@@ -4,7 +4,7 @@ import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';
 import { blink, loop, wave, type BoneTracks, type Stance } from '../rig';
 import type { Part, Picture, SkeletonSource } from '../source';
-import { glow } from '../shapes';
+import { softSpot } from '../shapes';
 import { zombieSkeletons } from '../zombies/skeletons';
 
 /** The same figure in the start screen's own bundle, with only the clips that it needs there. */
@@ -64,7 +64,8 @@ function zombieInTheDark(name: string, zombie: number): SkeletonSource {
     atlas: 'campers',
     w: 80,
     h: 40,
-    svg: () => [24, 54].map((x) => glow(x, 20, 15, 15, '#ff6a3c', 0.9) + glow(x, 20, 6, 6, '#ffe2a0', 1)).join(''),
+    svg: () =>
+      [24, 54].map((x) => softSpot(x, 20, 15, 15, '#ff6a3c', 0.9) + softSpot(x, 20, 6, 6, '#ffe2a0', 1)).join(''),
   };
   return {
     ...figure,

@@ -1,7 +1,7 @@
 /** The start screen. Its bundle is small and is loaded first: it shows how the others load. */
 import { pictures as uiPictures } from '../ui';
 import type { Picture, SkeletonSource } from '../source';
-import { glow } from '../shapes';
+import { softSpot } from '../shapes';
 import { startFigures } from './figures';
 import { campView, cityView, SCENE_HEIGHT, SCENE_WIDTH } from './scene';
 import { ember, FLAME, flames, title, TITLE } from './title';
@@ -29,7 +29,7 @@ export const pictures: Picture[] = [
   picture('start_camp', SCENE_WIDTH, SCENE_HEIGHT, campView, 1.6, 'camp'),
   picture('start_title', TITLE.w, TITLE.h, title, 1.6),
   ...flames.map((flame, i) => picture(`start_flame${i}`, FLAME.w, FLAME.h, flame, 1.6)),
-  picture('start_glow', 240, 240, () => glow(120, 120, 120, 120, '#ffb45a', 0.5), 0.5),
+  picture('start_glow', 240, 240, () => softSpot(120, 120, 120, 120, '#ffb45a', 0.5), 0.5),
   picture('start_ember', 24, 24, ember),
   ...startUiPictures,
 ];

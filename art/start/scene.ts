@@ -8,7 +8,7 @@ import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uniqueId } from '../kit';
 import { drawBuilding } from '../world/buildings';
 import { houseOptions } from '../world/house-parts';
-import { shadedEllipse, glow, line, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, softSpot, line, ellipse, path, rect } from '../shapes';
 import { drawThing } from '../world/things';
 
 export const SCENE_WIDTH = 984;
@@ -53,7 +53,7 @@ function sky(): string {
     def +
     rect(LEFT, TOP, SCENE_WIDTH, HORIZON - TOP + 40, fill) +
     stars.join('') +
-    glow(MOON.x, MOON.y, 230, 230, '#ffe9bd', 0.3) +
+    softSpot(MOON.x, MOON.y, 230, 230, '#ffe9bd', 0.3) +
     shadedEllipse(MOON.x, MOON.y, 74, 74, '#f3e3bd') +
     [
       [-24, -18, 13],
@@ -198,8 +198,8 @@ function ground(): string {
     patches.join('') +
     tufts.join('') +
     // Firelight on the grass.
-    glow(FIRE.x, FIRE.y + 14, 420, 150, '#ff9a3c', 0.62) +
-    glow(FIRE.x, FIRE.y + 12, 210, 70, '#ffd27a', 0.5) +
+    softSpot(FIRE.x, FIRE.y + 14, 420, 150, '#ff9a3c', 0.62) +
+    softSpot(FIRE.x, FIRE.y + 12, 210, 70, '#ffd27a', 0.5) +
     seats()
   );
 }
@@ -234,7 +234,7 @@ function lamps(): string {
     const [x, y] = pointOnWire((i + 0.5) / 11);
     const c = colors[i % 4];
     return (
-      glow(x, y + 10, 24, 24, c, 0.7) +
+      softSpot(x, y + 10, 24, 24, c, 0.7) +
       rect(x - 2.5, y, 5, 5, '#2a2436', 1) +
       ellipse(x, y + 10, 5, 6.5, c) +
       ellipse(x - 1.5, y + 8, 1.6, 2.2, '#fff')
@@ -246,7 +246,7 @@ function lamps(): string {
 /** The things of the camp. Those near the fire are brighter. */
 const camp = (): string =>
   atNight(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
-  glow(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
+  softSpot(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
   atNight(thing('tent', 236, HORIZON + 132, 1.28), 0.95, 0.74, 0.62) +
   atNight(thing('flag', 140, HORIZON + 66, 0.72), 0.85, 0.66, 0.66) +
   atNight(

@@ -1,6 +1,6 @@
 /** The game's name, and the flames and small lights of the start screen. */
 import { gradient } from '../kit';
-import { glow, ellipse, path } from '../shapes';
+import { softSpot, ellipse, path } from '../shapes';
 
 export const TITLE = { w: 560, h: 300 };
 
@@ -24,7 +24,7 @@ function letter(text: string, x: number, y: number, size: number, angle: number)
 
 export function title(): string {
   return (
-    glow(280, 150, 280, 150, '#ff9a4a', 0.3) +
+    softSpot(280, 150, 280, 150, '#ff9a4a', 0.3) +
     letter('夜', 162, 206, 216, -4) +
     letter('营', 392, 212, 216, 3) +
     // The game's motto, on a board below its name.
@@ -64,4 +64,4 @@ export const flames = [
   flame(20, 66, ['#ffe07a', '#fff3b8', '#fffbe6']),
 ];
 
-export const ember = (): string => glow(12, 12, 12, 12, '#ff9a3c', 0.9) + ellipse(12, 12, 3.4, 3.4, '#ffe9a8');
+export const ember = (): string => softSpot(12, 12, 12, 12, '#ff9a3c', 0.9) + ellipse(12, 12, 3.4, 3.4, '#ffe9a8');

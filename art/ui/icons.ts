@@ -1,7 +1,7 @@
 /** Icons of buttons and entries. */
 import { toRecord, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import type { Icon, ColorIcon, StatIcon } from '../../src/ui/pictures';
-import { emoji, gameIcon, gradient } from '../kit';
+import { emoji, iconSetSilhouette, gradient } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
 import { picture } from './shared';
@@ -13,7 +13,7 @@ const stroke = (d: string, width = 7): string =>
   `<path d="${d}" fill="none" stroke="${WHITE}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 const solid = (d: string): string =>
   `<path d="${d}" fill="${WHITE}" stroke="${WHITE}" stroke-width="4" stroke-linejoin="round"/>`;
-const silhouette = (name: string, inset = 3): string => gameIcon(name, inset, inset, SIZE - 2 * inset, WHITE);
+const silhouette = (name: string, inset = 3): string => iconSetSilhouette(name, inset, inset, SIZE - 2 * inset, WHITE);
 
 const padlock = (shackle: string): string => stroke(shackle, 5.5) + rect(8, 20, 32, 24, WHITE, 7);
 
@@ -114,7 +114,7 @@ const STATS: Record<StatIcon, [shape: (x: number, y: number, w: number) => strin
 };
 
 function gameIconAt(name: string) {
-  return (x: number, y: number, w: number): string => gameIcon(name, x, y, w, WHITE);
+  return (x: number, y: number, w: number): string => iconSetSilhouette(name, x, y, w, WHITE);
 }
 function glyphAt(name: Icon) {
   return (x: number, y: number, w: number): string =>

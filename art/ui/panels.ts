@@ -1,5 +1,5 @@
 /** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
-import { gameIcon, gradient, THEME, uniqueId } from '../kit';
+import { iconSetSilhouette, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';
 import { rect } from '../shapes';
 import { picture, roundedRect } from './shared';
@@ -60,7 +60,7 @@ function motif(size: number): string {
   return things
     .map(
       ([name, x, y, w, angle]) =>
-        `<g transform="rotate(${angle} ${x + w / 2} ${y + w / 2})">${gameIcon(name, x, y, w, '#fff')}</g>`,
+        `<g transform="rotate(${angle} ${x + w / 2} ${y + w / 2})">${iconSetSilhouette(name, x, y, w, '#fff')}</g>`,
     )
     .join('')
     .replace(/^/, `<g opacity=".9"><rect width="${size}" height="${size}" opacity="0"/>`)

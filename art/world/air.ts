@@ -1,7 +1,7 @@
 /** What wind, rain and smoke are made of. What is white here takes its colour where it is shown. */
 import type { Picture } from '../source';
 import { uniqueId } from '../kit';
-import { glow, line, ellipse, path, rect } from '../shapes';
+import { softSpot, line, ellipse, path, rect } from '../shapes';
 
 /** Clouds and smoke: soft round puffs without an edge. */
 function softCloud(w: number, h: number, puffs: readonly [x: number, y: number, r: number][]): string {
@@ -46,7 +46,7 @@ export const air: Picture[] = [
     22,
     () => `<ellipse cx="24" cy="11" rx="22" ry="9.5" fill="none" stroke="#fff" stroke-width="2.4"/>`,
   ),
-  picture('shine', 60, 120, () => glow(30, 60, 28, 58, '#fff', 0.9), 0.5),
+  picture('shine', 60, 120, () => softSpot(30, 60, 28, 58, '#fff', 0.9), 0.5),
   picture(
     'cloud',
     320,

@@ -1,13 +1,13 @@
 /** The camp's buildings: timber, tin and canvas, and one big thing that tells what the building is for. */
 import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
-import { gameIcon, gradient } from '../kit';
+import { iconSetSilhouette, gradient } from '../kit';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
 import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -86,7 +86,7 @@ const awning = (x: number, y: number, w: number, h: number, a: string, b: string
 
 const lantern = (x: number, y: number): string =>
   line(`M${x} ${y - 14}v8`, '#4b4038', 2) +
-  glow(x, y + 5, 24, 24, '#ffc56b', 0.75) +
+  softSpot(x, y + 5, 24, 24, '#ffc56b', 0.75) +
   shadedRect(x - 6, y - 6, 12, 17, '#ffd98a', 4) +
   rect(x - 7, y - 8, 14, 4, '#5b4632', 1) +
   rect(x - 7, y + 9, 14, 4, '#5b4632', 1);
@@ -102,7 +102,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
   recruitment: (w, h) =>
     shadedColumn(w - 46, 8, 9, h - 60, '#7f8a8c', 3) +
     line(`M${w - 62} 28h40M${w - 56} 44h28M${w - 42} 8l-14 64M${w - 42} 8l14 64`, '#7f8a8c', 3) +
-    glow(w - 42, 8, 14, 14, '#ff7a5a', 0.9) +
+    softSpot(w - 42, 8, 14, 14, '#ff7a5a', 0.9) +
     ellipse(w - 42, 8, 4, 4, '#ff9a7a') +
     deck(w, h) +
     backWall(34, 96, 156, h - 50, '#6f8f8c') +
@@ -127,10 +127,10 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     emojiAt('axe', 158, 142, 27) +
     emojiAt('bow-and-arrow', 196, 142, 30) +
     tinRoof(12, 50, w - 24, 46, '#a8503f') +
-    roundSign(w / 2, 72, '#3f4a55', gameIcon('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
+    roundSign(w / 2, 72, '#3f4a55', iconSetSilhouette('crossed-swords', w / 2 - 16, 56, 32, '#f0d9a0')) +
     shadedRect(34, 130, 62, h - 176, '#6d6660', 8) +
     path(`M44 ${h - 46}v-26q21 -26 42 0v26z`, '#2a2220') +
-    glow(65, h - 58, 34, 26, '#ff8a3a', 0.9) +
+    softSpot(65, h - 58, 34, 26, '#ff8a3a', 0.9) +
     emojiAt('fire', 65, h - 46, 28) +
     path(`M122 ${h - 82}h62q14 2 20 12h-24l-6 14h16v14h-56v-14h14l-4 -14h-24z`, '#59636c') +
     path(`M122 ${h - 82}h62q8 1 12 5h-78z`, '#9aa5ad') +
@@ -149,7 +149,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     roundSign(54, 72, '#7fae5a', emojiAt('steaming-bowl', 54, 86, 30)) +
     box(134, h - 98, 92, 60, 16, '#7d8589', 5) +
     rect(150, h - 66, 60, 22, '#2e3236', 4) +
-    glow(180, h - 54, 28, 12, '#ff9b4a', 0.9) +
+    softSpot(180, h - 54, 28, 12, '#ff9b4a', 0.9) +
     emojiAt('pot-of-food', 180, h - 84, 62) +
     line(`M166 ${h - 132}q-8 -10 0 -18M184 ${h - 136}q-8 -10 0 -20`, '#fff', 5, 'opacity=".4"') +
     emojiAt('basket', 52, h - 18, 40) +
@@ -192,7 +192,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       [50, 110, 170, 206]
         .map((x, i) => ellipse(x, 56 + (i % 2) * 12, 17, 8, i % 2 ? '#8a9a62' : '#55663f', 'opacity=".75"'))
         .join('') +
-      roundSign(58, 66, '#c7b06c', gameIcon('bullets', 42, 50, 32, '#5b3d24')) +
+      roundSign(58, 66, '#c7b06c', iconSetSilhouette('bullets', 42, 50, 32, '#5b3d24')) +
       box(126, h - 108, 72, 66, 18, '#8b9398', 5) +
       shadedColumn(154, h - 138, 16, 40, '#c4cacc', 4) +
       shadedRect(144, h - 146, 36, 12, '#b5553f', 4) +
@@ -246,7 +246,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       path(`M24 106L${w / 2} 50L${w - 24} 106V${h - 48}H24z`, '#cdd6cc') +
       path(`M${w / 2} 50L${w - 24} 106V${h - 48}H${w / 2 + 30}z`, '#b9c6bd', 'opacity=".8"') +
       path(`M${w / 2 - 28} ${h - 48}V112q28 -26 56 0v${h - 160}z`, '#35524c') +
-      glow(w / 2, h - 76, 34, 40, '#ffe3a0', 0.6) +
+      softSpot(w / 2, h - 76, 34, 40, '#ffe3a0', 0.6) +
       path(`M${w / 2 - 28} ${h - 48}V112q8 -8 16 -12l-4 ${h - 148}z`, '#eef0e6') +
       path(`M${w / 2 + 28} ${h - 48}V112q-8 -8 -16 -12l4 ${h - 148}z`, '#dfe4da') +
       ellipse(62, 128, 23, 23, '#f6f4ea') +
@@ -273,7 +273,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       3.4,
       'opacity=".85"',
     ) +
-    glow(w / 2, 78, 60, 36, '#b8ffe0', 0.5) +
+    softSpot(w / 2, 78, 60, 36, '#b8ffe0', 0.5) +
     path(`M${w / 2 - 62} 76q10 -28 36 -34l4 8q-24 8 -30 28z`, '#fff', 'opacity=".4"') +
     shadedRect(24, 104, w - 48, h - 154, '#8f9fa8', 6) +
     [0, 1, 2]
@@ -282,7 +282,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     shadedRect(22, 98, w - 44, 13, '#6f808a', 5) +
     emojiAt('satellite-antenna', w - 40, 100, 46) +
     rect(w / 2 - 24, 122, 48, h - 170, '#33434b', 4) +
-    glow(w / 2, 156, 32, 34, '#8fffd0', 0.6) +
+    softSpot(w / 2, 156, 32, 34, '#8fffd0', 0.6) +
     emojiAt('dna', w / 2, 172, 34) +
     box(24, h - 84, 70, 48, 14, '#c4cdd0', 4) +
     emojiAt('alembic', 50, h - 72, 40) +
@@ -301,7 +301,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     shadedEllipse(123, 50, 15, 10, '#8a5238') +
     ellipse(123, 122, 24, 24, '#5b3a2c') +
     ellipse(123, 122, 19, 19, '#d05fc0') +
-    glow(123, 122, 34, 34, '#ff9af0', 0.8) +
+    softSpot(123, 122, 34, 34, '#ff9af0', 0.8) +
     path('M108 126q8 -8 15 0t15 0q-2 14 -15 15q-13 -1 -15 -15z', '#ffb8f4') +
     shadedColumn(w - 64, 128, 38, h - 176, '#7f8f94', 10) +
     ellipse(w - 45, 132, 19, 7, '#b3c0c2') +
@@ -321,7 +321,7 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       deck(w, h) +
       [30, w - 42].map((x) => shadedColumn(x, 60, 12, h - 108, timber, 3)).join('') +
       rect(42, 84, w - 84, h - 132, '#3f3a5a', 8) +
-      glow(w / 2, 140, 110, 74, '#9a8aff', 0.75) +
+      softSpot(w / 2, 140, 110, 74, '#9a8aff', 0.75) +
       awning(8, 36, w - 16, 46, '#7a5fb0', '#cdbfe6') +
       gem(w / 2 - 46, h - 44, 30, 74, '#6fb8e8', -16) +
       gem(w / 2 + 50, h - 44, 32, 70, '#c77fe0', 16) +

@@ -6,7 +6,7 @@ import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -193,7 +193,7 @@ const drawings: Record<ContainerName, Draw> = {
       rect(76, 40, 14, 20, '#e0d8c0', 2) +
       rect(79, 66, 8, 12, '#2b2f34', 2) +
       rect(18, 130, 46, 14, dark, 3) +
-      (open ? '' : glow(w / 2, 14, 40, 10, '#ffe3a0', 0.5))
+      (open ? '' : softSpot(w / 2, 14, 40, 10, '#ffe3a0', 0.5))
     );
   },
   files: (w, h, open) => {
@@ -250,7 +250,7 @@ const drawings: Record<ContainerName, Draw> = {
 
 /** A small star, so that full containers are noticed. */
 const glint = (x: number, y: number): string =>
-  glow(x, y, 13, 13, '#fff0b8', 0.8) +
+  softSpot(x, y, 13, 13, '#fff0b8', 0.8) +
   path(`M${x} ${y - 9}q1.4 7.6 9 9q-7.6 1.4 -9 9q-1.4 -7.6 -9 -9q7.6 -1.4 9 -9z`, '#fffbe6');
 
 export const containers: Picture[] = (Object.keys(CONTAINERS) as ContainerName[]).flatMap((name) => {

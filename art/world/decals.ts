@@ -2,7 +2,7 @@
 import type { SurfaceName } from '../../content/world/surfaces';
 import { seededRandom } from '../../content/world/random';
 import { gradient, uniqueId } from '../kit';
-import { placed, darken, glow, line, lighten, ellipse, path, rect, shadedRect, textAt } from '../shapes';
+import { placed, darken, softSpot, line, lighten, ellipse, path, rect, shadedRect, textAt } from '../shapes';
 
 const scattered = (
   n: number,
@@ -93,7 +93,7 @@ function puddle(): string {
   const [def, fill] = gradient(['#a9bdc9', [0.45, '#7c93a3'], '#5c6f7e']);
   const shore = 'M20 40q-6 -17 24 -20q20 -13 46 -5q38 -3 43 17q4 18 -30 20q-28 9 -50 2q-28 1 -33 -14z';
   return (
-    glow(75, 36, 74, 33, '#252b33', 0.5) +
+    softSpot(75, 36, 74, 33, '#252b33', 0.5) +
     def +
     path(shore, fill, 'opacity=".86"') +
     line('M27 34q4 -11 22 -11q18 -10 38 -4q30 -2 37 10', '#e4eff4', 1.6, 'opacity=".55"') +
@@ -107,7 +107,7 @@ export const decals: Partial<Record<SurfaceName, () => string>> = {
   crack: () =>
     line('M6 50l22 -8l14 10l20 -14l18 6l16 -12M42 52l6 20l16 8M62 38l-4 -18l10 -12', '#33373c', 2.6, 'opacity=".6"') +
     line('M6 52l22 -8l14 10l20 -14l18 6l16 -12', '#a6aaac', 1, 'opacity=".35"'),
-  stain: () => glow(55, 30, 54, 28, '#1f2226', 0.55) + ellipse(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
+  stain: () => softSpot(55, 30, 54, 28, '#1f2226', 0.55) + ellipse(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
   puddle,
   leaves: () => scattered(16, 5, 130, 80, leaf),
   litter: () =>
@@ -132,7 +132,7 @@ export const decals: Partial<Record<SurfaceName, () => string>> = {
       19,
       scattered(20, 21, 400, 240, (random) => stone(random, '#b49b72')),
     ),
-  lamplight: () => glow(160, 95, 158, 93, '#ffd08a', 0.42),
+  lamplight: () => softSpot(160, 95, 158, 93, '#ffd08a', 0.42),
   grassPatch: () => wornPatch('#75895f', 12, scattered(15, 13, 380, 230, tuft)),
   skid: () => line('M4 12q90 6 212 -4M4 40q100 8 212 -2', '#26292d', 9, 'opacity=".34"'),
   arrow: () => path('M4 18h74v-14l38 18l-38 18v-14h-74z', '#d3cba6', 'opacity=".55"'),
@@ -149,7 +149,7 @@ export const decals: Partial<Record<SurfaceName, () => string>> = {
     scattered(22, 16, 150, 70, (random) => stone(random, random.pick(['#8d8a82', '#9a6f5c', '#7b7974']))) +
     placed(72, 34, shadedRect(-16, -10, 32, 15, '#9a9386', 3)),
   scorch: () =>
-    glow(100, 55, 98, 53, '#17181b', 0.85) +
+    softSpot(100, 55, 98, 53, '#17181b', 0.85) +
     scattered(10, 17, 170, 90, (random) => ellipse(0, 0, random.between(2, 5), 2, '#8c8a84', 'opacity=".6"')),
   hopscotch: () =>
     `<g fill="none" stroke="${chalk}" stroke-width="3.4" opacity=".7">${[0, 1, 3, 4].map((i) => `<rect x="${6 + i * 34}" y="20" width="32" height="30"/>`).join('')}<rect x="74" y="4" width="32" height="30"/><rect x="74" y="36" width="32" height="30"/></g>` +
@@ -172,7 +172,7 @@ export const decals: Partial<Record<SurfaceName, () => string>> = {
     rect(2, 6, 186, 100, '#4f3f31', 12) +
     rect(2, 2, 186, 98, '#6e563f', 12) +
     [20, 44, 68].map((y) => rect(14, y, 162, 13, '#58432f', 6) + rect(14, y - 2, 162, 4, '#86694b', 2)).join(''),
-  firelight: () => glow(230, 150, 228, 148, '#ffb45a', 0.5),
+  firelight: () => softSpot(230, 150, 228, 148, '#ffb45a', 0.5),
   rug: () => rug(230, 140, '#8c4f4a', false),
   roundRug: () => rug(200, 120, '#557082', true),
   sunlight: () =>

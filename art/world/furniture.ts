@@ -5,7 +5,7 @@ import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -98,7 +98,7 @@ export const furniture: ThingDrawings = {
   chair: (w, h) => shadow(w / 2, h - 8, 42, 12) + item('chair', w / 2, h - 6, w - 10, 0.8),
   floorLamp: (w, h) =>
     shadow(w / 2, h - 8, 34, 11) +
-    glow(w / 2, 36, 30, 34, '#ffd98a', 0.5) +
+    softSpot(w / 2, 36, 30, 34, '#ffd98a', 0.5) +
     shadedColumn(w / 2 - 3, 40, 6, h - 48, '#6c5a48', 2) +
     rect(w / 2 - 14, h - 13, 28, 7, '#6c5a48', 3) +
     path(`M${w / 2 - 13} 12h26l9 32h-44z`, '#e6c788') +
@@ -142,7 +142,7 @@ export const furniture: ThingDrawings = {
         item('bust-in-silhouette', 33, h - 15, 14, 0.2),
     ),
   memorial: (w, h) =>
-    glow(w / 2, h - 30, 54, 36, '#ffc56b', 0.45) +
+    softSpot(w / 2, h - 30, 54, 36, '#ffc56b', 0.45) +
     shadow(w / 2, h - 8, w - 24, 14) +
     item('teddy-bear', w / 2, h - 7, 52) +
     item('candle', 22, h - 7, 17, 1) +
@@ -337,7 +337,7 @@ export const furniture: ThingDrawings = {
     [100, 120, 140].map((x, i) => ellipse(x, 112, 6, 6, ['#b5553f', '#d9a53a', '#5f9a68'][i])).join('') +
     rect(94, 126, 56, 8, '#55685e', 3),
   pot: (w, h) =>
-    glow(w / 2, h - 20, 46, 24, '#ff9b4a', 0.5) +
+    softSpot(w / 2, h - 20, 46, 24, '#ff9b4a', 0.5) +
     shadow(w / 2, h - 8, w - 20, 16) +
     item('fire', w / 2, h - 6, 36, 1) +
     [18, w - 24].map((x) => rect(x, 40, 6, h - 48, '#59636b', 2)).join('') +

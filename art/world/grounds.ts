@@ -4,7 +4,7 @@ import {
   placed,
   shadedEllipse,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   mix,
@@ -297,7 +297,7 @@ export const grounds: Partial<Record<SurfaceName, () => string>> = {
   water,
   planks: () => planks(400, '#937654', 9, 5),
   marble: () =>
-    slabs('#b3aca0', 4, 4, 17, 400, { gap: 2, vary: 0.1, cracks: 1 }) + glow(120, 110, 90, 60, '#fff4dc', 0.12),
+    slabs('#b3aca0', 4, 4, 17, 400, { gap: 2, vary: 0.1, cracks: 1 }) + softSpot(120, 110, 90, 60, '#fff4dc', 0.12),
   roofs,
   woods,
   floorboards: () => planks(320, '#a3805a', 8, 9),

@@ -21,7 +21,7 @@ import {
 } from './house-parts';
 import {
   shadedEllipse,
-  glow,
+  softSpot,
   line,
   ellipse,
   shadedColumn,
@@ -209,7 +209,7 @@ const noodles: DrawHouse = (w, h, door) => {
       .map(
         (x) =>
           line(`M${x} 96v10`, '#4b4038', 2) +
-          glow(x, 122, 20, 20, '#ff9b4a', 0.5) +
+          softSpot(x, 122, 20, 20, '#ff9b4a', 0.5) +
           muted(emojiAt('red-paper-lantern', x, 140, 22), 0.95),
       )
       .join('')
@@ -228,7 +228,8 @@ const hotel: DrawHouse = (w, h, door) => {
     shadedRect(20, top + 10, 42, 190, '#a33f34', 7) +
     ['迎', '宾', '旅', '社']
       .map(
-        (t, i) => glow(41, top + 42 + i * 44, 26, 24, '#ffb45a', 0.4) + textAt(41, top + 54 + i * 44, 32, t, '#ffe3a0'),
+        (t, i) =>
+          softSpot(41, top + 42 + i * 44, 26, 24, '#ffb45a', 0.4) + textAt(41, top + 54 + i * 44, 32, t, '#ffe3a0'),
       )
       .join('') +
     awning(door - 60, foot - 98, 120, '#a33f34', 18) +
@@ -272,13 +273,13 @@ const arcade: DrawHouse = (w, h, door) => {
   return (
     body +
     shadedRect(22, top + 4, w - 44, 78, '#3c3058', 10) +
-    glow(w / 2, top + 42, 130, 50, '#e86fb0', 0.34) +
+    softSpot(w / 2, top + 42, 130, 50, '#e86fb0', 0.34) +
     textAt(w / 2, top + 58, 42, '电玩城', '#ffc4e0') +
     [60, 120, 180]
       .map((x, i) => muted(emojiAt(['alien-monster', 'joystick', 'game-die'][i], x + 25, top + 128, 32), 0.95))
       .join('') +
     rect(18, top + 134, w - 36, 5, '#6fd0e0') +
-    glow(w / 2, top + 136, 120, 12, '#6fd0e0', 0.5) +
+    softSpot(w / 2, top + 136, 120, 12, '#6fd0e0', 0.5) +
     doorway(door, foot, 74, 78, '#4b4566', true) +
     shutter(34, foot, 56, 60, '#7a6f98') +
     shutter(w - 90, foot, 56, 60, '#7a6f98')
@@ -354,7 +355,7 @@ const teahouse: DrawHouse = (w, h, door) => {
     sign(w / 2 - 62, 204, 124, '听雨茶楼', '#4b3426', 23, '#f0c96f') +
     doorway(door, foot, 74, 74, c, true) +
     [52, w - 54]
-      .map((x) => glow(x, 226, 20, 20, '#ff9b4a', 0.5) + muted(emojiAt('red-paper-lantern', x, 244, 22), 0.95))
+      .map((x) => softSpot(x, 226, 20, 20, '#ff9b4a', 0.5) + muted(emojiAt('red-paper-lantern', x, 244, 22), 0.95))
       .join('') +
     [74, w - 108].map((x) => pane(x - 12, foot - 58, 44, 36, 'lit', c)).join('')
   );

@@ -4,7 +4,7 @@ import {
   placed,
   shadedEllipse,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   mix,
@@ -148,7 +148,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: PaneKind,
     rect(x - 3, y - 3, w + 6, h + 6, frame, 3) +
     rect(x, y, w, h, kind === 'boards' ? '#2c3138' : glass, 2) +
     (kind === 'lit'
-      ? glow(x + w / 2, y + h / 2, w * 0.75, h * 0.75, '#ffe7a8', 0.5) +
+      ? softSpot(x + w / 2, y + h / 2, w * 0.75, h * 0.75, '#ffe7a8', 0.5) +
         rect(x + w * 0.62, y + 2, w * 0.3, h - 2, '#c98f52', 0, 'opacity=".55"')
       : '') +
     (kind === 'dark'

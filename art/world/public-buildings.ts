@@ -18,7 +18,7 @@ import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -102,7 +102,7 @@ const police: DrawHouse = (w, h, door) => {
     shadedRect(w / 2 - 60, foot - 90, 120, 12, '#5f7390', 4) +
     doorway(door, foot, 76, 74, '#5f7390', true) +
     [44, w - 64]
-      .map((x) => glow(x + 10, foot - 60, 22, 22, '#7fb0ff', 0.6) + shadedRect(x, foot - 70, 20, 22, '#5f90d8', 5))
+      .map((x) => softSpot(x + 10, foot - 60, 22, 22, '#7fb0ff', 0.6) + shadedRect(x, foot - 70, 20, 22, '#5f90d8', 5))
       .join('') +
     [78, w - 110]
       .map(
@@ -273,7 +273,7 @@ const office: DrawHouse = (w, h, door) => {
     texture: 'panel',
     roofHeight: 48,
     roofDetails:
-      vent(46, 16) + vent(86, 16) + line(`M${w - 80} 48V2`, '#5b656d', 4) + glow(w - 80, 4, 10, 10, '#ff6b5a', 0.9),
+      vent(46, 16) + vent(86, 16) + line(`M${w - 80} 48V2`, '#5b656d', 4) + softSpot(w - 80, 4, 10, 10, '#ff6b5a', 0.9),
   });
   const rows = 6;
   return (
@@ -304,7 +304,7 @@ const harbour: DrawHouse = (w, h, door) => {
     path('M70 84l22 -30h14l-22 30z', '#a9c4cf', 'opacity=".35"') +
     shadedRect(52, 28, 116, 18, '#3f6a78', 5) +
     line('M110 28V4M100 10h20', '#5b656d', 3) +
-    glow(110, 6, 11, 11, '#7fe08a', 0.8) +
+    softSpot(110, 6, 11, 11, '#7fe08a', 0.8) +
     sign(40, 156, 130, '港务所', '#35566a', 26) +
     muted(emojiAt('ring-buoy', w - 58, 216, 42), 0.75) +
     pane(52, 216, 54, 42, 'lit') +
@@ -333,7 +333,7 @@ const lab: DrawHouse = (w, h, door) => {
         rect(22 + i * 54, top + 21, 46, 34, i === 2 || i === 5 ? '#8fe0b0' : '#54707c', 2) +
         path(`M${26 + i * 54} ${top + 55}l14 -34h9l-14 34z`, '#fff', 'opacity=".18"'),
     ).join('') +
-    glow(152, top + 38, 40, 26, '#8fe0b0', 0.4) +
+    softSpot(152, top + 38, 40, 26, '#8fe0b0', 0.4) +
     rect(12, top + 70, w - 24, 8, '#d09a3c') +
     sign(w / 2 - 86, top + 90, 172, '生物研究所', '#3f5f6a', 27) +
     muted(emojiAt('biohazard', 66, foot - 24, 46), 0.8) +
@@ -405,7 +405,7 @@ const bridgeTower: DrawHouse = (w, h) => {
     [0, 1, 2].map((i) => shadedRect(46 + i * 46, foot - 40, 44, 20, '#b0a077', 10)).join('') +
     line(`M60 150q30 40 10 70l20 30`, darken('#99958a', 0.4), 3) +
     ivy(40, 300, 30, 100, 6) +
-    glow(w / 2, 148, 44, 22, '#ffe3a0', 0.5) +
+    softSpot(w / 2, 148, 44, 22, '#ffe3a0', 0.5) +
     box(w / 2 - 16, 138, 32, 22, 8, '#d09a3c', 3)
   );
 };

@@ -8,7 +8,7 @@ import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import type { Season } from '../../content/world/seasons';
 import { houseOptions, SNOW } from './house-parts';
-import { shadedEllipse, darken, glow, line, lighten, mix, ellipse, path, rect } from '../shapes';
+import { shadedEllipse, darken, softSpot, line, lighten, mix, ellipse, path, rect } from '../shapes';
 import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
@@ -50,21 +50,21 @@ function drawSky(w: number, horizon: number, skyName: SkyName, seed: number): st
             `opacity="${random.between(0.3, 0.9).toFixed(1)}"`,
           ),
         ).join('') +
-        glow(w * 0.8, horizon * 0.3, 60, 60, '#e6e9ff', 0.5) +
+        softSpot(w * 0.8, horizon * 0.3, 60, 60, '#e6e9ff', 0.5) +
         shadedEllipse(w * 0.8, horizon * 0.3, 20, 20, '#e9e6d2')
       : skyName === 'blood'
-        ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) +
+        ? softSpot(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) +
           shadedEllipse(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
         : skyName === 'dawn' || skyName === 'dusk'
-          ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) +
+          ? softSpot(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) +
             ellipse(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
           : skyName === 'day'
-            ? glow(w * 0.2, horizon * 0.2, 90, 80, '#fff8dc', 0.8)
+            ? softSpot(w * 0.2, horizon * 0.2, 90, 80, '#fff8dc', 0.8)
             : skyName === 'storm'
               ? path(
                   `M${w * 0.68} 0l-20 ${horizon * 0.36}h14l-22 ${horizon * 0.4}l50 -${horizon * 0.5}h-16l20 -${horizon * 0.26}z`,
                   '#fff6c4',
-                ) + glow(w * 0.68, horizon * 0.3, 100, 90, '#dfe6ff', 0.5)
+                ) + softSpot(w * 0.68, horizon * 0.3, 100, 90, '#dfe6ff', 0.5)
               : '';
   const cloudCount = skyName === 'storm' || skyName === 'rain' ? 6 : skyName === 'night' || skyName === 'fog' ? 2 : 3;
   return (
@@ -117,7 +117,7 @@ function weather(w: number, h: number, skyName: SkyName, seed: number): string {
   if (skyName === 'rain' || skyName === 'storm')
     return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(random() * w)} ${Math.round(random() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
   if (skyName === 'fog')
-    return [0.56, 0.7, 0.86].map((y, i) => glow(w * (0.3 + i * 0.2), h * y, w * 0.6, 34, '#eef0e6', 0.7)).join('');
+    return [0.56, 0.7, 0.86].map((y, i) => softSpot(w * (0.3 + i * 0.2), h * y, w * 0.6, 34, '#eef0e6', 0.7)).join('');
   if (skyName === 'blood')
     return Array.from({ length: 22 }, () =>
       ellipse(Math.round(random() * w), Math.round(random() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
@@ -186,7 +186,7 @@ export function scene(
           .map(({ door, x, foot, scale }) =>
             door === undefined
               ? ''
-              : glow(x + door * scale, foot - 34 * scale, 78 * scale, 62 * scale, '#ffc06a', 0.62),
+              : softSpot(x + door * scale, foot - 34 * scale, 78 * scale, 62 * scale, '#ffc06a', 0.62),
           )
           .join('');
   const [def, fill] = gradient([lighten(ground, 0.1), ground, darken(ground, 0.3)]);

@@ -1,6 +1,6 @@
 /** Exits on the ground, and the signs over doors. */
 import type { Picture } from '../source';
-import { glow, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
+import { softSpot, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
 const picture = (name: string, w: number, h: number, svg: () => string, atlas = 'street'): Picture => ({
   path: `img/ui_world/${name}`,
@@ -13,7 +13,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, atlas = 
 
 /** A doormat, in the light that falls out. */
 const exit = (): string =>
-  glow(44, 22, 44, 22, '#ffd27a', 0.75) +
+  softSpot(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +
   shadedRect(10, 5, 66, 31, '#8c5f3a', 7) +
   `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
@@ -21,7 +21,7 @@ const exit = (): string =>
 
 /** The green ring that leads home. */
 const exitZone = (): string =>
-  glow(60, 40, 60, 40, '#8fe05a', 0.7) +
+  softSpot(60, 40, 60, 40, '#8fe05a', 0.7) +
   ellipse(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
   `<ellipse cx="60" cy="40" rx="46" ry="26" fill="#3f6a3a" fill-opacity=".55" stroke="#b6f08a" stroke-width="5"/>` +
   `<ellipse cx="60" cy="40" rx="34" ry="18" fill="none" stroke="#dcffc0" stroke-width="2.5" stroke-dasharray="10 7"/>` +

@@ -3,7 +3,7 @@ import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -72,7 +72,7 @@ export const street: ThingDrawings = {
     line(`M21 26q0 -16 18 -16h8`, '#59636b', 7) +
     shadedRect(36, 8, 26, 10, '#4b545c', 4) +
     rect(39, 17, 20, 5, '#ffe3a0', 2) +
-    glow(49, 22, 15, 12, '#ffe3a0', 0.7),
+    softSpot(49, 22, 15, 12, '#ffe3a0', 0.7),
   trafficLight: (_w, h) =>
     shadow(28, h - 9, 24, 11) +
     shadedColumn(23, 60, 9, h - 69, '#59636b', 3) +
@@ -131,7 +131,7 @@ export const street: ThingDrawings = {
     hazardStripes(4, 14, w - 8, 18) +
     hazardStripes(4, 42, w - 8, 16) +
     ellipse(24, 9, 6, 6, '#ffb347') +
-    glow(24, 9, 15, 15, '#ffb347', 0.6),
+    softSpot(24, 9, 15, 15, '#ffb347', 0.6),
   hydrant: (w, h) =>
     shadow(w / 2, h - 8, 34, 12) +
     shadedColumn(11, 14, 20, h - 22, '#b9493f', 6) +
@@ -237,7 +237,7 @@ export const street: ThingDrawings = {
     }).join(''),
   lanternPost: (w, h) =>
     shadow(22, h - 8, 22, 10) + shadedColumn(18, 14, 8, h - 22, '#7a4a35', 3) + line('M22 22h30', '#7a4a35', 6),
-  lantern: () => glow(50, 54, 26, 34, '#ffb45a', 0.4) + muted(emojiAt('red-paper-lantern', 50, 86, 34), 0.85),
+  lantern: () => softSpot(50, 54, 26, 34, '#ffb45a', 0.4) + muted(emojiAt('red-paper-lantern', 50, 86, 34), 0.85),
   fountain: (w, h) =>
     shadow(w / 2, h - 12, w - 8, 40) +
     ellipse(w / 2, h - 40, 104, 34, '#7f7c72') +
@@ -291,13 +291,13 @@ export const street: ThingDrawings = {
     rect(w / 2 + 90, 78, 5, 8, '#4f626b') +
     rect(w / 2 + 146, 78, 5, 8, '#4f626b') +
     textAt(w / 2 + 120, 108, 20, '3 站台', '#f0c25a'),
-  lampLight: (w, h) => glow(w / 2, h / 2, w / 2, h / 2, '#ffd98a', 0.34),
+  lampLight: (w, h) => softSpot(w / 2, h / 2, w / 2, h / 2, '#ffd98a', 0.34),
   bunting: (w) => {
     const drop = (x: number): number => 14 + 34 * (1 - ((x - w / 2) / (w / 2)) ** 2);
     const bulb = (x: number, i: number): string => {
       const c = ['#ffcf6b', '#f2936b', '#9fd0a0', '#8fc3d8'][i % 4];
       return (
-        glow(x, drop(x) + 11, 17, 17, c, 0.55) +
+        softSpot(x, drop(x) + 11, 17, 17, c, 0.55) +
         ellipse(x, drop(x) + 11, 6, 8, c) +
         ellipse(x - 2, drop(x) + 8, 2, 3, '#fff', 'opacity=".7"') +
         rect(x - 3, drop(x) - 1, 6, 6, '#4b4038', 2)

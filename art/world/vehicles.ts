@@ -4,7 +4,7 @@ import {
   shadedEllipse,
   box,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -128,7 +128,7 @@ export const vehicles: ThingDrawings = {
     `<g transform="rotate(7 ${w / 2} ${h})">${muted(emojiAt('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +
     ellipse(w * 0.3, h - 14, 50, 13, '#6f7a56') +
     shadedEllipse(w * 0.2, h - 16, 22, 11, '#7d8862') +
-    glow(w * 0.62, h * 0.3, 44, 36, '#2b2d31', 0.4),
+    softSpot(w * 0.62, h * 0.3, 44, 36, '#2b2d31', 0.4),
   trainCar: (w, h) => {
     const c = '#4f7a66';
     return (

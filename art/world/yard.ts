@@ -3,7 +3,7 @@ import type { ThingDrawings } from './nature';
 import {
   shadedEllipse,
   darken,
-  glow,
+  softSpot,
   line,
   lighten,
   ellipse,
@@ -39,14 +39,14 @@ export const yard: ThingDrawings = {
       path(`M${w * 0.42} 10L10 ${f}H${w * 0.76}z`, c) +
       path(`M${w * 0.42} 10L10 ${f}h26L${w * 0.42} 34z`, lighten(c, 0.24), 'opacity=".8"') +
       path(`M${w * 0.42} 30L${w * 0.27} ${f}H${w * 0.58}z`, '#3f3129') +
-      glow(w * 0.42, f - 14, 26, 24, '#ffb45a', 0.6) +
+      softSpot(w * 0.42, f - 14, 26, 24, '#ffb45a', 0.6) +
       path(`M${w * 0.42} 30L${w * 0.58} ${f}h12L${w * 0.46} 46z`, lighten(c, 0.1)) +
       line(`M${w * 0.42} 10L4 ${f + 2}M${w * 0.42} 10L${w - 3} ${f + 1}`, '#e0cfa4', 2) +
       shadedRect(w * 0.62, 74, 22, 18, '#8f5a4a', 2)
     );
   },
   campfire: (w, h) =>
-    glow(w / 2, h - 34, 60, 46, '#ff9b4a', 0.75) +
+    softSpot(w / 2, h - 34, 60, 46, '#ff9b4a', 0.75) +
     ellipse(w / 2, h - 18, 46, 15, '#3a3432') +
     Array.from({ length: 9 }, (_, i) => {
       const a = (i / 9) * Math.PI * 2;
@@ -74,7 +74,7 @@ export const yard: ThingDrawings = {
       shadow(cx, cy + 10, 150, 50) +
       ring(7, 14) +
       ellipse(cx, cy, 56, 17, '#2f2926') +
-      glow(cx, cy - 2, 56, 20, '#ff8a3a', 0.9) +
+      softSpot(cx, cy - 2, 56, 20, '#ff8a3a', 0.9) +
       split(44, 24, '#5f4433') +
       split(44, -22, '#74543c') +
       split(46, 2, '#664a36') +
@@ -82,7 +82,7 @@ export const yard: ThingDrawings = {
     );
   },
   /** Its foot is the middle of the hearth. */
-  flame: (w, h) => glow(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + emojiAt('fire', w / 2, h - 34, 82),
+  flame: (w, h) => softSpot(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + emojiAt('fire', w / 2, h - 34, 82),
   banjo: (w, h) =>
     shadow(w / 2, h - 8, 44, 12) +
     `<g transform="rotate(-16 ${w / 2} ${h - 10})">${muted(emojiAt('banjo', w / 2 + 2, h - 8, 60, 78), 0.9)}</g>`,
@@ -130,7 +130,7 @@ export const yard: ThingDrawings = {
       shadedColumn(w - 32, 38, 8, 52, c, 3) +
       path(`M6 46L${w / 2} 6L${w - 6} 46q-${w / 2 - 6} 14 -${w - 12} 0z`, '#5f7d78') +
       path(`M6 46L${w / 2} 6l-20 44z`, '#86a39c', 'opacity=".7"') +
-      glow(w / 2, 64, 26, 20, '#ffd98a', 0.75) +
+      softSpot(w / 2, 64, 26, 20, '#ffd98a', 0.75) +
       ellipse(w / 2, 62, 6, 7, '#ffe9b8') +
       shadedRect(w / 2 + 24, top - 26, 30, 24, '#c9b07a', 3) +
       textAt(w / 2 + 39, top - 8, 17, '哨', '#6a3d2c')

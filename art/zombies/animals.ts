@@ -1,7 +1,7 @@
 /** Zombies on four legs: dogs, a boar, the man under the manhole, a crocodile, and two beasts of the new year. */
 import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
-import { shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import { toSvg } from '../source';
 import type { Beast } from './beast';
 import { SKIN, eye, face, mouths } from './face';
@@ -194,7 +194,7 @@ export const BEASTS: Record<number, Beast> = {
       head: shape(
         [-78, -108, 130, 128],
         () =>
-          `<g transform="rotate(-6) scale(.82)">${face({ skin: SKIN.rust, eyes: 'wide', mark: 'spots' })}${hardHat('#f4f6fa')}${glow(-24, -92, 30, 24, '#fffbd0', 0.95)}${ellipse(-24, -92, 10, 9, '#fffdf0')}</g>`,
+          `<g transform="rotate(-6) scale(.82)">${face({ skin: SKIN.rust, eyes: 'wide', mark: 'spots' })}${hardHat('#f4f6fa')}${softSpot(-24, -92, 30, 24, '#fffbd0', 0.95)}${ellipse(-24, -92, 10, 9, '#fffdf0')}</g>`,
       ),
       jaw: shape([-44, -34, 50, 50], () => `<g transform="scale(.82)">${toSvg(mouths(SKIN.rust).mouth.svg)}</g>`),
       upper: upperLeg(20, 10, 9, '#ffc53a'),
@@ -328,8 +328,8 @@ export const BEASTS: Record<number, Beast> = {
           ).join('') +
           lionHead('#8f4ab5', '#ff8a3c', '#f4e3b0', true) +
           shaded('M-4 -92Q6 -138 46 -152Q30 -120 26 -88Z', '#f4e3b0') +
-          glow(-40, -56, 34, 34, '#ff4a3a', 0.4) +
-          glow(2, -56, 36, 36, '#ff4a3a', 0.4),
+          softSpot(-40, -56, 34, 34, '#ff4a3a', 0.4) +
+          softSpot(2, -56, 36, 36, '#ff4a3a', 0.4),
       ),
       jaw: shape(
         [-96, -6, 112, 48],

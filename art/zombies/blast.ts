@@ -1,6 +1,6 @@
 /** The explosion of zombies that burst, as an extra part of their skeletons. */
 import { shape } from '../rig';
-import { glow, ellipse, path } from '../shapes';
+import { softSpot, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';
 
 /** From the halo to the core. */
@@ -21,7 +21,7 @@ export const blast = ([halo, outer, middle, core]: string[]): ExtraParts => ({
       blast: shape(
         [-110, -110, 220, 220],
         () =>
-          glow(0, 0, 108, 108, halo, 0.7) +
+          softSpot(0, 0, 108, 108, halo, 0.7) +
           spikes(104, 58, 11, 0.1, outer) +
           spikes(80, 46, 10, 0.4, middle) +
           spikes(52, 32, 9, 0.2, core) +

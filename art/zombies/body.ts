@@ -81,8 +81,8 @@ export interface ZombieLook {
   /** Hair, hat, glasses over the face, and what hangs behind the head. */
   inFrontOfHead?: () => string;
   behindHead?: () => string;
-  /** The mouth stays behind what covers the face, and still. */
-  hasCoveredMouth?: boolean;
+  /** It is seen through a visor or a net over the face, and never opens. */
+  hasMouthBehindVisor?: boolean;
   /** How far a hat reaches above the usual hair, in head units. */
   hatHeight?: number;
   /** Width of the head with horns, plumes or wings; 124 unless said. */
@@ -111,8 +111,9 @@ const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 
 
 /** The head; portraits show it with its mouth, which is a part of its own in skeletons. */
 export function headOf(look: ZombieLook, hasMouth = true): string {
-  const mouth = !look.face.mask && (hasMouth || look.hasCoveredMouth) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
-  return `${look.behindHead?.() ?? ''}${face(look.face)}${look.hasCoveredMouth ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.hasCoveredMouth ? '' : mouth}`;
+  const mouth =
+    !look.face.mask && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
+  return `${look.behindHead?.() ?? ''}${face(look.face)}${look.hasMouthBehindVisor ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.hasMouthBehindVisor ? '' : mouth}`;
 }
 
 export const scaled = (s: Shape, k: number): Shape => {
@@ -178,7 +179,7 @@ export function figureParts(
   const isHeavy = bodyType === 'round' || bodyType === 'giant';
   const hatHeight = look.hatHeight ?? 0;
   const head: Shape = shape([-96, -136 - hatHeight, 192, 186 + hatHeight], () => headOf(look, false));
-  const mouth = f.mask || look.hasCoveredMouth ? null : mouths(f.skin);
+  const mouth = f.mask || look.hasMouthBehindVisor ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
     shadow: floorShadow(isHeavy || bodyType === 'broad' ? 50 : 38),
     thigh: limb(build.thigh, 12 * Math.sqrt(limbScale), 10.5 * Math.sqrt(limbScale), shadesOf(legs)),

@@ -1,6 +1,6 @@
 /** Looks of the bosses that close a chapter. Each is known by its outline from afar. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
@@ -14,7 +14,7 @@ const fire = (x: number, y: number, k: number): string =>
   placed(
     x,
     y,
-    glow(0, -10, 26, 30, '#ff8a3c', 0.5) +
+    softSpot(0, -10, 26, 30, '#ff8a3c', 0.5) +
       shaded(
         'M0 10C-22 6 -22 -12 -10 -24C-10 -14 -4 -14 -3 -22C0 -34 -8 -38 -6 -50C14 -42 26 -20 20 -2C18 8 10 10 0 10Z',
         '#ff6a2c',
@@ -302,7 +302,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   109: {
     bodyType: 'broad',
     face: { skin: SKIN.ash, eyes: 'red' },
-    hasCoveredMouth: true,
+    hasMouthBehindVisor: true,
     inFrontOfHead: () =>
       shaded('M-44 -104C-70 -110 -80 -134 -74 -150C-62 -136 -44 -132 -28 -118Z', '#e8e2d0') +
       shaded('M38 -104C64 -110 74 -134 68 -150C56 -136 40 -132 24 -118Z', '#d8d0bc') +

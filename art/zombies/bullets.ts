@@ -1,6 +1,6 @@
 /** What zombies throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
 import { emoji } from '../kit';
-import { shadedEllipse, darken, glow, line, lighten, ellipse, path } from '../shapes';
+import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path } from '../shapes';
 import type { Picture } from '../source';
 import { shape, type Shape } from '../rig';
 import { shadedBox, shaded } from './shading';
@@ -44,7 +44,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     38,
     48,
     () =>
-      glow(19, 10, 19, 14, '#ff9a3c', 0.6) +
+      softSpot(19, 10, 19, 14, '#ff9a3c', 0.6) +
       shadedBox(9, 20, 20, 27, 6, '#4f9a63') +
       shadedBox(14, 11, 10, 14, 3, '#3f8052') +
       path('M12 28h14v10H12z', '#f4f1d0') +
@@ -75,7 +75,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     56,
     22,
     () =>
-      glow(44, 11, 13, 11, '#ff5a3c', 0.9) +
+      softSpot(44, 11, 13, 11, '#ff5a3c', 0.9) +
       shadedBox(4, 6, 30, 10, 3, '#c9473a') +
       shadedBox(4, 6, 8, 10, 3, '#ffd25e') +
       ellipse(42, 11, 9, 6, '#ff9a5e') +
@@ -116,7 +116,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     30,
     60,
     () =>
-      glow(15, 22, 15, 24, '#ff8a3c', 0.65) +
+      softSpot(15, 22, 15, 24, '#ff8a3c', 0.65) +
       line('M15 4V58', '#d9a765', 3) +
       [8, 20, 32].map((y, i) => shadedBox(5, y, 20, 11, 4, ['#b5563a', '#c96a45', '#a84a34'][i])).join('') +
       flame(16, 8, 0.5),
@@ -162,7 +162,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     46,
     46,
     () =>
-      glow(23, 23, 23, 23, '#b6f36a', 0.8) +
+      softSpot(23, 23, 23, 23, '#b6f36a', 0.8) +
       Array.from({ length: 8 }, (_, i) => {
         const a = (i * Math.PI) / 4;
         const [x, y] = [23 + Math.cos(a) * 17, 23 + Math.sin(a) * 17];
@@ -189,7 +189,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     52,
     40,
     () =>
-      glow(30, 20, 22, 20, '#fff6c8', 0.95) +
+      softSpot(30, 20, 22, 20, '#fff6c8', 0.95) +
       path('M52 20L34 24L30 40L26 25L0 20L26 15L30 0L34 16Z', '#ffffff') +
       ellipse(30, 20, 7, 7, '#fffbe0'),
   ],
@@ -235,7 +235,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
     44,
     46,
     () =>
-      glow(22, 16, 20, 18, '#ff9a3c', 0.7) +
+      softSpot(22, 16, 20, 18, '#ff9a3c', 0.7) +
       [-14, -7, 0, 7, 14].map((x) => line(`M${22 + x * 0.35} 44L${22 + x} 12`, '#e0b85a', 4)).join('') +
       line('M15 32h14', '#a8453a', 4) +
       flame(22, 14, 0.8),

@@ -1,7 +1,7 @@
 /** Zombie cards, their shards and their small pictures. */
 import { CARDS } from '../../content/zombies/deck';
 import { QUALITY_COLORS, gradient, uniqueId } from '../kit';
-import { darken, glow, lighten, path, rect } from '../shapes';
+import { darken, softSpot, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
 import { shaded } from './shading';
 import { figureIn, headIn } from './skeletons';
@@ -32,7 +32,7 @@ function card(zombie: number, quality: number): string {
     `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
     rect(1, 5, W - 2, H - 5, darken(dark, 0.5), 20) +
     rect(1, 1, W - 2, H - 6, rim, 20) +
-    `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${beams(8, 8, W - 16, H - 52, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
+    `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${beams(8, 8, W - 16, H - 52, light)}${softSpot(W / 2, 84, 74, 74, light, 0.6)}` +
     `<g transform="translate(8,14)">${figureIn(zombie, W - 16, 130)}</g>` +
     `${path(`M0 ${H - 45}H${W}V${H}H0Z`, '#1c222a', 'opacity=".82"')}${rect(8, H - 46, W - 16, 2.5, light)}</g>` +
     path(`M24 5H${W - 50}`, 'none', 'stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".6"')

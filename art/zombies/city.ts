@@ -1,6 +1,6 @@
 /** Looks of the later chapters, from the police station to the institute. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, darken, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
@@ -29,7 +29,7 @@ export const CITY: Record<number, ZombieLook> = {
   17: {
     bodyType: 'plain',
     face: { skin: SKIN.ash, eyes: 'mad' },
-    hasCoveredMouth: true,
+    hasMouthBehindVisor: true,
     inFrontOfHead: () => helmet('#2f3a52', line('M-4 -125v50', '#46557a', 8)) + visor('#a9dcf2'),
     top: '#2f3a52',
     legs: '#262f45',
@@ -113,7 +113,7 @@ export const CITY: Record<number, ZombieLook> = {
       80,
       108,
       () =>
-        glow(34, -40, 44, 34, '#a6ff4a', 0.55) +
+        softSpot(34, -40, 44, 34, '#a6ff4a', 0.55) +
         shadedBox(4, -50, 50, 70, 10, '#5f9a3a') +
         rect(4, -32, 50, 6, '#3f6e28') +
         rect(4, 2, 50, 6, '#3f6e28') +
@@ -126,7 +126,7 @@ export const CITY: Record<number, ZombieLook> = {
     inFrontOfHead: () =>
       messyHair(HAIR.brown) +
       headband('#b6f36a') +
-      glow(-28, -74, 30, 24, '#fffbd0', 0.9) +
+      softSpot(-28, -74, 30, 24, '#fffbd0', 0.9) +
       ellipse(-28, -73, 9, 8, '#fffdf0') +
       line('M-14 -124Q22 -132 40 -104', '#2c2836', 9) +
       line('M40 -106Q50 -92 48 -74', '#2c2836', 9) +
@@ -313,7 +313,7 @@ export const CITY: Record<number, ZombieLook> = {
       48,
       96,
       () =>
-        glow(0, -62, 20, 18, '#ff6a3c', 0.7) +
+        softSpot(0, -62, 20, 18, '#ff6a3c', 0.7) +
         shadedBox(-8, -62, 16, 58, 5, '#e2592f') +
         shadedBox(-11, -66, 22, 12, 4, '#3d4552') +
         shadedBox(-6, -6, 12, 24, 4, '#5a3a2a'),
@@ -365,7 +365,7 @@ export const CITY: Record<number, ZombieLook> = {
   33: {
     bodyType: 'plain',
     face: { skin: SKIN.clay, eyes: 'hollow' },
-    hasCoveredMouth: true,
+    hasMouthBehindVisor: true,
     inFrontOfHead: () =>
       path('M-62 -70C-66 -30 -54 6 -40 14C-10 22 20 20 38 10C54 -10 60 -40 58 -70Z', '#2c2836', 'opacity=".34"') +
       Array.from({ length: 9 }, (_, i) =>
@@ -456,7 +456,7 @@ export const CITY: Record<number, ZombieLook> = {
       88,
       116,
       () =>
-        glow(32, -34, 44, 46, '#7effc0', 0.6) +
+        softSpot(32, -34, 44, 46, '#7effc0', 0.6) +
         shadedBox(8, -62, 44, 84, 20, '#b6ffe0') +
         path('M12 -20h36v30q-4 10 -18 10t-18 -10z', '#3fd08a') +
         [

@@ -1,5 +1,5 @@
 /** Icons of the skills that food buys in the endless defence. */
-import { gameIcon, gradient } from '../kit';
+import { iconSetSilhouette, gradient } from '../kit';
 import { darken, lighten, path, rect } from '../shapes';
 import type { Picture } from '../source';
 
@@ -43,7 +43,7 @@ export const endlessSkillIcons: Picture[] = ICONS.map(([color, icon, corner], i)
     const [wellDefs, well] = gradient([lighten(color, 0.12), darken(color, 0.3)]);
     const [iconDefs, white] = gradient(['#ffffff', '#ffe9c4']);
     const iconWithShadow = (name: string, x: number, y: number, w: number): string =>
-      gameIcon(name, x, y + w * 0.055, w, darken(color, 0.62)) + gameIcon(name, x, y, w, white);
+      iconSetSilhouette(name, x, y + w * 0.055, w, darken(color, 0.62)) + iconSetSilhouette(name, x, y, w, white);
     return (
       `${rimDefs}${wellDefs}${iconDefs}` +
       rect(3, 8, 110, 106, darken(color, 0.5), 28) +

@@ -2,7 +2,7 @@
 import { uniqueId } from '../kit';
 import { shape } from '../rig';
 import type { Shape } from '../rig';
-import { darken, glow, line, lighten, mix, ellipse, path } from '../shapes';
+import { darken, softSpot, line, lighten, mix, ellipse, path } from '../shapes';
 
 /** Colours of skin. */
 export const SKIN = {
@@ -63,7 +63,10 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, i
   const socket = ellipse(x, y + 1.5, r + 5, r + 4.5, deep, 'opacity=".6"');
   if (kind === 'hollow') {
     return (
-      socket + ellipse(x, y, r + 1, r + 1, white) + glow(x, y, r, r, iris, 0.9) + ellipse(x - 1, y, 3.4, 3.4, '#fffbe0')
+      socket +
+      ellipse(x, y, r + 1, r + 1, white) +
+      softSpot(x, y, r, r, iris, 0.9) +
+      ellipse(x - 1, y, 3.4, 3.4, '#fffbe0')
     );
   }
   const [defs, fill] = radial('#ffffff', white, mix(white, '#c79a5a', 0.5));
@@ -73,7 +76,7 @@ export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, i
     ellipse(x - 2.5, y + 1, r * 0.52, r * 0.52, iris) +
     ellipse(x - 3, y + 1, pupil, pupil, '#2a1630') +
     ellipse(x - r * 0.45, y - r * 0.45, r * 0.2, r * 0.2, '#fff', 'opacity=".9"');
-  const halo = kind === 'red' ? glow(x, y, r * 2.1, r * 2.1, '#ff4a3a', 0.55) : '';
+  const halo = kind === 'red' ? softSpot(x, y, r * 2.1, r * 2.1, '#ff4a3a', 0.55) : '';
   // A heavy lid makes them sleepy, a slanted one angry.
   const lid =
     kind === 'tired'

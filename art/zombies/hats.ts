@@ -1,5 +1,17 @@
 /** Hats, helmets and masks for the head of face.ts: its top is at -100, its sides at -49 and 43. */
-import { placed, shadedEllipse, darken, glow, line, lighten, mix, ellipse, path, rect, starPoints } from '../shapes';
+import {
+  placed,
+  shadedEllipse,
+  darken,
+  softSpot,
+  line,
+  lighten,
+  mix,
+  ellipse,
+  path,
+  rect,
+  starPoints,
+} from '../shapes';
 import { shaded } from './shading';
 
 const DOME = 'M-54 -66C-58 -104 -34 -124 -2 -124C30 -124 54 -104 49 -64C20 -76 -28 -76 -54 -66Z';
@@ -98,7 +110,7 @@ export const gasMask = (c = '#4a5260', glass = '#b6f36a'): string =>
       (x) =>
         ellipse(x, -54, 15, 14, darken(c, 0.4)) +
         ellipse(x, -54, 11, 10.5, glass) +
-        glow(x, -54, 18, 16, glass, 0.4) +
+        softSpot(x, -54, 18, 16, glass, 0.4) +
         line(`M${x - 6} -57l5 -4`, '#fff', 3, 'opacity=".8"'),
     )
     .join('') +

@@ -1,6 +1,6 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, glow, line, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longHair, moustache } from './hair';
@@ -38,7 +38,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         rect(x, -h + 10, w, 14, '#e2492f') +
         rect(x, -h + 38, w, 14, '#e2492f');
       const smoke = (x: number, y: number, r: number): string =>
-        glow(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + shadedEllipse(x, y, r, r * 0.85, '#a9c46a');
+        softSpot(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + shadedEllipse(x, y, r, r * 0.85, '#a9c46a');
       return (
         smoke(22, -164, 17) +
         smoke(46, -184, 21) +
@@ -125,7 +125,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       buttons(gold, 34, 3) +
       ellipse(-6, -28, 24, 23, '#59657a') +
       ellipse(-6, -28, 18, 17, '#fff3b0') +
-      glow(-6, -28, 40, 36, '#fff3b0', 0.9) +
+      softSpot(-6, -28, 40, 36, '#fff3b0', 0.9) +
       ellipse(-9, -31, 7, 6, '#fff'),
     overBody: () =>
       shaded('M-58 2H50L64 30H-74Z', '#c9344f') +
@@ -136,7 +136,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       110,
       200,
       () =>
-        glow(52, -124, 36, 26, '#dfe5ee', 0.6) +
+        softSpot(52, -124, 36, 26, '#dfe5ee', 0.6) +
         shadedEllipse(50, -122, 19, 14, '#cfd6e0') +
         shadedEllipse(70, -136, 13, 11, '#dfe5ee') +
         shaded('M30 -60L24 -108H60L54 -60Z', '#3a3f4e') +
@@ -151,7 +151,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       104,
       () =>
         line('M0 0V14', '#3a3f4e', 6) +
-        glow(0, 44, 32, 34, '#ff8a3c', 0.8) +
+        softSpot(0, 44, 32, 34, '#ff8a3c', 0.8) +
         shadedBox(-17, 16, 34, 52, 8, '#3a3f4e') +
         rect(-11, 26, 22, 32, '#ffd77a', 5) +
         ellipse(0, 44, 6, 9, '#ff7a2f'),
@@ -217,7 +217,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         ]
           .map(
             ([x, r]) =>
-              `<g transform="translate(${x + 10},0) rotate(${r})">${shadedBox(-17, -134, 34, 150, 8, '#59694a')}${shadedBox(-21, -142, 42, 18, 6, '#3f4c34')}${ellipse(0, -138, 13, 6, '#1d2418')}${glow(0, -140, 18, 12, '#ff8a3c', 0.7)}</g>`,
+              `<g transform="translate(${x + 10},0) rotate(${r})">${shadedBox(-17, -134, 34, 150, 8, '#59694a')}${shadedBox(-21, -142, 42, 18, 6, '#3f4c34')}${ellipse(0, -138, 13, 6, '#1d2418')}${softSpot(0, -140, 18, 12, '#ff8a3c', 0.7)}</g>`,
           )
           .join('') + shadedBox(-22, -22, 100, 40, 8, '#465338'),
     ),
@@ -227,7 +227,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       48,
       118,
       () =>
-        glow(0, -78, 22, 20, '#ff6a3c', 0.8) +
+        softSpot(0, -78, 22, 20, '#ff6a3c', 0.8) +
         shadedBox(-10, -78, 20, 72, 6, '#e2592f') +
         shadedBox(-14, -84, 28, 15, 5, '#3d4552') +
         shadedBox(-7, -8, 14, 28, 5, '#5a3a2a'),
@@ -323,7 +323,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         ]
           .map(
             ([x, y]) =>
-              glow(x, y, 22, 22, '#b6ff5a', 0.8) +
+              softSpot(x, y, 22, 22, '#b6ff5a', 0.8) +
               shadedEllipse(x, y, 11, 11, '#a7e257') +
               ellipse(x - 2, y, 4, 4, '#2a3a1a'),
           )
@@ -340,7 +340,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         [-26, 26]
           .map(
             (x) =>
-              glow(x, -118, 20, 26, '#b6ff5a', 0.7) +
+              softSpot(x, -118, 20, 26, '#b6ff5a', 0.7) +
               shadedBox(x - 13, -146, 26, 46, 8, '#d8f7c0') +
               shaded(`M${x - 10} -126h20v16q0 7 -7 7h-6q-7 0 -7 -7z`, '#8fe04a'),
           )
@@ -358,7 +358,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       line('M-46 -64H42', '#1d1a2b', 5) +
       line('M-38 -58l8 -5M4 -58l9 -5', '#fff', 4, 'opacity=".7"') +
       `<g transform="translate(-32,-18) rotate(-14)">${shadedBox(-30, -5, 34, 10, 4, '#8a5a34')}${ellipse(-30, 0, 5, 5, '#ff8a3c')}</g>` +
-      glow(-64, -12, 12, 12, '#ff8a3c', 0.7),
+      softSpot(-64, -12, 12, 12, '#ff8a3c', 0.7),
     top: '#3a3f5c',
     legs: '#2c3048',
     stance: 'carry',
@@ -425,7 +425,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       72,
       60,
       () =>
-        glow(0, 10, 34, 26, '#ffe27a', 0.6) +
+        softSpot(0, 10, 34, 26, '#ffe27a', 0.6) +
         shaded('M-32 0Q-22 12 -14 4Q0 -20 14 4Q22 12 32 0Q32 30 0 30Q-32 30 -32 0Z', gold) +
         ellipse(0, 2, 14, 8, '#fff0a0'),
     ),
@@ -479,7 +479,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       moustache('#3a2b2a') +
       brimmedHat('#c9344f', gold, 60, 10) +
       line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
-      glow(28, -140, 24, 24, '#ffb63c', 0.9) +
+      softSpot(28, -140, 24, 24, '#ffb63c', 0.9) +
       placed(28, -140, star('#fff3b0', 15)),
     hatHeight: 30,
     top: '#c9344f',

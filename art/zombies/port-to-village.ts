@@ -1,6 +1,6 @@
 /** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
@@ -101,7 +101,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
       110,
       130,
       () =>
-        glow(-14, -74, 40, 40, '#8fe8ff', 0.95) +
+        softSpot(-14, -74, 40, 40, '#8fe8ff', 0.95) +
         path('M-12 -112L-7 -84L18 -78L-6 -70L-14 -40L-20 -69L-50 -74L-21 -82Z', '#f4fdff') +
         line('M-12 -66L0 -10', '#59657a', 7) +
         shadedBox(-8, -18, 16, 40, 6, '#2c2836') +
@@ -218,7 +218,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
       110,
       140,
       () =>
-        glow(36, -70, 46, 42, '#ff8a3c', 0.5) +
+        softSpot(36, -70, 46, 42, '#ff8a3c', 0.5) +
         emoji('sheaf-of-rice', -8, -88, 92) +
         placed(36, -104, emoji('fire', 0, 0, 34)),
     ),

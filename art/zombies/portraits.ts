@@ -2,7 +2,7 @@
 import { zombieRows } from '../../content/zombies';
 import { isTrialBoss } from '../../content/zombies/bosses';
 import { emoji, gradient, uniqueId } from '../kit';
-import { darken, glow, lighten, ellipse, path, rect } from '../shapes';
+import { darken, softSpot, lighten, ellipse, path, rect } from '../shapes';
 import type { Picture } from '../source';
 import { atlasOf } from './atlases';
 import { shadedBox, shaded } from './shading';
@@ -100,7 +100,8 @@ const posters: Picture[] = bosses
     h: 300,
     density: 1.2,
     svg: () =>
-      glow(150, 150, 148, 148, '#ff7a4a', 0.45) + `<g transform="translate(10,10)">${figureIn(id, 280, 280, true)}</g>`,
+      softSpot(150, 150, 148, 148, '#ff7a4a', 0.45) +
+      `<g transform="translate(10,10)">${figureIn(id, 280, 280, true)}</g>`,
   }));
 
 export const portraits: Picture[] = [...heads, ...frames, ...badges, ...posters];

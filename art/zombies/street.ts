@@ -1,6 +1,6 @@
 /** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, darken, glow, line, lighten, path, rect } from '../shapes';
+import { placed, shadedEllipse, darken, softSpot, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
@@ -189,7 +189,7 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#6a7288',
     sleeves: 'short',
     chest: () =>
-      glow(-8, -16, 40, 32, '#a6ff4a', 0.75) +
+      softSpot(-8, -16, 40, 32, '#a6ff4a', 0.75) +
       line('M-40 -34q34 14 76 2M-46 -16q40 16 88 4', '#7fb04a', 2.6, 'opacity=".6"') +
       stain(24, -30, 6, '#c98a3a'),
   },
@@ -307,7 +307,7 @@ export const STREET: Record<number, ZombieLook> = {
   13: {
     bodyType: 'slim',
     face: { skin: SKIN.ice, eyes: 'tired' },
-    inFrontOfHead: () => partedHair(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
+    inFrontOfHead: () => partedHair(HAIR.black) + softSpot(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
     top: '#7d6ad0',
     legs: '#3a3f5c',
     shoes: '#f3f5f9',
@@ -319,7 +319,7 @@ export const STREET: Record<number, ZombieLook> = {
       64,
       76,
       () =>
-        glow(0, -20, 32, 36, '#8fe8ff', 0.8) +
+        softSpot(0, -20, 32, 36, '#8fe8ff', 0.8) +
         shadedBox(-14, -42, 26, 46, 5, '#2c2836') +
         rect(-11, -37, 20, 35, '#bff4ff', 2) +
         rect(-8, -32, 14, 4, '#3c8fe0', 1) +
@@ -330,7 +330,7 @@ export const STREET: Record<number, ZombieLook> = {
     bodyType: 'giant',
     face: { skin: SKIN.bile, jaw: 1.2 },
     behindHead: () =>
-      glow(-4, -56, 98, 98, '#fff6d8', 0.6) +
+      softSpot(-4, -56, 98, 98, '#fff6d8', 0.6) +
       `<circle cx="-4" cy="-56" r="76" fill="none" stroke="#fffbe8" stroke-width="13"/><circle cx="-4" cy="-56" r="76" fill="none" stroke="#ffd9a0" stroke-width="3" opacity=".7"/>` +
       line('M-4 20V50', '#5a6070', 8),
     inFrontOfHead: () =>
@@ -343,7 +343,8 @@ export const STREET: Record<number, ZombieLook> = {
     legs: '#7a5a9c',
     sleeves: 'short',
     stance: 'carry',
-    chest: () => glow(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
+    chest: () =>
+      softSpot(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
     held: customShape(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
   },
 };

@@ -1,5 +1,5 @@
 /** The zombie that the player summons. It wears the camp's green scarf. */
-import { shadedEllipse, glow } from '../shapes';
+import { shadedEllipse, softSpot } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
 import { SPIRIT_COLORS, blast } from './blast';
@@ -13,7 +13,7 @@ import { stain, customShape } from './wardrobe';
 
 const LOOK: ZombieLook = {
   face: { skin: SKIN.ice, eyes: 'hollow', mark: 'stitch' },
-  behindHead: () => glow(-4, -50, 84, 84, '#9dffb0', 0.4),
+  behindHead: () => softSpot(-4, -50, 84, 84, '#9dffb0', 0.4),
   inFrontOfHead: () => messyHair('#4fae6a'),
   top: '#6f86a8',
   legs: '#42536e',

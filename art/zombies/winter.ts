@@ -1,6 +1,6 @@
 /** Looks of those who come with the rain and the cold: parents at the school gate, and whom a hospital draws in winter. */
 import { emoji } from '../kit';
-import { placed, shadedEllipse, darken, glow, line, lighten, ellipse, path, rect, textAt } from '../shapes';
+import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
 import { heldBullet } from './bullets';
 import { SKIN } from './face';
@@ -73,7 +73,7 @@ export const WINTER: Record<number, ZombieLook> = {
     onBack: customShape(-62, -172, 176, 200, () => {
       const bottle = (x: number, angle: number): string =>
         `<g transform="translate(${x},-58) rotate(${angle})">` +
-        glow(0, -70, 24, 22, '#bfe8ff', 0.7) +
+        softSpot(0, -70, 24, 22, '#bfe8ff', 0.7) +
         shadedBox(-7, -66, 14, 20, 3, '#8b98b0') +
         shadedBox(-27, -52, 54, 92, 20, '#e2592f') +
         rect(-27, -18, 54, 17, '#fff3d0') +
@@ -90,7 +90,7 @@ export const WINTER: Record<number, ZombieLook> = {
       // A camera before the face.
       shadedBox(-70, -76, 74, 46, 8, '#2c2836') +
       shadedBox(-46, -92, 30, 18, 4, '#3d4552') +
-      glow(-66, -54, 40, 36, '#fffbd0', 0.8) +
+      softSpot(-66, -54, 40, 36, '#fffbd0', 0.8) +
       shadedEllipse(-64, -53, 21, 21, '#59657a') +
       ellipse(-67, -53, 14, 14, '#8fd0ff') +
       ellipse(-70, -57, 5, 5, '#fff'),

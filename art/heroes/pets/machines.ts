@@ -146,10 +146,8 @@ const ring = (r: number): PuppetPiece['shape'] =>
       line(`M${-r * 0.62} ${-r * 0.7}Q${r * 0.1} 0 ${-r * 0.62} ${r * 0.7}`, '#ffc93a', 3),
   );
 const SEGMENTS = [20, 19, 17, 14, 11];
-const ripple = (size: number, times = 1, drop = 0): BoneTracks =>
-  Object.fromEntries(
-    SEGMENTS.map((_, i) => [`ring${i}`, { y: wave(size * (0.5 + i * 0.18), 0.25 + i * 0.09, times, drop) }]),
-  );
+const ripple = (size: number): BoneTracks =>
+  Object.fromEntries(SEGMENTS.map((_, i) => [`ring${i}`, { y: wave(size * (0.5 + i * 0.18), 0.25 + i * 0.09) }]));
 export const dragon = petSkeleton(
   2,
   150,
