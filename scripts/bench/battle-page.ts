@@ -16,7 +16,7 @@ const ZOMBIE_IDS = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21];
 const MAX_ZOMBIES = 45;
 /** So little health that zombies fall as fast as new ones come. */
 const ZOMBIE_HEALTH = 60;
-/** Frames from one new zombie to the next. */
+/** Layouts from one new zombie to the next: every frame has two. */
 const SPAWN_INTERVAL = 12;
 
 /** From here on random numbers are the same every time. */
@@ -42,17 +42,17 @@ const fights = {
     mgr_event.emit('onMapLoadCancel');
     gd.netData.bullet = 1e9;
     gd.setWeapomAtkType(2);
-    let frame = 0;
+    let layouts = 0;
     director.on('layout', () => {
       heal();
       const hero = mgr_game.playerTs;
-      if (!hero?.node || ++frame % SPAWN_INTERVAL || mgr_game.allloadMon.size >= MAX_ZOMBIES) return;
-      const type = ZOMBIE_IDS[(frame / SPAWN_INTERVAL) % ZOMBIE_IDS.length];
+      if (!hero?.node || ++layouts % SPAWN_INTERVAL || mgr_game.allloadMon.size >= MAX_ZOMBIES) return;
+      const type = ZOMBIE_IDS[(layouts / SPAWN_INTERVAL) % ZOMBIE_IDS.length];
       const node = mgr_pool.createN_mon();
       hero.node.parent!.addChild(node);
-      node.setPosition(hero.node.x + 330 * Math.cos(frame), hero.node.y + 420 * Math.sin(frame));
+      node.setPosition(hero.node.x + 330 * Math.cos(layouts), hero.node.y + 420 * Math.sin(layouts));
       const zombie = node.getComponent(pre_mon)!;
-      const Id = `map_1_f${frame}_${type}`;
+      const Id = `map_1_f${layouts}_${type}`;
       zombie.initInfo(type, Id, ZOMBIE_HEALTH);
       mgr_game.allloadMon.set(Id, { Id, mapId: mgr_game.inMapType, type, ts: zombie, mapType: mapType.outMap });
       zombie.initSetResponMon();

@@ -121,7 +121,7 @@ export class DuelRoutine {
     game.frameTime = FRAME_TIME;
     await game.until(() => game.find('layer_dayEnd2'), 'the end of a duel');
     await hand.wait(1);
-    this.diary.noteProgress();
+    this.diary.resetStuckTimer();
     this.diary.logOtherAction('duel');
     await this.closeScreens();
     const rank = (await this.loadLadder())?.userRank?.rank;

@@ -5,7 +5,7 @@ import { isScreenName } from '../../../src/views/host/registry';
 import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { TestGame } from '../../../tests/harness';
 import { CampUi } from './campUi';
-import { BonusRoutine } from './bonusRoutine';
+import { ChipsAndCardsRoutine } from './chipsAndCardsRoutine';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
 import { isCurrentMainTask, buttonsWithText, parseAmount, textOn, topScreen } from './visibleUi';
@@ -13,7 +13,7 @@ import type { Habit } from './habits';
 import type { Hand } from './hand';
 import { GearRoutine } from './gearRoutine';
 import { visitShop } from './shop';
-import { dependsOnClock } from './sideModeRoutine';
+import { mustWaitForRefill } from './sideModeRoutine';
 import { isSkipped, type PlayVariant } from './variants';
 import { WorkshopRoutine } from './workshopRoutine';
 
@@ -46,7 +46,7 @@ function canAfford(button: Node | null, gems: number): boolean {
 /** What he does in the camp before he goes out again: claims, heals, opens crates, recruits, equips and levels up. */
 export class CampRoutine {
   private readonly camp;
-  private readonly bonusRoutine;
+  private readonly chipsAndCardsRoutine;
   private readonly gearRoutine;
   private readonly workshopRoutine;
 
@@ -62,7 +62,7 @@ export class CampRoutine {
     this.camp = new CampUi(game, hand, closeScreens);
     this.gearRoutine = new GearRoutine(this.camp, habit, variant, diary);
     this.workshopRoutine = new WorkshopRoutine(this.camp, this.gearRoutine, variant, diary);
-    this.bonusRoutine = new BonusRoutine(game, diary, variant);
+    this.chipsAndCardsRoutine = new ChipsAndCardsRoutine(game, diary, variant);
   }
 
   async runErrands(): Promise<void> {
@@ -95,12 +95,12 @@ export class CampRoutine {
     for (const errand of isDue ? [...always, ...upgrades] : always) {
       await this.camp.backToCamp();
       await errand();
-      this.diary.updateBalances(true);
-      this.diary.noteProgress();
+      this.diary.countIncome();
+      this.diary.resetStuckTimer();
     }
     await this.camp.backToCamp();
     const { type } = game.gd.netData.taskRecord;
-    if (isDue) this.diary.noteMainTask(dependsOnClock(game.gd, type));
+    if (isDue) this.diary.noteMainTask(mustWaitForRefill(game.gd, type));
   }
 
   /** Between two fights he only heals. */
@@ -108,7 +108,7 @@ export class CampRoutine {
     await this.camp.backToCamp();
     await this.heal();
     await this.camp.backToCamp();
-    this.diary.updateBalances(true);
+    this.diary.countIncome();
   }
 
   /** Buys bandages before the gold goes elsewhere; false when there are still too few to go out. */
@@ -142,7 +142,7 @@ export class CampRoutine {
   private async claimTask(): Promise<void> {
     const { taskRecord } = this.game.gd.netData;
     for (let i = 0; i < 5 && taskRecord.state === 2 && (await this.hand.tap('n_task')); i++) {
-      this.diary.logCampAction('task');
+      this.diary.logUpkeep('task');
       await this.hand.wait(0.5);
       await this.closeScreens();
     }
@@ -165,7 +165,7 @@ export class CampRoutine {
       const gems = gd.netData.gem;
       if (gems < SUPPLIES_PRICE || !(await this.camp.open(button, 'layer_addRes'))) continue;
       if (canAfford(this.game.find('layer_addRes/btn_get'), gems) && (await this.hand.tap('layer_addRes/btn_get')))
-        this.diary.logCampAction('supplies');
+        this.diary.logUpkeep('supplies');
       await this.camp.backToCamp();
     }
   }
@@ -192,7 +192,7 @@ export class CampRoutine {
       await this.hand.tap('layer_clinic/btn_treat');
       await this.hand.wait(0.3);
     }
-    this.diary.logCampAction('food for wounds', food - gd.netData.food);
+    this.diary.logUpkeep('food for wounds', food - gd.netData.food);
   }
 
   /** Opens the chapters' chests that he has reached. */
@@ -209,7 +209,7 @@ export class CampRoutine {
       for (let chapter = chapterOf(mgr_game.curDay); chapter > chapterOf(day); chapter--)
         await this.hand.tap('ui_map/btn_left');
       const chests = Object.keys(days).filter((at) => days[at].reward && chapterOf(+at) === chapterOf(day));
-      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.logCampAction('chest');
+      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.logUpkeep('chest');
       await this.hand.wait(0.5);
       await this.closeScreens();
       for (let chapter = chapterOf(day); chapter < chapterOf(mgr_game.curDay); chapter++)
@@ -245,7 +245,7 @@ export class CampRoutine {
   private async draw(name: string, what: string): Promise<void> {
     for (let i = 0; i < MAX_TAPS && canAfford(this.game.find(name), this.gemsFor(what)); i++) {
       if (!(await this.hand.tap(name))) return;
-      this.diary.logCampAction(what);
+      this.diary.logUpkeep(what);
       await this.hand.wait(0.5);
       await this.camp.skipReveals();
     }
@@ -257,7 +257,7 @@ export class CampRoutine {
 
   /** Chips, props, cards and crystals. */
   private async improveChipsAndCards(): Promise<void> {
-    this.bonusRoutine.improveAll(this.party);
+    this.chipsAndCardsRoutine.improveAll(this.party);
     await this.hand.wait(0.1);
   }
 
@@ -288,8 +288,8 @@ export class CampRoutine {
       const ready = buttonsWithText('领取', screen).filter((button) => this.hand.isTappable(button));
       const [next] = [...ready, ...this.hand.tappableBadges(screen).filter((node) => !seen.has(node))];
       if (!next || !(await this.hand.tap(next))) break;
-      this.diary.logCampAction('claim');
-      this.diary.noteProgress();
+      this.diary.logUpkeep('claim');
+      this.diary.resetStuckTimer();
       await this.hand.wait(0.6);
       await this.camp.skipReveals();
       if (this.camp.hasBadge(next)) seen.add(next);

@@ -31,8 +31,8 @@ export interface DayLog {
   maxHealth: number;
   attack: number;
   /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
-  grownAttack: number;
-  grownToughness: number;
+  attackGrowthFactor: number;
+  toughnessGrowthFactor: number;
   /** Seconds in which a boss was on the screen. */
   bossTime: number;
   /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
@@ -42,7 +42,7 @@ export interface DayLog {
   /** Seconds of waiting for screens that close by themselves, all tries together. */
   waited: number;
   /** Seconds in which he pushed against something. */
-  stuckTime: number;
+  blockedTime: number;
   kills: number;
   zombies: number;
   /** Part of the health that was left at the end, and at its worst. */
@@ -64,8 +64,8 @@ export interface DayLog {
   earned: Record<string, number>;
   /** What the purse holds when the day is over. */
   purse: Record<string, number>;
-  /** What he claimed, bought and upgraded in the camp, and whatever else he did: how often. */
-  campActions: Record<string, number>;
+  /** How often he claimed, bought and upgraded what his daily routine looks after, and did anything else. */
+  upkeep: Record<string, number>;
   otherActions: Record<string, number>;
   /** Goals that he couldn't get to. */
   unreached: string[];
@@ -96,15 +96,15 @@ export class Diary {
   private allChestsOn = '';
   /** "date mode" */
   private readonly playedModes = new Set<string>();
-  /** When he last made progress of any kind. */
-  lastProgressAt = 0;
+  /** When he last got any further, or something ended: long after it he counts as stuck. */
+  stuckTimerStart = 0;
   private lastFightAt = 0;
   private lastHp = 0;
   private lastBullets = 0;
   private goldAtDusk = 0;
   private balances: Record<number, number> = {};
-  /** The player's own random generator. */
-  random: () => number = Math.random;
+  /** All that the player decides by chance comes from here, so that a seed always plays the same. */
+  playerRandom: () => number = Math.random;
   /** The main task's id and count, and the day since which they stand. */
   private mainTask = { progress: '', since: 0 };
   /** Days that he had won when he last did all his upgrades. */
@@ -124,8 +124,8 @@ export class Diary {
     return [...this.met];
   }
 
-  noteProgress(): void {
-    this.lastProgressAt = this.game().now;
+  resetStuckTimer(): void {
+    this.stuckTimerStart = this.game().now;
   }
 
   beginDay(day: number): void {
@@ -137,7 +137,7 @@ export class Diary {
         time: 0,
         fightTime: 0,
         aimlessTime: 0,
-        stuckTime: 0,
+        blockedTime: 0,
         kills: 0,
         zombies: 0,
         health: 1,
@@ -147,8 +147,8 @@ export class Diary {
         waited: 0,
         maxHealth: 0,
         attack: 0,
-        grownAttack: 1,
-        grownToughness: 1,
+        attackGrowthFactor: 1,
+        toughnessGrowthFactor: 1,
         bossTime: 0,
         bullets: 0,
         hits: 0,
@@ -165,13 +165,13 @@ export class Diary {
         earned: {},
         purse: {},
         otherActions: {},
-        campActions: {},
+        upkeep: {},
         unreached: [],
         tasksByDate: {},
         stalledTask: null,
       },
     };
-    this.updateBalances();
+    this.skipIncome();
     const { gd } = this.game();
     for (const { name, unLockDay } of Object.values(gd.mgr_table.getT_campBuildConfig())) {
       if ((unLockDay ?? 1) <= day) this.noteMet(name);
@@ -196,7 +196,7 @@ export class Diary {
       time: 0,
       fightTime: 0,
       aimlessTime: 0,
-      stuckTime: 0,
+      blockedTime: 0,
       kills: 0,
       lowestHealth: 1,
       searched: 0,
@@ -205,7 +205,7 @@ export class Diary {
     });
     Object.assign(this.day, { hits: 0, bandages: 0, unreached: [] });
     this.lastFightAt = this.lastHp = this.lastBullets = 0;
-    this.updateBalances();
+    this.skipIncome();
   }
 
   /**
@@ -228,8 +228,8 @@ export class Diary {
 
   noteGrowth(before: ReturnType<Diary['strength']>): void {
     const now = this.strength();
-    this.day.grownAttack *= now.attack / before.attack;
-    this.day.grownToughness *= now.toughness / before.toughness;
+    this.day.attackGrowthFactor *= now.attack / before.attack;
+    this.day.toughnessGrowthFactor *= now.toughness / before.toughness;
   }
 
   logOtherAction(what: string): void {
@@ -256,8 +256,8 @@ export class Diary {
     this.day.news.push(what);
   }
 
-  logCampAction(what: string, n = 1): void {
-    this.day.campActions[what] = (this.day.campActions[what] ?? 0) + n;
+  logUpkeep(what: string, n = 1): void {
+    this.day.upkeep[what] = (this.day.upkeep[what] ?? 0) + n;
   }
 
   noteDailyTasks(): void {
@@ -273,36 +273,44 @@ export class Diary {
 
   /**
    * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless it only
-   * depends on the clock.
+   * waits for what comes back with time.
    */
-  noteMainTask(dependsOnClock: boolean): void {
+  noteMainTask(mustWaitForRefill: boolean): void {
     const { gd } = this.game();
     const { id, state, type } = gd.netData.taskRecord;
     const progress = `${id} ${gd.getTaskNum()}`;
-    if (progress !== this.mainTask.progress || dependsOnClock) this.mainTask = { progress, since: this.day.day };
+    if (progress !== this.mainTask.progress || mustWaitForRefill) this.mainTask = { progress, since: this.day.day };
     const isWaiting = state === 1 && type !== enums.task.stageClear;
     this.day.stalledTask = isWaiting
       ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.mainTask.since }
       : null;
   }
 
-  /** Remembers what he has now; as income, whatever came in since the last call is counted for the day. */
-  updateBalances(isIncome = false, types: readonly number[] = LOGGED_ITEMS): void {
-    const { gd } = this.game();
-    const items = gd.mgr_table.getT_itemConfig();
+  private balanceNow(type: number): number {
+    return balanceOf(this.game().gd, type as TopValueType) || 0;
+  }
+
+  /** Counts as earned on this day whatever came in since income was last counted or skipped. */
+  countIncome(types: readonly number[] = LOGGED_ITEMS): void {
+    const items = this.game().gd.mgr_table.getT_itemConfig();
     for (const type of types) {
-      const now = balanceOf(gd, type as TopValueType) || 0;
+      const now = this.balanceNow(type);
       const gain = now - (this.balances[type] ?? now);
-      const name = items[type]?.name ?? String(type);
-      if (isIncome && gain > 0) this.noteMet(name);
-      if (isIncome && gain > 0) this.day.earned[name] = (this.day.earned[name] ?? 0) + gain;
       this.balances[type] = now;
+      if (gain <= 0) continue;
+      const name = items[type]?.name ?? String(type);
+      this.noteMet(name);
+      this.day.earned[name] = (this.day.earned[name] ?? 0) + gain;
     }
+  }
+  /** What came in up to now isn't counted. */
+  skipIncome(): void {
+    for (const type of LOGGED_ITEMS) this.balances[type] = this.balanceNow(type);
   }
 
   /** Called every frame. */
   update(seconds: number): void {
-    this.updateBalances(true, CONSUMABLES);
+    this.countIncome(CONSUMABLES);
     const { mgr_game } = this.game().gd;
     const hero = mgr_game.playerTs as gamePlayer | null;
     if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead || this.isInSideMode) return;
@@ -333,7 +341,7 @@ export class Diary {
     day.lowestHealth = Math.min(day.lowestHealth, day.health);
     day.time += seconds;
     if (now - this.lastFightAt < FIGHT_GRACE * 1000) day.fightTime += seconds;
-    if (mgr_game.killOutMapLoadMonNum > day.kills) this.noteProgress();
+    if (mgr_game.killOutMapLoadMonNum > day.kills) this.resetStuckTimer();
     day.kills = mgr_game.killOutMapLoadMonNum;
     day.zombies = mgr_game.outMapLoadMonMaxNum;
   }
@@ -360,14 +368,14 @@ export class Diary {
       `fight ${percent(d.fightTime / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
-      `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownToughness - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
+      `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.attackGrowthFactor - 1)} attack, +${percent(d.toughnessGrowthFactor - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),
-      `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.stuckTime > 1 ? `, caught ${Math.round(d.stuckTime)} s` : ''}`,
+      `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.blockedTime > 1 ? `, caught ${Math.round(d.blockedTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
       `new: ${d.news.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,
-      `bought: ${list(d.campActions)}`,
+      `bought: ${list(d.upkeep)}`,
       ...(Object.keys(d.otherActions).length ? [`did: ${list(d.otherActions)}`] : []),
       ...(d.unreached.length ? [`failed: ${d.unreached.join(', ')}`] : []),
     ].join(' | ');

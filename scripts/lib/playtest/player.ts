@@ -13,7 +13,7 @@ import { HABITS, habitAfterDefeats } from './habits';
 import { CALM_FRAME_TIME, FRAME_TIME, Hand } from './hand';
 import { skipToDay } from './skipDays';
 import type { ModeRun } from './modeRuns';
-import { giveWeapons, tacticOf, unlockMode } from './tactics';
+import { giveWeapons, tacticOf, makeModePlayable } from './tactics';
 import { SideModeRoutine } from './sideModeRoutine';
 import { VARIANTS } from './variants';
 
@@ -129,7 +129,7 @@ export class Player {
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
-    this.diary.random = randomGenerator(seed * 7919);
+    this.diary.playerRandom = randomGenerator(seed * 7919);
     const { storage, now } = this;
     this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
     await this.ladder.login(this.game);
@@ -142,12 +142,12 @@ export class Player {
     this.duelRoutine = new DuelRoutine(this.game, this.hand, this.diary, () => this.closeScreens());
     if (!this.diary.day) this.diary.beginDay(this.startMorning?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
-    this.diary.noteProgress();
+    this.diary.resetStuckTimer();
     // For every third player the page is closed during his first steps.
     const isFirst = this.launches === 1 && this.seed % 3 === 0;
-    this.interruptedAt = isFirst ? this.game.now + this.diary.random() * FIRST_STEPS_TIME * 1000 : Infinity;
+    this.interruptedAt = isFirst ? this.game.now + this.diary.playerRandom() * FIRST_STEPS_TIME * 1000 : Infinity;
     // The workshops have gone on without him.
-    this.diary.updateBalances(true);
+    this.diary.countIncome();
     await this.hand.wait(1);
     this.isCampDone = false;
   }
@@ -187,7 +187,7 @@ export class Player {
     const runs: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
     for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {
-      unlockMode(gd, mode);
+      makeModePlayable(gd, mode);
       const run = await this.sideModeRoutine.play(mode, tactic);
       const [error] = this.game.errors;
       if (error || !run) throw new PlaytestError('error', error ?? `day ${this.today}: no way there`);
@@ -242,7 +242,7 @@ export class Player {
       return;
     }
     if (diary.day.day < today) {
-      diary.updateBalances(true);
+      diary.countIncome();
       if (!this.isCampDone) await this.runErrands();
       this.onDayEnd(diary.endDay());
       diary.beginDay(today);
@@ -277,11 +277,11 @@ export class Player {
     }
     if (await this.campRoutine.startSortie()) {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
-      diary.noteProgress();
+      diary.resetStuckTimer();
       diary.beginSortie();
       this.naps = this.shopWaits = 0;
-      if (diary.random() < INTERRUPT_CHANCE)
-        this.interruptedAt = this.game.now + diary.random() * INTERRUPT_WITHIN * 1000;
+      if (diary.playerRandom() < INTERRUPT_CHANCE)
+        this.interruptedAt = this.game.now + diary.playerRandom() * INTERRUPT_WITHIN * 1000;
       this.sortieRoutine.reset(habitAfterDefeats(diary.day.lost, this.habitName));
       this.isCampDone = false;
     } else await this.closeGame(2);
@@ -290,13 +290,13 @@ export class Player {
   private async runErrands(): Promise<void> {
     const { diary } = this;
     this.isCampDone = true;
-    diary.updateBalances(true);
+    diary.countIncome();
     const before = this.strengthBefore ?? diary.strength();
     this.strengthBefore = null;
     await this.campRoutine.runErrands();
     diary.noteGrowth(before);
-    diary.updateBalances();
-    diary.noteProgress();
+    diary.skipIncome();
+    diary.resetStuckTimer();
   }
 
   /** Deals with a screen that has opened: takes what it offers and closes it. */
@@ -324,7 +324,7 @@ export class Player {
     for (let i = 0; i < buttons.length && !(await hand.tap(buttons[this.closeTries++ % buttons.length])); i++);
     await hand.wait(0.4);
     if (!isEnd || screen.valid) return;
-    diary.noteProgress();
+    diary.resetStuckTimer();
     // The day has been counted as won already: what comes next belongs to the new one.
     if (isWon) this.strengthBefore = diary.strength();
     else if (isNight) diary.day.isNightLost = true;
@@ -344,7 +344,7 @@ export class Player {
     const [error] = game.errors;
     if (error) throw new PlaytestError('error', error);
     const isTooLong = this.sortieRoutine.canAct && diary.day.time > MAX_SORTIE_TIME;
-    if (game.now - diary.lastProgressAt <= STUCK_AFTER * 1000 && !isTooLong) return;
+    if (game.now - diary.stuckTimerStart <= STUCK_AFTER * 1000 && !isTooLong) return;
     // On a sortie he gives up when he gets no further, and tries again.
     if (
       this.sortieRoutine.canAct &&
@@ -352,7 +352,7 @@ export class Player {
       (await this.sortieRoutine.giveUp())
     ) {
       diary.logOtherAction(GAVE_UP);
-      diary.noteProgress();
+      diary.resetStuckTimer();
     } else throw new PlaytestError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }
 

@@ -112,7 +112,7 @@ interface Group {
   playthroughs: readonly Playthrough[];
 }
 
-export function compare(playthroughs: readonly Playthrough[]): string[] {
+export function playtestTables(playthroughs: readonly Playthrough[]): string[] {
   const names = [...new Set(playthroughs.map(({ habit, variant }) => `${habit}, ${variant}`))];
   const groups = names.map((name) => ({
     name,

@@ -60,7 +60,7 @@ function hasGoodsForGold(gd: GD): boolean {
 }
 
 /** The main task can only go on later: attempts come back overnight, serum and the shop's goods with time. */
-export function dependsOnClock(gd: GD, type: number): boolean {
+export function mustWaitForRefill(gd: GD, type: number): boolean {
   if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
   const kind = MODE_KINDS.find((one) => one.task === type);
@@ -149,7 +149,7 @@ export class SideModeRoutine {
     }
     const score = SIDE_MODES[which]!.score?.(gd);
     await hand.wait(1);
-    this.diary.noteProgress();
+    this.diary.resetStuckTimer();
     const { name } = SIDE_MODES[which]!;
     this.diary.logOtherAction(name);
     this.diary.notePlayed(which);
@@ -169,7 +169,7 @@ export class SideModeRoutine {
     const ids = screen.getComponent(layer_selectSkill)!['skillList'].map(({ id }) => id);
     const isUseful = (id: number): boolean =>
       ids.includes(id) && (id !== HEALING_SKILL || this.sortieRoutine.health < HURT_BELOW);
-    const liked = skills === 'any' ? ids[Math.floor(this.diary.random() * ids.length)] : skills.find(isUseful);
+    const liked = skills === 'any' ? ids[Math.floor(this.diary.playerRandom() * ids.length)] : skills.find(isUseful);
     const { food } = gd.netData;
     if (liked !== undefined) await this.hand.tap(`btn_skill${ids.indexOf(liked)}`);
     if (gd.netData.food < food) return [liked!];

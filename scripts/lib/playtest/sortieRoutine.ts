@@ -164,7 +164,7 @@ export class SortieRoutine {
     const seen = this.seenCells.get(this.mapId)!;
     const before = seen.size;
     this.markSeen(x, y, seen);
-    if (seen.size > before && !this.isExplored) this.diary.noteProgress();
+    if (seen.size > before && !this.isExplored) this.diary.resetStuckTimer();
   }
 
   private markSeen(x: number, y: number, seen: Set<number>): void {
@@ -188,7 +188,7 @@ export class SortieRoutine {
       if (!this.isInView({ x, y }, hero.node)) continue;
       now.push({ id: Id, x, y, distance: 0 });
       const { hp } = (ts as pre_mon).curRoleDt;
-      if (hp < (this.foeHp.get(Id) ?? hp)) this.diary.noteProgress();
+      if (hp < (this.foeHp.get(Id) ?? hp)) this.diary.resetStuckTimer();
       this.foeHp.set(Id, hp);
       this.diary.noteMet(kinds[type].name);
       hasBoss ||= kinds[type].isBoss === BOSS_TYPE;
@@ -275,7 +275,7 @@ export class SortieRoutine {
     // Without a target they all stand behind walls and are no danger yet.
     else if (nearest && nearest.distance < range && (hero.holdsBlade || hero.atkTarget !== null)) {
       // He may hit them from elsewhere.
-      if (this.game.now - this.diary.lastProgressAt > FUTILE_TIME) this.wander();
+      if (this.game.now - this.diary.stuckTimerStart > FUTILE_TIME) this.wander();
       else this.hand.steer(0, 0);
     } else if (nearest && this.approach(hero, foes)) return;
     else if (mgr_game.curMapType === mapType.camp && this.game.now - this.lastFoeAt < CALM_TIME) this.hand.steer(0, 0);
@@ -347,7 +347,7 @@ export class SortieRoutine {
   private steerTo(x: number, y: number, from: Point): void {
     const { now } = this.game;
     if (now < this.sidestep.until) {
-      this.diary.day.stuckTime += TICK;
+      this.diary.day.blockedTime += TICK;
       this.hand.steer(this.sidestep.x, this.sidestep.y);
       return;
     }
@@ -368,7 +368,7 @@ export class SortieRoutine {
   }
 
   private startSidestep(milliseconds: number): void {
-    const angle = this.diary.random() * 2 * Math.PI;
+    const angle = this.diary.playerRandom() * 2 * Math.PI;
     this.sidestep = { x: Math.cos(angle), y: Math.sin(angle), until: this.game.now + milliseconds };
   }
 
@@ -404,7 +404,7 @@ export class SortieRoutine {
     const button = this.game.find('btn_jiaohu');
     if (!this.game.gd.mgr_game.allloadCol.has(goal.id)) {
       this.diary.day.searched++;
-      this.diary.noteProgress();
+      this.diary.resetStuckTimer();
       this.goal = null;
     } else if (button && button.opacity === 255) this.wantsSearch = true;
   }

@@ -37,8 +37,8 @@ export interface PlayedDay {
   /** The hero when he sets out: health, and damage a second. */
   maxHealth: number;
   attack: number;
-  grownAttack: number;
-  grownToughness: number;
+  attackGrowthFactor: number;
+  toughnessGrowthFactor: number;
   /** What more than half of them met for the first time. */
   news: string[];
 }
@@ -85,8 +85,8 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
           nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
           maxHealth: medianOf(({ maxHealth }) => maxHealth),
           attack: medianOf(({ attack }) => attack),
-          grownAttack: medianOf(({ grownAttack }) => grownAttack),
-          grownToughness: medianOf(({ grownToughness }) => grownToughness),
+          attackGrowthFactor: medianOf(({ attackGrowthFactor }) => attackGrowthFactor),
+          toughnessGrowthFactor: medianOf(({ toughnessGrowthFactor }) => toughnessGrowthFactor),
           news: commonNews(won.map(({ news }) => news)),
         };
       });
@@ -123,7 +123,9 @@ function describeGrowth(playthroughs: readonly Playthrough[]): string {
   const last = Math.max(...days.map(({ day }) => day));
   const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
     const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
-    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownToughness) >= 1 + NOTICEABLE_GAIN);
+    const felt = own.filter(
+      (day) => Math.max(day.attackGrowthFactor, day.toughnessGrowthFactor) >= 1 + NOTICEABLE_GAIN,
+    );
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
   return `  evenings that raise attack or toughness by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;

@@ -67,7 +67,7 @@ export function giveWeapons(gd: GD, { weapons }: Tactic): void {
 const MIN_FOOD = 500;
 
 /** Opens a mode as if he had played those before it far enough, with fuel and an attempt for it. */
-export function unlockMode(gd: GD, mode: GameMode): void {
+export function makeModePlayable(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modeGroups;
   const bestWaveFields = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;

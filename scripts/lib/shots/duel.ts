@@ -18,7 +18,7 @@ export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
   // The result is sent to no service.
-  gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _isTold, done) => done(1);
+  gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _showsErrors, done) => done(1);
   const started = startDuel(gd, ours, { ...who, data: theirs });
   if (!started.ok) throw new Error(started.why);
 }

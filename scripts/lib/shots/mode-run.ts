@@ -3,12 +3,12 @@ import type { GD } from '../../../src/center/GD';
 import { startRun } from '../../../src/center/sorties/start';
 import { enums, type GameMode } from '../../../src/configs';
 import { fillTeam, nextLevel } from '../playtest/modeTeams';
-import { unlockMode } from '../playtest/tactics';
+import { makeModePlayable } from '../playtest/tactics';
 
 /** `from`: levels or waves that are already won. */
 export function showModeRun(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
   const mode = enums.gameMode[name] as GameMode;
-  unlockMode(gd, mode);
+  makeModePlayable(gd, mode);
   fillTeam(gd, mode);
   gd.netData.gameModeEndLessDt.maxRecordNum = from;
   gd.netData.gameModeCataclysmDt.curLevelId = from;
