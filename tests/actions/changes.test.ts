@@ -15,7 +15,7 @@ it('the linter refuses a screen that changes the save by itself, however far awa
     'gd.gameTool.getCommonReward([])': true,
     '(gd.netData.gem += 5)': true,
     'gd.heroOf(0)': false,
-    'gd.refreshOffers()': false,
+    'gd.updateOffersForToday()': false,
   };
   for (const [call, isRefused] of Object.entries(calls))
     expect([call, await complains(call)]).toEqual([call, isRefused]);

@@ -104,7 +104,7 @@ describe('the lab', () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
     gd.addAutoResearchDays();
-    const counted = vi.spyOn(gd, 'countResearch');
+    const counted = vi.spyOn(gd, 'countResearchForTasks');
     for (let i = 0; i < 3; i++) {
       await game.open('ui_institute');
       game.tap(i ? 'btn_gacha' : 'btn_auto');

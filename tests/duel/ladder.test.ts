@@ -7,7 +7,7 @@ import { challengeRival, fetchLadderAndReward, uploadNewcomerTeam } from '../../
 import { Formation } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderState } from '../../src/center/hub/ladders';
-import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
+import { DUEL_MODES, type DuelMode } from '../../src/center/ladders/duelModes';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { neverAnswer, type TestGame } from '../harness';
@@ -207,9 +207,9 @@ it('an arena that couldn’t be reached can be asked again', async () => {
 });
 
 /** The ladder as the player finds it when he opens its screen. */
-async function fetchLadderState(game: TestGame, arena: Arena): Promise<LadderState> {
+async function fetchLadderState(game: TestGame, duelMode: DuelMode): Promise<LadderState> {
   let seen: LadderState | undefined;
-  fetchLadderAndReward(game.gd, arena, (_, ladder) => (seen = ladder));
+  fetchLadderAndReward(game.gd, duelMode, (_, ladder) => (seen = ladder));
   await game.wait(1);
   return seen!;
 }
@@ -224,21 +224,21 @@ it.each([
   async (name, _, isDelivered) => {
     settings.newcomersLadder = name === 'newcomers';
     onTestFinished(() => void (settings.newcomersLadder = false));
-    const arena = ARENAS[name];
+    const duelMode = DUEL_MODES[name];
     const page = new PageClosedBeforeAnswer(
       (url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1,
       isDelivered,
     );
     const game = await page.open(seasonStart(40) + 86_400_000);
     prepareSave.rich(game.gd);
-    arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
+    duelMode.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
     new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
     await game.wait(1);
-    const { rankList, userRank } = await fetchLadderState(game, arena);
+    const { rankList, userRank } = await fetchLadderState(game, duelMode);
     const rival = rankList[userRank!.rank - 5];
     challengeRival(
       game.gd,
-      arena,
+      duelMode,
       rival,
       () => true,
       () => {},
@@ -249,11 +249,11 @@ it.each([
 
     const again = await page.reopen(game);
     const { gd } = again;
-    const [, rewards] = gd.mgr_table.getT_otherConfig()[arena.rewardRow].data;
+    const [, rewards] = gd.mgr_table.getT_otherConfig()[duelMode.rewardRow].data;
     const points = rewards.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
     for (let i = 0; i < 2; i++) {
-      const { rank } = (await fetchLadderState(again, arena)).userRank!;
-      expect([rank, gd.netData.pvpPoint - pvpPoint, arena.record(gd).curUseNum]).toEqual([rival.rank, points, 1]);
+      const { rank } = (await fetchLadderState(again, duelMode)).userRank!;
+      expect([rank, gd.netData.pvpPoint - pvpPoint, duelMode.record(gd).curUseNum]).toEqual([rival.rank, points, 1]);
     }
   },
 );
@@ -267,20 +267,20 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   uploadNewcomerTeam(gd, () => {});
   await game.wait(1);
-  const { rankList } = await fetchLadderState(game, ARENAS.newcomers);
+  const { rankList } = await fetchLadderState(game, DUEL_MODES.newcomers);
   const { rank, userId } = rankList[94];
-  ARENAS.newcomers.begin(gd, rankList[94], () => {});
+  DUEL_MODES.newcomers.begin(gd, rankList[94], () => {});
   await game.wait(1);
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);
-  expect([(await fetchLadderState(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([
+  expect([(await fetchLadderState(game, DUEL_MODES.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([
     95, 1,
   ]);
   await skipDays(game, 20);
   const { gem } = gd.netData;
-  await fetchLadderState(game, ARENAS.newcomers);
+  await fetchLadderState(game, DUEL_MODES.newcomers);
   const paid = gd.netData.gem;
   expect([paid > gem, gd.mgr_game.isInNewPlayerPvp]).toEqual([true, 0]);
-  await fetchLadderState(game, ARENAS.newcomers);
+  await fetchLadderState(game, DUEL_MODES.newcomers);
   expect(gd.netData.gem).toBe(paid);
 });

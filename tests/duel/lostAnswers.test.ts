@@ -12,7 +12,7 @@ import {
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import type { LadderState } from '../../src/center/hub/ladders';
-import { ARENAS } from '../../src/center/ladders/arenas';
+import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import { endRun } from '../../src/center/sorties/end';
 import { isSpringTrialOpen, fetchBosses } from '../../src/center/sorties/springTrial';
 import { enums, settings } from '../../src/configs';
@@ -22,7 +22,7 @@ import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 
 const { commonType, gameMode, topValueType } = enums;
 const DAY = 86_400_000;
-const arena = ARENAS.duels;
+const duelMode = DUEL_MODES.duels;
 /** What a duel brings, won or swept. */
 const POINTS = 10;
 
@@ -56,7 +56,7 @@ class SlowLadder {
 
   async fetchLadderState(): Promise<LadderState> {
     let seen: LadderState | undefined;
-    fetchLadderAndReward(this.game.gd, arena, (_, ladder) => (seen = ladder));
+    fetchLadderAndReward(this.game.gd, duelMode, (_, ladder) => (seen = ladder));
     await this.game.wait(2);
     return seen!;
   }
@@ -67,7 +67,7 @@ class SlowLadder {
     const { rankList, userRank } = await this.fetchLadderState();
     const rival = rankList[userRank!.rank - 5];
     const isStillHere = (): boolean => true;
-    challengeRival(game.gd, arena, rival, isStillHere, () => {});
+    challengeRival(game.gd, duelMode, rival, isStillHere, () => {});
     await game.until(() => game.find('layer_crossStage'), 'loading screen');
     await game.until(() => !game.find('layer_crossStage'), 'duel');
     return rival.rank;
@@ -93,13 +93,13 @@ it('the last try of the day is swept once, however often somebody taps before th
   await ladder.winDuel();
   const { rankList } = await ladder.fetchLadderState();
   const { pvpPoint } = gd.netData;
-  gd.netData.pvpModeDt.curUseNum = arena.dailyAttempts - 1;
+  gd.netData.pvpModeDt.curUseNum = duelMode.dailyAttempts - 1;
   ladder.delay = 5000;
-  const taps = [0, 3, 4].map(async () => sweepRival(gd, arena, rankList.at(-1)!, () => {}).ok);
+  const taps = [0, 3, 4].map(async () => sweepRival(gd, duelMode, rankList.at(-1)!, () => {}).ok);
   await ladder.game.wait(20);
   expect([await Promise.all(taps), gd.netData.pvpModeDt.curUseNum]).toEqual([
     [true, false, false],
-    arena.dailyAttempts,
+    duelMode.dailyAttempts,
   ]);
   expect(gd.netData.pvpPoint - pvpPoint).toBe(POINTS);
 });
@@ -115,8 +115,8 @@ it('a duel and a sweep whose answers got lost are paid later, once; no other due
   expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
   const results: number[] = [];
   const onResult = (result: number): void => void results.push(result);
-  challengeRival(gd, arena, rankList[place - 2], () => true, onResult);
-  sweepRival(gd, arena, rankList.at(-1)!, onResult);
+  challengeRival(gd, duelMode, rankList[place - 2], () => true, onResult);
+  sweepRival(gd, duelMode, rankList.at(-1)!, onResult);
   await ladder.game.wait(5);
   expect([results, gd.mgr_game.isInBattle()]).toEqual([[3, 3], false]);
 

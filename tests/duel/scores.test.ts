@@ -2,7 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { seasonStart } from '../../services/calendar';
 import { scoreTiers } from '../../content/economy/ladders';
 import { prepareSave } from '../../scripts/lib/shots/saves';
-import { joinScoreLadder } from '../../src/center/actions/scoreLadder';
+import { resendRunsAndJoin } from '../../src/center/actions/scoreLadder';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { enums, settings } from '../../src/configs';
@@ -94,7 +94,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem]).toEqual([1, 210, paid]);
   env.fetch = fetch;
   for (let i = 0; i < 2; i++) {
-    joinScoreLadder(gd, () => {});
+    resendRunsAndJoin(gd, () => {});
     await game.wait(1);
     expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
   }

@@ -118,9 +118,9 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const claimed: unknown[] = [];
   const claimTwice = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
   if (sign) {
-    for (const _ of gd.eventDays(event as SignEventId)) gd.openNextSignInDay(event as SignEventId);
+    for (const _ of gd.eventSignInDays(event as SignEventId)) gd.openNextSignInDay(event as SignEventId);
     gd.sendPayRewards(sign.product);
-    for (const { goal } of gd.eventDays(event as SignEventId)) {
+    for (const { goal } of gd.eventSignInDays(event as SignEventId)) {
       for (const track of [0, 1] as const) claimTwice(() => claimEventDay(gd, event as SignEventId, track, goal));
     }
   }
@@ -260,7 +260,7 @@ it.each([
     const shown: CommonGetDt[] = [];
     gd.gameTool.showRewards = (list) => void shown.push(...list);
     game.now = start + (length + days - 1) * DAY + 60_000;
-    const [{ paid }] = gd.eventDays('blindBox');
+    const [{ paid }] = gd.eventSignInDays('blindBox');
     gd.beginDayIfDue();
     expect(shown).toHaveLength(open + paid.length);
     expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);

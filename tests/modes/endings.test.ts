@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
-import { resendReports } from '../../src/center/sorties/reports';
+import { resendRunResults } from '../../src/center/sorties/reports';
 import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
@@ -225,7 +225,7 @@ describe.each(MODES)('%s', (_, mode) => {
       if (hasReport && service === 'is gone') {
         const still = owned(gd);
         run.service = 'takes';
-        resendReports(gd, mode, () => {});
+        resendRunResults(gd, mode, () => {});
         await game.wait(1);
         expect([...owned(gd)], told).not.toEqual([...still]);
         game.tap('layer_commonGet/n_bg');

@@ -350,7 +350,7 @@ describe('a thousand runs and sweeps', () => {
         if (mode === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([drop, { cType: kind.slug, cId: 5, cNum: 1 }]);
         let end: RunEnd | null = null;
         endRun(gd, random() < 0.7, (it) => (end = it));
-        listed = end!.loot;
+        listed = end!.foundAndGranted;
       }
       // The gold in a pack depends on the day, and shards come in a box of random heroes.
       const opened = listed.map((one): CommonGetDt => {

@@ -5,7 +5,7 @@ import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
-import { ARENAS } from '../../src/center/ladders/arenas';
+import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
@@ -59,8 +59,8 @@ export class Climber {
     this.random = randomGenerator(seed);
     settings.newcomersLadder = which === 'newcomers';
   }
-  private get arena(): (typeof ARENAS)[LadderName] {
-    return ARENAS[this.which];
+  private get duelMode(): (typeof DUEL_MODES)[LadderName] {
+    return DUEL_MODES[this.which];
   }
 
   async play(days: number): Promise<void> {
@@ -94,7 +94,7 @@ export class Climber {
     if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
     // Shows what the camp has made meanwhile.
     if (game.find('layer_leaveTimeReward')) game.tap('layer_leaveTimeReward/btn_close');
-    const { paid, arena } = this;
+    const { paid, duelMode } = this;
     const { pays, isKept } = LADDERS[this.which];
     const known = paid.filter((key) => {
       const [season, round] = key.split(' ').map(Number);
@@ -103,7 +103,7 @@ export class Climber {
     paid.splice(0, Infinity, ...known);
     const original = gd[pays] as (round: number) => void;
     gd[pays] = function (this: GD, ...[round = 0]: [round?: number]) {
-      paid.push(`${arena.record(gd).curSeason} ${round}`);
+      paid.push(`${duelMode.record(gd).curSeason} ${round}`);
       original.call(this, round);
     };
     this.isShaky = true;
@@ -120,17 +120,17 @@ export class Climber {
       // The list is scrolled to the nearest rivals.
       const rival = rivals[rivals.length - 2] ?? rivals[0];
       if (!rival) continue;
-      const before = this.arena.record(gd).curUseNum;
+      const before = this.duelMode.record(gd).curUseNum;
       game.tap(rival);
       await game.wait(4);
       if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== enums.uiWindowType.outMap) continue;
       // Sometimes the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
-      gd.open('layer_dayEnd2', this.random() < 0.75 ? SIDE_MODES[this.arena.mode]!.endCodeWhenWon! : LOST_RESULT);
+      gd.open('layer_dayEnd2', this.random() < 0.75 ? SIDE_MODES[this.duelMode.gameMode]!.resultWhenWon! : LOST_RESULT);
       await game.until(() => game.find('layer_dayEnd2'));
       await game.wait(12);
-      expect(this.arena.record(gd).curUseNum - before).toBeLessThanOrEqual(1);
+      expect(this.duelMode.record(gd).curUseNum - before).toBeLessThanOrEqual(1);
       if (this.random() < 0.1) return;
       game.tap('layer_dayEnd2/btn_close');
       await game.wait(4);
@@ -188,13 +188,13 @@ export class Climber {
   private async readLadder(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;
-    this.arena.fetchLadder(gd, false, (_, ladder) => {
+    this.duelMode.fetchLadder(gd, false, (_, ladder) => {
       if (!ladder?.userRank) return;
       this.seasons.add(ladder.season);
       this.ranks.push(ladder.userRank.rank);
-      if (this.arena.dueReward(gd, ladder)?.rewards.length) owed = `${ladder.season} ${(ladder.period ?? 1) - 1}`;
+      if (this.duelMode.dueReward(gd, ladder)?.rewards.length) owed = `${ladder.season} ${(ladder.period ?? 1) - 1}`;
     });
-    this.arena.log(gd, (_, log) => {
+    this.duelMode.log(gd, (_, log) => {
       const attacksOnHim = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);
       this.timesAttacked += attacksOnHim.length;
     });

@@ -12,7 +12,7 @@ import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from
 import type { GD } from '../../src/center/GD';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { parseReward } from '../../src/center/gameTool/rewards';
-import { ARENAS } from '../../src/center/ladders/arenas';
+import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import type { NetData } from '../../src/center/record';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
@@ -308,10 +308,10 @@ export class Traveller {
   /** Sweeps a rival below him, or fights one above. */
   private async visitArena(): Promise<void> {
     const { gd, game } = this;
-    const arena = ARENAS.duels;
+    const duelMode = DUEL_MODES.duels;
     this.step('looks at the arena');
     let seen: Parameters<Parameters<typeof fetchLadderAndReward>[2]>[1];
-    fetchLadderAndReward(gd, arena, (_, ladder) => (seen = ladder));
+    fetchLadderAndReward(gd, duelMode, (_, ladder) => (seen = ladder));
     await game.wait(this.delay ? 11 : 0.2);
     if (!seen?.userRank || gd.mgr_game.isInBattle()) return;
     const { rankList, userRank } = seen;
@@ -319,7 +319,7 @@ export class Traveller {
     const below = rankList[userRank.rank];
     if (below && this.random() < 0.6) {
       this.step('sweeps');
-      sweepRival(gd, arena, below, (result) => {
+      sweepRival(gd, duelMode, below, (result) => {
         if (result !== 3 && gd.mgr_game.isInBattle()) this.countInterruption('sweep answered in a fight');
       });
       return;
@@ -329,11 +329,11 @@ export class Traveller {
     this.step('challenges');
     let isAnswered = false;
     const told = (): void => void (isAnswered = true);
-    if (!challengeRival(gd, arena, above, () => true, told).ok) return;
+    if (!challengeRival(gd, duelMode, above, () => true, told).ok) return;
     await game.wait(this.delay ? 22 : 0.5);
     if (!isAnswered || !gd.mgr_game.isInBattle()) return;
     await this.fightOn(
-      () => gd.open('layer_dayEnd2', SIDE_MODES[arena.mode]!.endCodeWhenWon!),
+      () => gd.open('layer_dayEnd2', SIDE_MODES[duelMode.gameMode]!.resultWhenWon!),
       'layer_dayEnd2',
       'duel',
     );
@@ -364,7 +364,7 @@ export class Traveller {
       const isWon = this.random() < 0.6;
       const end = (): void => {
         if (isTimed) gd.open('layer_gameModeEnd', mode);
-        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.endCodeWhenWon! : 2);
+        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.resultWhenWon! : 2);
       };
       await this.fightOn(end, screen, 'run');
       return;
@@ -482,7 +482,7 @@ export class Traveller {
       left.push(...open.map(({ type, id, num }) => asGems({ cType: type, cId: id, cNum: num })));
     }
     if (sign?.state(before).superGift) {
-      const days = gd.eventDays(event as SignEventId).filter(({ isReached }) => isReached);
+      const days = gd.eventSignInDays(event as SignEventId).filter(({ isReached }) => isReached);
       left.push(...days.flatMap(({ paid }) => paid.map(({ reward }) => asGems(reward))));
     }
     let hasNext = false;
@@ -511,7 +511,7 @@ export class Traveller {
     await this.close(this.phone, 1000);
     for (const code of this.sentCodes) this.sendCode(code);
     await this.game.wait(70);
-    fetchLadderAndReward(this.gd, ARENAS.duels, () => {});
+    fetchLadderAndReward(this.gd, DUEL_MODES.duels, () => {});
     await this.game.wait(5);
     this.check();
     const { gd } = this;

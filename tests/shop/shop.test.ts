@@ -89,8 +89,8 @@ describe('what was bought for a day', () => {
     for (const product of ['82', '95', '97']) gd.sendPayRewards(product);
     const { gem, blueKey, goldKey } = gd.netData;
     game.now += DAY;
-    gd.refreshOffers();
-    gd.refreshOffers();
+    gd.updateOffersForToday();
+    gd.updateOffersForToday();
     // The step's 25, and 20 and 150 of the two cards.
     expect(gd.netData).toMatchObject({ gem: gem + 195, blueKey: blueKey + 1, goldKey: goldKey + 1 });
     expect(gd.netData.snakeGiftInfo).toMatchObject({ getNum: 0, buyGiftIdList: [0] });
@@ -107,7 +107,7 @@ describe('what was bought for a day', () => {
     expect([gd.netData.gem, gd.whyNotSold('14')]).toEqual([480 + 150, '现在不能购买！']);
     await closeRewards();
     game.now += 7 * DAY;
-    gd.refreshOffers();
+    gd.updateOffersForToday();
     game.step(0.1);
     expect([game.text('btn_getNormal'), gd.whyNotSold('14')]).toEqual(['30元 购买', null]);
   });

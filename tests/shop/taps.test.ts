@@ -85,7 +85,7 @@ it.each(['new', 'middle', 'rich'])(
         for (const name of SCREENS) gd.emit('onShowUI', { name, isShow: false });
         if (random() < 0.2) {
           game.now += DAY;
-          gd.refreshOffers();
+          gd.updateOffersForToday();
         }
         gd.mgr_game.curUiWindow = enums.uiWindowType.shop;
         // One with nothing left to sell closes itself.

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { TeamEditor } from '../../src/center/actions/teamEditor';
+import { UnorderedTeam } from '../../src/center/actions/unorderedTeam';
 import { enums, settings } from '../../src/configs';
 import {
   Camera,
@@ -328,7 +328,7 @@ describe('a night', () => {
     game.tap('btn_northBtn');
     expect(opened).toMatchObject([{ name: 'layer_roleFollow', args: [2] }]);
     const [uid] = Object.keys(gd.netData.friendInfo).map(Number);
-    new TeamEditor(gd, 2).toggle(uid);
+    new UnorderedTeam(gd, 2).toggle(uid);
 
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
     gd.mgr_game.toNight();

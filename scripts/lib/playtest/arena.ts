@@ -9,14 +9,14 @@ import {
 } from '../../../src/center/actions/duels';
 import { Formation } from '../../../src/center/actions/formation';
 import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
-import { ARENAS } from '../../../src/center/ladders/arenas';
+import { DUEL_MODES } from '../../../src/center/ladders/duelModes';
 import { defines, enums } from '../../../src/configs';
 import type { TestGame } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
-const ARENA = ARENAS.duels;
+const DUEL_MODE = DUEL_MODES.duels;
 /** Number of the team that defends him against others. */
 const DEFENCE_TEAM = 2;
 const TEAM_SIZE = 6;
@@ -69,15 +69,15 @@ export class DuelRoutine {
   /** Uses up the attempts of this date. */
   async playToday(): Promise<void> {
     const { gd } = this.game;
-    const tries = ARENA.dailyAttempts - ARENA.record(gd).curUseNum;
-    if (gd.mgr_game.curDay < defines.pvpModeUnlockDay || !ARENA.isOpen(gd) || tries <= 0) return;
+    const tries = DUEL_MODE.dailyAttempts - DUEL_MODE.record(gd).curUseNum;
+    if (gd.mgr_game.curDay < defines.pvpModeUnlockDay || !DUEL_MODE.isOpen(gd) || tries <= 0) return;
     await this.sendTeam();
     let isWinning = true;
     for (let left = tries; left > 0; left--) {
       const ladder = await this.loadLadder();
       if (!ladder?.userRank) break;
       const own = ladder.userRank.rank || ladder.rankList.length + 1;
-      const above = ladder.rankList.find(({ rank }) => rank >= own - ARENA.maxChallengeDistance && rank < own);
+      const above = ladder.rankList.find(({ rank }) => rank >= own - DUEL_MODE.maxChallengeDistance && rank < own);
       const below = ladder.rankList.find(({ rank }) => rank > own);
       if (above && isWinning) isWinning = await this.fight(above, own);
       else if (below) await this.sweep(below);
@@ -100,7 +100,7 @@ export class DuelRoutine {
 
   private async loadLadder(): Promise<LadderState | undefined> {
     let seen: LadderState | undefined;
-    fetchLadderAndReward(this.game.gd, ARENA, (_, ladder) => (seen = ladder));
+    fetchLadderAndReward(this.game.gd, DUEL_MODE, (_, ladder) => (seen = ladder));
     await this.hand.wait(1);
     await this.closeScreens();
     return seen;
@@ -111,7 +111,7 @@ export class DuelRoutine {
     const { gd } = game;
     challengeRival(
       gd,
-      ARENA,
+      DUEL_MODE,
       rival,
       () => true,
       () => {},
@@ -129,7 +129,7 @@ export class DuelRoutine {
   }
 
   private async sweep(rival: LadderEntry): Promise<void> {
-    sweepRival(this.game.gd, ARENA, rival, () => {});
+    sweepRival(this.game.gd, DUEL_MODE, rival, () => {});
     this.diary.logOtherAction('duel swept');
     await this.hand.wait(1);
     await this.closeScreens();

@@ -148,7 +148,7 @@ export class ChipsAndCardsRoutine {
     const { gd } = this.game;
     gd.recoverInstitutePower();
     if (!gd.hasSerum() || gd.isResearchLimitReached()) return;
-    gd.countResearch();
+    gd.countResearchForTasks();
     while (gd.hasSerum() && !gd.isResearchLimitReached()) {
       gd.research();
       this.diary.logUpkeep('research');

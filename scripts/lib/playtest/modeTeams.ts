@@ -1,5 +1,5 @@
-import { Formation } from '../../../src/center/actions/formation';
-import { TeamEditor } from '../../../src/center/actions/teamEditor';
+import { BRIDGE_FORMATION_ID, Formation } from '../../../src/center/actions/formation';
+import { UnorderedTeam } from '../../../src/center/actions/unorderedTeam';
 import type { GD } from '../../../src/center/GD';
 import { whyHardLevelLocked } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
@@ -7,7 +7,7 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode } = enums;
 
-/** Numbers of the line-ups: the cataclysm's, and the party's for modes without one of their own. */
+/** Each an `UnorderedTeam`: the cataclysm's, and the party for modes without a team of their own. */
 const CATACLYSM_TEAM = 7;
 const PARTY_TEAM = 1;
 
@@ -16,11 +16,11 @@ export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
   if (which === mode.brokenBridge) {
-    const bridgeTeam = new Formation(gd, 1);
+    const bridgeTeam = new Formation(gd, BRIDGE_FORMATION_ID);
     for (const uid of [0, ...heroes]) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
     return bridgeTeam.members.filter((uid) => uid > 0).length;
   }
-  const team = new TeamEditor(
+  const team = new UnorderedTeam(
     gd,
     SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM),
   );

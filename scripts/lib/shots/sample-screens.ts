@@ -1,5 +1,5 @@
 import { profileOf, botTeam } from '../../../services/ladder/bots';
-import { ARENAS } from '../../../src/center/ladders/arenas';
+import { DUEL_MODES } from '../../../src/center/ladders/duelModes';
 import type { LadderEntry } from '../../../src/center/hub/ladders';
 import { chooseRival } from '../../../src/center/actions/duels';
 import type { GD } from '../../../src/center/GD';
@@ -65,12 +65,12 @@ const SCORE_LADDER = RANKING.map(({ headicon: headpic, damage, roleSkinId, melee
   ...one,
   ...{ headpic, score: Math.round(damage / 2400), data: JSON.stringify({ roleSkinId, meleeWId }) },
 }));
-const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUEL_LADDER[8]);
+const meetRival = (gd: GD): boolean => chooseRival(gd, DUEL_MODES.duels, DUEL_LADDER[8]);
 /** The rival has the same team as the player. */
 function meetOneself(gd: GD): void {
   gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   gd.gameTool.initPvPDate();
-  chooseRival(gd, ARENAS.duels, { ...DUEL_LADDER[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
+  chooseRival(gd, DUEL_MODES.duels, { ...DUEL_LADDER[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
 }
 
 /** Arguments for the screens' `show`. */

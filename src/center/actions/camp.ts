@@ -98,14 +98,14 @@ export function researchCard(gd: GD, isAway = false): ActionResult<{ card: Commo
  * The first research of a series, which counts for the tasks. Closing the lab before it has found anything costs
  * nothing.
  */
-export function researchFirstCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
+export function researchAndCountForTasks(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
-  if (done.ok) gd.countResearch();
+  if (done.ok) gd.countResearchForTasks();
   return done;
 }
 
-/** Returns the cards that were found while the lab was closed, and clears the list. */
-export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
+/** Returns the cards that were found, and credited, while the lab was closed. From now on they count as seen. */
+export function takeUnseenCards(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);
   return found;

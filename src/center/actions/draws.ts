@@ -130,11 +130,11 @@ export function collectBlindBoxes(gd: GD, done?: () => void): ActionResult {
   });
 }
 
-/** A broken pot, and whether it held a common reward (0), a great one (1) or the key to the next floor (2). */
 export interface BrokenPot {
   /** Counted from 0. */
   pot: number;
-  content: 0 | 1 | 2;
+  /** A common reward (0), a great one (1) or the key to the next floor (2). */
+  prizeKind: 0 | 1 | 2;
 }
 
 /** Breaks a pot, or all unbroken ones of its row until the key is found. */
@@ -151,7 +151,7 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): ActionResult<Dra
     const { type, id, num, rewardType } = gd.selectReward();
     gd.getBoxReward(target + 1);
     info.drawNum++;
-    pots.push({ pot: target, content: rewardType });
+    pots.push({ pot: target, prizeKind: rewardType });
     drawn.push({ cType: type, cId: id, cNum: num });
     if (rewardType === KEY_REWARD) break;
   }

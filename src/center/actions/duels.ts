@@ -4,11 +4,11 @@ import type { ExchangeGoods } from '../events/events';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { LadderEntry, LadderState } from '../hub/ladders';
-import type { Arena } from '../ladders/arenas';
+import type { DuelMode } from '../ladders/duelModes';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
 import { grantRewards } from '../sorties/rewards';
-import { hasOpenReport, resendReports, reportRun } from '../sorties/reports';
+import { hasOpenReport, resendRunResults, reportRun } from '../sorties/reports';
 import { claim } from './claims';
 import { balanceOf, canSpend, deduct, failure, type ActionResult } from './result';
 
@@ -16,11 +16,15 @@ const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
 /** Fetches the ladder, loads the player's uploaded team from it, and pays the season reward that is due. */
-export function fetchLadderAndReward(gd: GD, arena: Arena, done: (result: number, ladder?: LadderState) => void): void {
+export function fetchLadderAndReward(
+  gd: GD,
+  duelMode: DuelMode,
+  done: (result: number, ladder?: LadderState) => void,
+): void {
   const { gameTool } = gd;
   const handleLadder = (result: number, ladder?: LadderState): void => {
     if (result !== callResult.success || !ladder) return done(result, ladder);
-    const prize = arena.dueReward(gd, ladder);
+    const prize = duelMode.dueReward(gd, ladder);
     if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
     if (ladder.userRank) {
       gameTool.pvpOwnInfo = gameTool.readUploadedTeam(ladder.userRank.data);
@@ -30,7 +34,7 @@ export function fetchLadderAndReward(gd: GD, arena: Arena, done: (result: number
     }
     done(result, ladder);
   };
-  resendReports(gd, arena.mode, () => arena.fetchLadder(gd, true, handleLadder));
+  resendRunResults(gd, duelMode.gameMode, () => duelMode.fetchLadder(gd, true, handleLadder));
 }
 
 /** Uploads the team as it is today before the newcomers' ladder opens. `done` is called even when that fails. */
@@ -42,7 +46,7 @@ export function uploadNewcomerTeam(gd: GD, done: () => void): void {
 }
 
 /** Selects the rival to look at or to fight. False when his team can't be read. */
-export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
+export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boolean {
   const { gameTool } = gd;
   const isReal = entry.userId !== 0;
   const team = isReal ? gameTool.readUploadedTeam(entry.data) : null;
@@ -54,16 +58,16 @@ export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
     roleTitle: Number(entry.roleTitle) || 0,
     data: team!,
   };
-  if (!isReal) arena.useDummyRival(gd);
+  if (!isReal) duelMode.useDummyRival(gd);
   gameTool.initPvPAll();
   return true;
 }
 
 /** Why there is no duel today. */
-function checkDuel(gd: GD, arena: Arena): ActionResult {
-  const { curUseNum, followList } = arena.record(gd);
-  if (!arena.isOpen(gd)) return failure(SEASON_OVER_TIP);
-  if (curUseNum >= arena.dailyAttempts) return failure(enums.tipStr.challengeNotEnough);
+function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
+  const { curUseNum, followList } = duelMode.record(gd);
+  if (!duelMode.isOpen(gd)) return failure(SEASON_OVER_TIP);
+  if (curUseNum >= duelMode.dailyAttempts) return failure(enums.tipStr.challengeNotEnough);
   if (!followList.includes(LEADER_UID)) return failure(enums.tipStr.playerNotUp);
   return { ok: true };
 }
@@ -74,22 +78,22 @@ function checkDuel(gd: GD, arena: Arena): ActionResult {
  */
 export function challengeRival(
   gd: GD,
-  arena: Arena,
+  duelMode: DuelMode,
   rival: LadderEntry,
   isStillHere: () => boolean,
   done: (result: number) => void,
 ): ActionResult {
-  const check = checkDuel(gd, arena);
+  const check = checkDuel(gd, duelMode);
   if (!check.ok) return check;
   if (rival.userId && !gd.gameTool.readUploadedTeam(rival.data)) return failure('对方的阵容无法读取，换一位挑战吧');
   const { mgr_game } = gd;
   const requestId = ++mgr_game.lastDuelRequestId;
-  resendReports(gd, arena.mode, () => {
+  resendRunResults(gd, duelMode.gameMode, () => {
     // The ladder handles one duel at a time: a new one would overwrite a result that it hasn't confirmed.
-    if (hasOpenReport(gd, arena.mode)) return done(callResult.noAnswer);
-    arena.begin(gd, rival, (result) => {
+    if (hasOpenReport(gd, duelMode.gameMode)) return done(callResult.noAnswer);
+    duelMode.begin(gd, rival, (result) => {
       const isDue = result === callResult.success && requestId === mgr_game.lastDuelRequestId && isStillHere();
-      if (isDue && chooseRival(gd, arena, rival)) startRun(gd, arena.mode);
+      if (isDue && chooseRival(gd, duelMode, rival)) startRun(gd, duelMode.gameMode);
       done(result);
     });
   });
@@ -97,12 +101,17 @@ export function challengeRival(
 }
 
 /** Beats somebody with a worse rank without a fight. It pays as soon as the ladder has accepted it. */
-export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): ActionResult {
-  const check = checkDuel(gd, arena);
+export function sweepRival(
+  gd: GD,
+  duelMode: DuelMode,
+  rival: LadderEntry,
+  done: (result: number) => void,
+): ActionResult {
+  const check = checkDuel(gd, duelMode);
   if (!check.ok) return check;
-  const { mode } = arena;
-  const { attempts, rewards: rewardsOf } = SIDE_MODES[mode]!;
-  const run = { mode, isWon: true, level: 0, score: 0 };
+  const { gameMode } = duelMode;
+  const { attempts, rewards: rewardsOf } = SIDE_MODES[gameMode]!;
+  const run = { mode: gameMode, isWon: true, level: 0, score: 0 };
   const rewards = rewardsOf(gd, run);
   const { userId, rank, openid } = rival;
   attempts!.use(gd, 1);

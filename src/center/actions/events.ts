@@ -37,7 +37,7 @@ export function openDrawChests(gd: GD, id: TaskEventId): ActionResult {
 
 /** Claims a day of the event's sign-in rewards: the free one, or all paid ones. */
 export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: number, done?: () => void): ActionResult {
-  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventDays(id), track, day);
+  const waiting = (): CommonGetDt[] => claimableRewards(gd.eventSignInDays(id), track, day);
   return claim(gd, {
     rewards: waiting(),
     isClaimable: () => waiting().length > 0,

@@ -11,8 +11,14 @@ const EMPTY = -1;
 /** Of each ladder, a day. */
 export const UPLOADS_PER_DAY = 10;
 
-/** By the number with which a screen asks for them: the bridge, the arena, the newcomers' ladder. */
-const MODES: Readonly<Record<number, GameMode>> = { 1: mode.brokenBridge, 2: mode.pvp, 3: mode.newPlayerPvp };
+/** The bridge's formation, by the number with which a screen asks for it. */
+export const BRIDGE_FORMATION_ID = 1;
+/** By such a number: the bridge, the arena, the newcomers' ladder. An `UnorderedTeam` has numbers of its own. */
+const MODES: Readonly<Record<number, GameMode>> = {
+  [BRIDGE_FORMATION_ID]: mode.brokenBridge,
+  2: mode.pvp,
+  3: mode.newPlayerPvp,
+};
 
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
 type UploadCallback = (result: number) => void;

@@ -152,8 +152,8 @@ export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{
   const amounts = gd.resetLevel(kind, key);
   const refund = asItems(amounts);
   if (!refund.length) return failure();
-  gd.noteRefund(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
-  if (kind !== prop) gd.noteRefund(sixDayTaskType.upWeapon, levels);
+  gd.dontCountAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
+  if (kind !== prop) gd.dontCountAgain(sixDayTaskType.upWeapon, levels);
   gd.gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true, refund };
 }
@@ -205,7 +205,7 @@ function finishMerge(
   countForTasks(gd, { event: enums.eventTaskType.compose });
   countForTasks(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
-  gd.noteRefund(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
+  gd.dontCountAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
   gd.gameTool.creditRewards(refund);
   gearHasChanged(gd, kind);
   return { ok: true, made, refund };

@@ -3,9 +3,9 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
 import type { ScoreLadderState } from '../hub/scoreLadder';
-import { rewardsAt } from '../ladders/arenas';
+import { rewardsAt } from '../ladders/duelModes';
 import { startRun } from '../sorties/start';
-import { resendReports } from '../sorties/reports';
+import { resendRunResults } from '../sorties/reports';
 import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
@@ -15,9 +15,9 @@ const { gameMode, tipStr } = enums;
 export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
 
-/** Registers the player with the ladder before its screen opens. */
-export const joinScoreLadder = (gd: GD, done: (result: number) => void): void =>
-  resendReports(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
+/** Before the ladder opens: runs whose report got lost are reported again and paid, then the player is registered. */
+export const resendRunsAndJoin = (gd: GD, done: (result: number) => void): void =>
+  resendRunResults(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
 /** The boss of the player's tier. */
 export function startScoreRun(gd: GD): ActionResult {

@@ -32,7 +32,7 @@ export const eventBadges = toolMixin({
   },
   /** A sign-in day can be claimed: a free one, or a paid one that was bought. */
   hasClaimableEventDay(id: SignEventId): boolean {
-    return this.gd.eventDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
+    return this.gd.eventSignInDays(id).some(({ free, paid }) => hasState([...free, ...paid], rewardState.claimable));
   },
   /** A milestone can be claimed. Rewards that the player owns already don't count. */
   hasClaimableMilestone(id: MilestoneEventId): boolean {

@@ -132,8 +132,8 @@ export const events = hubMixin({
     const unclaimed = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
       sign.loadRewards?.(this);
-      for (const { goal } of this.eventDays(id as SignEventId)) {
-        const paid = claimableRewards(this.eventDays(id as SignEventId), trackKind.paid, goal);
+      for (const { goal } of this.eventSignInDays(id as SignEventId)) {
+        const paid = claimableRewards(this.eventSignInDays(id as SignEventId), trackKind.paid, goal);
         if (paid.length) this.markEventDay(id as SignEventId, trackKind.paid, goal);
         unclaimed.push(...paid);
       }
@@ -239,7 +239,7 @@ export const events = hubMixin({
     record.lastLoginTime = this.serverTime;
     if (!isFirst) this.openNextSignInDay(id);
   },
-  eventDays(id: SignEventId): TrackStep[] {
+  eventSignInDays(id: SignEventId): TrackStep[] {
     const { sign } = EVENTS[id];
     const { signDay } = sign.state(this.netData);
     return Array.from({ length: sign.days(this) }, (_, i) => {

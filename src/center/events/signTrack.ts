@@ -29,7 +29,7 @@ export interface SignTrack {
 type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
 
 /** For events whose record lists the claimed days. */
-export function claimedDaysTrack(
+export function usualSignTrack(
   sale: TrackSale,
   state: (netData: NetData) => ActivitySignState,
   rewardsOf: (game: GameMgr) => EventRewards,

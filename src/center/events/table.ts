@@ -33,7 +33,7 @@ import {
   type NetData,
   type Time,
 } from '../record';
-import { claimedDaysTrack, celebrationTrack, type SignTrack } from './signTrack';
+import { usualSignTrack, celebrationTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
 export type TaskEventId = 'turnTable' | 'blindBox' | 'celebration' | DrawEventId;
@@ -219,7 +219,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
       onClose: ['upDateOpenBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: infoOf, drawsField: 'boxDrawNum' },
-    sign: claimedDaysTrack(
+    sign: usualSignTrack(
       { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
       infoOf,
       (game) => game.drawEventStates[id],
@@ -317,7 +317,7 @@ export const EVENTS: Events = {
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
     chest: { ...DEFAULT_CHEST, record: (netData) => netData.openBlindBoxDt, drawsField: 'allDrawNum' },
-    sign: claimedDaysTrack(
+    sign: usualSignTrack(
       {
         product: defines.openBlindBoxSignGift,
         dayPrice: defines.openBoxTwoSignCost,
@@ -445,7 +445,7 @@ export const EVENTS: Events = {
       record: (netData) => netData.openBoxInfo,
       reset: (netData, run) => (netData.openBoxInfo = newOpenBoxInfo(run)),
     },
-    sign: claimedDaysTrack(
+    sign: usualSignTrack(
       {
         product: defines.openBoxSignGift,
         dayPrice: defines.openBoxSignCost,

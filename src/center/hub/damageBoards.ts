@@ -1,4 +1,4 @@
-import type { BossHitFacts } from '../record';
+import type { BossHitDetails } from '../record';
 import { handleResponse } from './ladders';
 import { hubMixin } from './mixin';
 
@@ -47,13 +47,13 @@ export const damageBoards = hubMixin({
     );
   },
   /** The boss who is fought now. */
-  bossOfToday(): BossHitFacts {
+  bossOfToday(): BossHitDetails {
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     return { boss, day };
   },
   /** Reports damage done to a boss: 0 accepted, 1 refused, 2 not reached. With the same `id` it counts only once. */
-  upNewYearBossDamageDt(damage: number, done: (code: number) => void, facts?: BossHitFacts, id = 0): void {
-    const { boss, day } = facts ?? this.bossOfToday();
+  upNewYearBossDamageDt(damage: number, done: (code: number) => void, hit?: BossHitDetails, id = 0): void {
+    const { boss, day } = hit ?? this.bossOfToday();
     const { playerInfo, weaponBag } = this.netData;
     const body = {
       id,

@@ -114,7 +114,7 @@ export const days = hubMixin({
     this.beginDay();
     this.renewEventTasks();
     this.countLogin();
-    this.refreshOffers();
+    this.updateOffersForToday();
     this.resetDiscountGiftTime();
     this.mgr_game.updateDay();
     this.gameTool.isHaveRed_task();
@@ -178,8 +178,11 @@ export const days = hubMixin({
     this.sendNetData();
   },
 
-  /** Daily updates of all offers. A second call on the same day changes nothing. */
-  refreshOffers(): void {
+  /**
+   * Ends cards that have run out, credits what was bought and not claimed, and opens what today brings. A second call on
+   * the same day changes nothing.
+   */
+  updateOffersForToday(): void {
     this.resetMonthCard();
     this.isCanAddThreeDayGift();
     this.isCanAddDailyDealGift();

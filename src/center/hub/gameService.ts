@@ -23,7 +23,7 @@ export const gameService = hubMixin({
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
       this.prepareToday();
-      this.refreshOffers();
+      this.updateOffersForToday();
       this.resetDiscountGiftTime();
       done(true);
     });

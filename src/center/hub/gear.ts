@@ -32,7 +32,7 @@ export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag
 };
 
 /** One kind for each bag of gear: melee weapons and guns share theirs. */
-export const GEAR_BAG_KINDS = [
+export const ONE_KIND_PER_BAG = [
   equipType.meleeW,
   equipType.armor,
   equipType.belt,
@@ -117,7 +117,7 @@ export const gear = hubMixin({
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [equipType.slug] : GEAR_BAG_KINDS;
+    const kinds = isChips ? [equipType.slug] : ONE_KIND_PER_BAG;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;
@@ -208,7 +208,7 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    if (this.skipAlreadyCounted(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
+    if (this.takeUncounted(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // When all gear is at its last level, the task is done: no more levels are possible.

@@ -1,8 +1,8 @@
 import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
-import type { DuelFacts, RunFacts, RunResult, ScoreFacts } from '../record';
+import type { DuelDetails, ReportDetails, RunResult, ScoreDetails } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { LEVELLED_BAGS, GEAR_BAG_KINDS } from './gear';
+import { LEVELLED_BAGS, ONE_KIND_PER_BAG } from './gear';
 import { hubMixin } from './mixin';
 
 const { gameMode, task, topValueType: item } = enums;
@@ -79,7 +79,7 @@ const GOLD_PER_MATERIAL = 78;
  */
 function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
-  for (const kind of GEAR_BAG_KINDS) {
+  for (const kind of ONE_KIND_PER_BAG) {
     for (const key of Object.keys(netData[LEVELLED_BAGS[kind]!])) {
       const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
       const cost = OLD_LEVEL_COST[quality];
@@ -114,13 +114,13 @@ const LADDERS_WITH_REPORT = [
 /** Unanswered reports used to be stored in the record of each ladder; now they are in `netData.sent`. */
 function moveOpenReports(gd: GD): void {
   for (const [mode, name] of LADDERS_WITH_REPORT) {
-    const record = gd.netData[name] as { sent?: Partial<RunResult & DuelFacts & ScoreFacts> | null };
+    const record = gd.netData[name] as { sent?: Partial<RunResult & DuelDetails & ScoreDetails> | null };
     const { isWon = true, score = 0, ...facts } = record.sent ?? {};
     const run = { mode, isWon, level: 0, score };
     if (record.sent) {
       gd.netData.sent.push({
         run,
-        facts: facts as RunFacts,
+        facts: facts as ReportDetails,
         pays: SIDE_MODES[mode]!.rewards(gd, run),
         at: gd.serverTime,
       });

@@ -43,7 +43,7 @@ export const research = hubMixin({
   },
 
   /** Counts a series of researches as one for the tasks. */
-  countResearch(): void {
+  countResearchForTasks(): void {
     if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
     this.countTaskInAllEvents(enums.eventTaskType.studyCard, 1);
     this.gameTool.isHaveCardUpLevelRed();

@@ -107,18 +107,18 @@ export const tasks = hubMixin({
   /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.skipAlreadyCounted(counter, amount);
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.takeUncounted(counter, amount);
     // Kills are too frequent for an update of the badge, which follows at home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.updateSixDayBadges();
     this.sendNetData();
   },
-  /** Notes that gold or levels which were counted have been refunded. */
-  noteRefund(counter: number, amount: number): void {
+  /** For refunds: the next gold or levels of that amount were counted before. */
+  dontCountAgain(counter: number, amount: number): void {
     const { sixDayAgain } = this.netData;
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
-  /** The part of an amount that counts: refunded levels and gold that are spent again were counted before. */
-  skipAlreadyCounted(counter: number, amount: number): number {
+  /** The part of an amount that counts. The rest is taken off what `dontCountAgain` has noted. */
+  takeUncounted(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;

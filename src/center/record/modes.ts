@@ -44,7 +44,7 @@ export interface RunResult {
 }
 
 /** The rival of a duel, and his rank. */
-export interface DuelFacts {
+export interface DuelDetails {
   userId: number;
   rank: number;
   /** The rival's id at the game service, by which the newcomers' ladder sweeps him. */
@@ -53,21 +53,21 @@ export interface DuelFacts {
   fight?: number;
   isSwept?: boolean;
 }
-export interface ScoreFacts {
+export interface ScoreDetails {
   season: number;
 }
 /** The boss of the spring trial that was hit. */
-export interface BossHitFacts {
+export interface BossHitDetails {
   boss: number;
   day: number | string;
 }
-export type RunFacts = DuelFacts | ScoreFacts | BossHitFacts | Record<string, never>;
+export type ReportDetails = DuelDetails | ScoreDetails | BossHitDetails | Record<string, never>;
 
 /** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
 export interface PendingReport {
   run: RunResult;
-  /** What the service needs besides the result: the rival, the season or the boss. */
-  facts: RunFacts;
+  /** Details that the service needs besides the result: the rival, the season or the boss. */
+  facts: ReportDetails;
   /** Rewards that are credited when the service accepts it. */
   pays: readonly string[];
   /** Time of the report, by which the service recognises a repeated one. */

@@ -15,7 +15,7 @@ export interface RunEnd extends RunResult, Payout {
   /** A new best result. */
   isBest: boolean;
   /** Everything that was found or paid, with one entry for each item. */
-  loot: CommonGetDt[];
+  foundAndGranted: CommonGetDt[];
 }
 
 /** Whether it is a paper cutting, which zombies drop during the kill-drop event: it is credited at once. */
@@ -43,22 +43,22 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const ownLoot = sideMode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.creditedFinds] : onTheWay;
   const heldLoot = sideMode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
   const rewards = sideMode.rewards(gd, run);
-  const gearBoxBonus = sideMode.gearBoxBonus?.(gd);
+  const rewardsPerGearBox = sideMode.rewardsPerGearBox?.(gd);
 
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
-    const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.needsScore);
+    const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.ignoresZeroScore);
     if (!isPaid && reportStatus !== 'noResponse') sideMode.attempts?.use(gd, -1);
     const payout = isPaid
-      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], gearBoxBonus)
-      : { displayedRewards: [], granted: [], isBest: false };
+      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], rewardsPerGearBox)
+      : { rewardSummary: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    onSettled({ ...run, ...payout, reportStatus, loot: mergeRewards([...ownLoot, ...payout.granted]) });
+    onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards([...ownLoot, ...payout.granted]) });
   };
   if (sideMode.reopenArenaFlag) mgr_game[sideMode.reopenArenaFlag] = true;
-  if (sideMode.service && (run.score || !sideMode.needsScore))
-    reportRun(gd, run, sideMode.service.facts(gd), rewards, finish);
+  if (sideMode.service && (run.score || !sideMode.ignoresZeroScore))
+    reportRun(gd, run, sideMode.service.reportDetails(gd), rewards, finish);
   else finish(callResult.success);
   gd.resumeSaving();
   return run;

@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { RunFacts, RunResult, PendingReport } from '../record';
+import type { ReportDetails, RunResult, PendingReport } from '../record';
 import { bestScore, SIDE_MODES } from './sideModes';
 import { grantRewards, type Payout } from './rewards';
 
@@ -34,11 +34,11 @@ function sendReport(gd: GD, report: PendingReport, isFirstTry: boolean, done: (r
 export function reportRun(
   gd: GD,
   run: RunResult,
-  facts: RunFacts,
+  details: ReportDetails,
   pays: readonly string[],
   done: (result: number) => void,
 ): void {
-  const report: PendingReport = { run, facts, pays, at: Math.floor(gd.serverTime) };
+  const report: PendingReport = { run, facts: details, pays, at: Math.floor(gd.serverTime) };
   gd.netData.sent.push(report);
   gd.sendNetData();
   sendReport(gd, report, true, done);
@@ -48,7 +48,7 @@ export function reportRun(
  * Sends unanswered reports again, and pays them when the service answers. It also pays for a refusal: the service may
  * have accepted the first report, or the season may have ended since. `done` runs when nothing more can be settled.
  */
-export function resendReports(gd: GD, mode: GameMode, done: () => void): void {
+export function resendRunResults(gd: GD, mode: GameMode, done: () => void): void {
   const next = openReports(gd, mode).find((report) => !inFlight.has(report));
   if (!next) return done();
   sendReport(gd, next, false, (result) => {
@@ -58,7 +58,7 @@ export function resendReports(gd: GD, mode: GameMode, done: () => void): void {
       result === callResult.success ? grantRunRewards(gd, next.run, rewards) : grantRewards(gd, rewards);
     gd.emit('autoServerDt');
     gd.gameTool.showRewards(granted);
-    resendReports(gd, mode, done);
+    resendRunResults(gd, mode, done);
   });
 }
 
@@ -67,9 +67,9 @@ export function grantRunRewards(
   gd: GD,
   run: RunResult,
   rewards: readonly CommonGetDt[],
-  gearBoxBonus?: readonly CommonGetDt[],
+  rewardsPerGearBox?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
-  const pay = grantRewards(gd, rewards, gearBoxBonus);
+  const pay = grantRewards(gd, rewards, rewardsPerGearBox);
   const isBest = updateBest(gd, run);
   SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };

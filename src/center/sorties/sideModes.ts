@@ -4,10 +4,10 @@ import { getBigNumString } from '../../libs/tool/values';
 import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
-import { ARENAS, type Arena } from '../ladders/arenas';
+import { DUEL_MODES, type DuelMode } from '../ladders/duelModes';
 import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { BossHitFacts, RunFacts, ModesRecord, RunResult, PendingReport } from '../record';
+import type { BossHitDetails, ReportDetails, ModesRecord, RunResult, PendingReport } from '../record';
 import { whyHardLevelLocked, cataclysmLevelName } from './levels';
 import { springLockReason } from './springTrial';
 import { tierRewards, type Tier } from './rewards';
@@ -36,7 +36,7 @@ export const reportStatusOf = (result: number): ReportStatus =>
 /** For modes whose runs must be accepted by a service. */
 interface RunService {
   /** What the service needs besides the result. */
-  facts(gd: GD): RunFacts;
+  reportDetails(gd: GD): ReportDetails;
   /** Sends the report. `isFirstTry`: it wasn't sent before, and the player is told why it is refused. */
   report(gd: GD, report: PendingReport, isFirstTry: boolean, done: (result: number) => void): void;
 }
@@ -71,7 +71,7 @@ export interface SideMode {
   /** Price of a run. */
   cost: Cost;
   attempts?: Attempts;
-  /** The player chooses the team before the run: its number, as `TeamEditor` takes it. */
+  /** The player chooses the team before the run: its number, as `UnorderedTeam` takes it. */
   teamId?: number;
   /** Whether it is listed at all. */
   isShown?(gd: GD): boolean;
@@ -86,8 +86,8 @@ export interface SideMode {
   sweep?: Sweep;
 
   // Ending
-  /** With it `layer_dayEnd2` opens when the mode is won. Timed modes have none, and a result screen of their own. */
-  endCodeWhenWon?: number;
+  /** The result that `layer_dayEnd2` shows for a win. Timed modes have none, and a result screen of their own. */
+  resultWhenWon?: number;
   /** Names the level, or why the run has ended. Without it the name of the mode is shown. */
   subtitle?(gd: GD): string;
   /** Names the best fighters. */
@@ -99,14 +99,14 @@ export interface SideMode {
   isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Added to every box of gear among the rewards. */
-  gearBoxBonus?(gd: GD): CommonGetDt[];
+  rewardsPerGearBox?(gd: GD): CommonGetDt[];
   /** Saves what else changes when a run counts. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
   /** Set after a duel, so that the arena's screen opens again. */
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run with a score of 0 doesn't count. */
-  needsScore?: boolean;
+  ignoresZeroScore?: boolean;
 }
 
 type BestRecord = {
@@ -247,7 +247,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
     bestField: ['gameModeEndLessDt', field],
     rewards: (gd, run) => tierRewards(tiersOf(gd, run.mode), run.score),
-    gearBoxBonus: ({ gameTool }) =>
+    rewardsPerGearBox: ({ gameTool }) =>
       [
         item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(WHITE_BOX_SKILL)[1]),
         item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(GREEN_BOX_SKILL)[1]),
@@ -276,11 +276,11 @@ function resetDuel({ mgr_game }: GD): void {
 
 export const NO_SCORE = '0分无法扫荡！';
 
-const arenaService = (arena: Arena): RunService => ({
-  facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
+const duelService = (duelMode: DuelMode): RunService => ({
+  reportDetails({ gameTool: { pvpRivalInfo }, mgr_game }) {
     return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
   },
-  report: arena.report,
+  report: duelMode.report,
 });
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
@@ -314,7 +314,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countRunForTasks: countHard,
       rewards: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
-    endCodeWhenWon: 1,
+    resultWhenWon: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once. Loot was credited when it was found.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
@@ -343,7 +343,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countForTasks(gd, { main: task.cataclysm });
     },
     entranceCloseEvent: 'onCloseChallengeUi',
-    endCodeWhenWon: 4,
+    resultWhenWon: 4,
     subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isLootHeldBack: true,
     rewards: () => [],
@@ -367,7 +367,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     countRunForTasks: countSortie,
     entranceCloseEvent: 'onCloseChallengeUi',
-    endCodeWhenWon: 6,
+    resultWhenWon: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
@@ -398,14 +398,14 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
-    endCodeWhenWon: 5,
+    resultWhenWon: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
-    needsScore: true,
+    ignoresZeroScore: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
-      facts: () => ({}),
+      reportDetails: () => ({}),
       report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },
@@ -428,15 +428,15 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: () => {},
     },
-    endCodeWhenWon: 8,
+    resultWhenWon: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
-    needsScore: true,
+    ignoresZeroScore: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
     service: {
-      facts: (gd) => gd.bossOfToday(),
+      reportDetails: (gd) => gd.bossOfToday(),
       report: (gd, { run, facts, at }, _, done) =>
-        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BossHitFacts, at),
+        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BossHitDetails, at),
     },
   },
 
@@ -449,12 +449,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     teamId: 6,
     entranceCloseEvent: 'onCloseChallengeUi',
-    endCodeWhenWon: 3,
+    resultWhenWon: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
       tierRewards(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
     service: {
-      facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
+      reportDetails: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
       report: reportScore,
     },
   },
@@ -469,12 +469,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    endCodeWhenWon: 7,
+    resultWhenWon: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
-    service: arenaService(ARENAS.duels),
+    service: duelService(DUEL_MODES.duels),
   },
 
   [mode.newPlayerPvp]: {
@@ -487,11 +487,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    endCodeWhenWon: 9,
+    resultWhenWon: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isNewPVPreturn',
     rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
-    service: arenaService(ARENAS.newcomers),
+    service: duelService(DUEL_MODES.newcomers),
   },
 };

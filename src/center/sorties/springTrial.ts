@@ -4,9 +4,9 @@ import { claim } from '../actions/claims';
 import type { ActionResult } from '../actions/result';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { rewardsAt } from '../ladders/arenas';
+import { rewardsAt } from '../ladders/duelModes';
 import { grantRewards } from './rewards';
-import { resendReports } from './reports';
+import { resendRunResults } from './reports';
 
 /** States of a boss's reward, after it was killed. */
 const REWARD_READY = 1;
@@ -69,7 +69,7 @@ export function fetchBosses(gd: GD, done: (status: SpringTrialStatus | null) => 
         days: days.length,
       });
     });
-  gd.withServerTime(() => resendReports(gd, enums.gameMode.newYearBossTest, fetch));
+  gd.withServerTime(() => resendRunResults(gd, enums.gameMode.newYearBossTest, fetch));
 }
 
 export type KillRewardState = 0 | typeof REWARD_READY | typeof REWARD_CLAIMED;
@@ -95,7 +95,7 @@ export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: ()
 }
 
 /** Called when the trial's screen opens: begins a new season, and keeps the last one's reward due. */
-export function enterSpringTrial(gd: GD): void {
+export function refreshSpringSeason(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }

@@ -56,10 +56,10 @@ export function sweep(
     if (reportStatus === 'rejected') attempts?.use(gd, -1);
     if (reportStatus === 'accepted') countRunForTasks?.(gd);
     const payout =
-      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { displayedRewards: [], granted: [] };
+      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { rewardSummary: [], granted: [] };
     done({ reportStatus, ...payout });
   };
-  if (sideMode.service) reportRun(gd, run, sideMode.service.facts(gd), rewards, finish);
+  if (sideMode.service) reportRun(gd, run, sideMode.service.reportDetails(gd), rewards, finish);
   else finish(callResult.success);
   return { ok: true };
 }

@@ -1,6 +1,6 @@
 import { challengeRival, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
-import type { Arena } from '../../center/ladders/arenas';
+import type { DuelMode } from '../../center/ladders/duelModes';
 import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
 import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
@@ -120,7 +120,7 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
 
 /** Base of both ladders of duels. */
 export abstract class ArenaView extends BaseView {
-  protected abstract readonly arena: Arena;
+  protected abstract readonly duelMode: DuelMode;
   /** The formation that the editor opens with. */
   protected abstract readonly formationId: number;
 
@@ -151,11 +151,11 @@ export abstract class ArenaView extends BaseView {
   }
 
   override start(): void {
-    const { gd, arena } = this;
+    const { gd, duelMode } = this;
     const left = (end: number): string => setContinuedTime3(end - gd.serverTime);
     this.schedule(this.refreshOnNewDay, 1);
     startCountdown(this.find('lbl_seasonTime', Label), () => {
-      const end = arena.end(gd);
+      const end = duelMode.end(gd);
       if (!end) return '';
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
@@ -177,7 +177,7 @@ export abstract class ArenaView extends BaseView {
 
   private ifOpen(then: () => void): void {
     this.requests.ifFree(() => {
-      if (this.arena.isOpen(this.gd)) then();
+      if (this.duelMode.isOpen(this.gd)) then();
       else this.showTip(SEASON_OVER);
     });
   }
@@ -192,7 +192,7 @@ export abstract class ArenaView extends BaseView {
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
     this.requests.ask((answered) =>
-      fetchLadderAndReward(this.gd, this.arena, (result, ladder) =>
+      fetchLadderAndReward(this.gd, this.duelMode, (result, ladder) =>
         answered(() => {
           if (result === callResult.success && ladder) this.showLadder(ladder);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
@@ -212,18 +212,18 @@ export abstract class ArenaView extends BaseView {
     ladder.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(ladder.rankList);
     const { maxOffset } = this.scroll;
-    const first = Math.min(ladder.userRank?.rank ?? 0, this.arena.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
+    const first = Math.min(ladder.userRank?.rank ?? 0, this.duelMode.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
     this.scroll.offset = Math.max(0, Math.min(first * (RANK_ROW.h + GAP), maxOffset));
   }
 
   private showOwn(): void {
-    const { gd, ladder, arena } = this;
-    const tier = arena.tier(gd, ladder);
+    const { gd, ladder, duelMode } = this;
+    const tier = duelMode.tier(gd, ladder);
     gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
-    this.find('lbl_group', Label).text = arena.tierName ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
+    this.find('lbl_group', Label).text = duelMode.tierName ?? gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
     const rank = ladder?.userRank?.rank ?? 0;
     Object.assign(this.find('n_own').findDeep('n_title')!, TITLE_PLACE);
-    const rankText = rank > 0 && rank <= arena.rankedPlayers ? String(rank) : '未上榜';
+    const rankText = rank > 0 && rank <= duelMode.rankedPlayers ? String(rank) : '未上榜';
     showRanked(this, this.find('n_own'), { ...ownProfile(gd), rank: rankText, score: '' });
   }
 
@@ -253,7 +253,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private createRow(entry: LadderEntry): Node {
-    const { gd, arena } = this;
+    const { gd, duelMode } = this;
     const node = instantiate(row('n_row'));
     Object.assign(node.findDeep('n_title')!, TITLE_PLACE);
     showRanked(this, node, this.rankedOf(entry));
@@ -261,14 +261,14 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
     const above = (this.ladder?.userRank?.rank ?? 0) - entry.rank;
-    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.maxChallengeDistance;
+    button.active = duelMode.isOpen(gd) && above !== 0 && above <= duelMode.maxChallengeDistance;
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
-    textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.dailyAttempts}`;
+    textIn(node, 'lbl_num').text = `${duelMode.record(gd).curUseNum}/${duelMode.dailyAttempts}`;
     // Only the next higher rank has the main colour.
     if (isSweep) setButtonTone(button, 'green');
-    else if (above > 1 && entry.rank < arena.rankedPlayers) setButtonTone(button, 'cream');
+    else if (above > 1 && entry.rank < duelMode.rankedPlayers) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.ifFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }
@@ -279,7 +279,7 @@ export abstract class ArenaView extends BaseView {
     this.requests.ask((answered) =>
       challengeRival(
         this.gd,
-        this.arena,
+        this.duelMode,
         entry,
         () => this.valid,
         (result) => answered(() => this.onLadderAnswer(result)),
@@ -288,7 +288,7 @@ export abstract class ArenaView extends BaseView {
   }
   private sweep(entry: LadderEntry): void {
     this.requests.ask((answered) =>
-      sweepRival(this.gd, this.arena, entry, (result) =>
+      sweepRival(this.gd, this.duelMode, entry, (result) =>
         answered(() => {
           if (result === callResult.success) this.refresh();
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.rewardsLater);
@@ -305,7 +305,7 @@ export abstract class ArenaView extends BaseView {
   private inspect(entry: LadderEntry): void {
     this.ifOpen(() => {
       if (!entry.userId) return;
-      if (chooseRival(this.gd, this.arena, entry)) this.gd.open('layer_pvpInfo');
+      if (chooseRival(this.gd, this.duelMode, entry)) this.gd.open('layer_pvpInfo');
       else this.showTip('对方的阵容无法读取');
     });
   }
@@ -317,7 +317,7 @@ export abstract class ArenaView extends BaseView {
   private readLog(): void {
     this.ifOpen(() =>
       this.requests.ask((answered) =>
-        this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
+        this.duelMode.log(this.gd, (result, log?: FightLogEntry[]) =>
           answered(() => {
             if (result === callResult.success) this.gd.open('layer_pvpFightLog', log ?? []);
             else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);

@@ -1,4 +1,4 @@
-import type { RankRewards } from '../../center/ladders/arenas';
+import type { RankRewards } from '../../center/ladders/duelModes';
 import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
 /** Rewards of the boss trial by rank. */

@@ -1,5 +1,5 @@
 import { parseReward } from '../../center/gameTool/rewards';
-import type { RankRewards } from '../../center/ladders/arenas';
+import type { RankRewards } from '../../center/ladders/duelModes';
 import { component, instantiate, Label, Sprite, type NodeSpec } from '../../engine';
 import { pageArrows, card, image, label, list, node, popup } from '../../ui';
 import { BaseView } from '../host/baseView';

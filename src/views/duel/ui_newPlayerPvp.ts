@@ -1,4 +1,4 @@
-import { ARENAS } from '../../center/ladders/arenas';
+import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { ArenaView, arenaScreen } from './arena';
 
 /** Page of the rules screen. */
@@ -7,7 +7,7 @@ const RULES_PAGE = 7;
 /** The newcomers' ladder: one tier, one reward. */
 export class ui_newPlayerPvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_newPlayerPvp', '新人擂台', false);
-  protected readonly arena = ARENAS.newcomers;
+  protected readonly duelMode = DUEL_MODES.newcomers;
   protected readonly formationId = 3;
 
   override onLoad(): void {

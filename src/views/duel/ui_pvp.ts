@@ -1,4 +1,4 @@
-import { ARENAS } from '../../center/ladders/arenas';
+import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { ArenaView, arenaScreen } from './arena';
 
 /** Page of the rules screen. */
@@ -7,7 +7,7 @@ const RULES_PAGE = 5;
 /** The ladder of duels with seasons, tiers and a shop. */
 export class ui_pvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
-  protected readonly arena = ARENAS.duels;
+  protected readonly duelMode = DUEL_MODES.duels;
   protected readonly formationId = 2;
 
   override onLoad(): void {

@@ -34,7 +34,7 @@ export class EventSign extends BaseView {
   show(event: SignEventId): void {
     this.event = event;
     this.refresh();
-    const steps = this.gd.eventDays(event);
+    const steps = this.gd.eventSignInDays(event);
     const firstClaimable = steps.find(({ free, paid }) =>
       [...free, ...paid].some(({ state }) => state === rewardState.claimable),
     );
@@ -46,7 +46,7 @@ export class EventSign extends BaseView {
     const { sign } = EVENTS[event];
     const { superGift, signDay } = sign.state(gd.netData);
     const product = gd.productIdToReward[sign.product];
-    this.days.show(gd.eventDays(event), (track, day) => this.claim(track, day));
+    this.days.show(gd.eventSignInDays(event), (track, day) => this.claim(track, day));
     this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
     this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
     btn_buy.active = !!product;

@@ -98,7 +98,7 @@ export class layer_openBox extends EventDrawScreen {
     const { pots, won } = result;
     this.playDraw(
       (done) => {
-        for (const { pot, content } of pots) this.pots[pot].smash(content > 0);
+        for (const { pot, prizeKind } of pots) this.pots[pot].smash(prizeKind > 0);
         this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE_TIME);
         this.scheduleOnce(done, SHOW_TIME);
       },

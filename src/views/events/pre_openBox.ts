@@ -27,9 +27,9 @@ export class pre_openBox extends BaseView {
     );
   }
 
-  /** `hasPrize`: a special reward or the key was in it. */
-  smash(hasPrize: boolean): void {
-    this.play(hasPrize ? 'open2' : 'open');
+  /** `hasGreatPrize`: a special reward or the key was in it. */
+  smash(hasGreatPrize: boolean): void {
+    this.play(hasGreatPrize ? 'open2' : 'open');
   }
 
   private play(clip: string): void {

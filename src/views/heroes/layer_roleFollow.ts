@@ -1,5 +1,5 @@
 import { toggleCompanionsStayClose } from '../../center/actions/heroes';
-import { TeamEditor } from '../../center/actions/teamEditor';
+import { UnorderedTeam } from '../../center/actions/unorderedTeam';
 import { isPlayerHeroWounded } from '../../center/sorties/defeatHints';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
@@ -41,7 +41,7 @@ export class layer_roleFollow extends BaseView {
     onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
-  private team = new TeamEditor(this.gd, 1);
+  private team = new UnorderedTeam(this.gd, 1);
   private nextFc: (() => void) | undefined;
 
   override onLoad(): void {
@@ -52,7 +52,7 @@ export class layer_roleFollow extends BaseView {
 
   /** `onOk` runs when the player confirms, before the pop-up closes. */
   show(teamId: number, onOk?: () => void): void {
-    this.team = new TeamEditor(this.gd, teamId);
+    this.team = new UnorderedTeam(this.gd, teamId);
     this.nextFc = onOk;
   }
 
@@ -65,10 +65,10 @@ export class layer_roleFollow extends BaseView {
       if (isPlayerHeroWounded(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
     }
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
-    if (team.isParty) this.stage.useFourPlaces();
+    if (team.isMainLineTeam) this.stage.useFourPlaces();
     this.showFigures();
     this.sort();
-    if (team.isParty) this.scheduleOnce(this.guide, 0.1);
+    if (team.isMainLineTeam) this.scheduleOnce(this.guide, 0.1);
   }
 
   // The team

@@ -1,4 +1,4 @@
-import { Formation, UPLOADS_PER_DAY } from '../../center/actions/formation';
+import { BRIDGE_FORMATION_ID, Formation, UPLOADS_PER_DAY } from '../../center/actions/formation';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { callResult } from '../../libs/network/http';
@@ -31,7 +31,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     fillCell: (cell) => this.fillCell(cell),
     onTap: (cell) => this.choose(cell),
   });
-  private team = new Formation(this.gd, 1);
+  private team = new Formation(this.gd, BRIDGE_FORMATION_ID);
   private onDone: (() => void) | undefined;
   private readonly requests = new RequestGuard(this);
 
@@ -42,7 +42,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `onDone` runs when the team is confirmed or uploaded. */
-  show(formationId = 1, onDone?: () => void): void {
+  show(formationId = BRIDGE_FORMATION_ID, onDone?: () => void): void {
     this.team = new Formation(this.gd, formationId);
     this.onDone = onDone;
   }

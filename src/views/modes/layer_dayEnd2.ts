@@ -89,7 +89,7 @@ export class layer_dayEnd2 extends ResultView {
     this.find('btn_close').y -= HINTS_HEIGHT;
   }
 
-  private fill({ mode, score, isBest, reportStatus, loot }: RunEnd): void {
+  private fill({ mode, score, isBest, reportStatus, foundAndGranted }: RunEnd): void {
     if (score) this.find('lbl_score', Label).text = `得分：${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
     if (reportStatus === 'noResponse') this.showTip(enums.tipStr.rewardsLater);
@@ -102,7 +102,7 @@ export class layer_dayEnd2 extends ResultView {
     if (rival) this.find('lbl_rank', Label).text = `排名升到第${rival.rank}名`;
     const isRanked = mode === gameMode.rank && reportStatus === 'accepted' && score > 0;
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
-    const rewards = isRanked ? [points, ...loot] : loot;
+    const rewards = isRanked ? [points, ...foundAndGranted] : foundAndGranted;
     const list = this.find('n_content');
     centerSingleRow(list, showLoot(list, rewards).length, COLUMNS);
     if (reportStatus === 'accepted') this.lbl_note.text = rewards.length ? '' : '这趟什么也没带回来';

@@ -1,4 +1,4 @@
-import { TeamEditor } from '../../center/actions/teamEditor';
+import { UnorderedTeam } from '../../center/actions/unorderedTeam';
 import { parseReward } from '../../center/gameTool/rewards';
 import { cataclysmLevelName } from '../../center/sorties/levels';
 import { defines, enums } from '../../configs';
@@ -64,7 +64,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new TeamEditor(this.gd, CATACLYSM_TEAM).fillIfNew();
+    new UnorderedTeam(this.gd, CATACLYSM_TEAM).fillIfNew();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = cataclysmLevelName(row);

@@ -1,4 +1,4 @@
-import { Formation } from '../../center/actions/formation';
+import { BRIDGE_FORMATION_ID, Formation } from '../../center/actions/formation';
 import { parseReward } from '../../center/gameTool/rewards';
 import { openBridgeChests } from '../../center/sorties/levels';
 import { BRIDGE_CHEST_INTERVAL } from '../../center/hub/modeTeams';
@@ -30,8 +30,6 @@ const { gameMode, topValueType } = enums;
 
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
-/** Which `Formation` it uses. */
-const BRIDGE_FORMATION_ID = 1;
 /** Page of `layer_normalRuler`. */
 const RULES_PAGE = 4;
 

@@ -1,5 +1,5 @@
 import {
-  enterSpringTrial,
+  refreshSpringSeason,
   isSpringTrialOpen,
   fetchBosses,
   grantSpringRewards,
@@ -45,7 +45,7 @@ export class ui_newYearBossTest extends TrialView {
 
   override start(): void {
     const { gd } = this;
-    enterSpringTrial(gd);
+    refreshSpringSeason(gd);
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();

@@ -32,7 +32,7 @@ export class layer_dailyDeal extends OfferScreen {
   }
 
   override start(): void {
-    this.gd.refreshOffers();
+    this.gd.updateOffersForToday();
     OFFERS.dailyDeal.products.forEach((product, index) => {
       const info = index ? offerInfoOf(this.gd, product, this.stateOf(index)) : this.freeOffer();
       if (info) this.addOffer(info);

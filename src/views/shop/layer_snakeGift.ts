@@ -63,7 +63,7 @@ export class layer_snakeGift extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    gd.refreshOffers();
+    gd.updateOffersForToday();
     startCountdown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
     this.layoutCards();
   }

@@ -54,7 +54,7 @@ export class layer_threeDayGift extends BaseView {
 
   override start(): void {
     const { gd, products } = this;
-    gd.refreshOffers();
+    gd.updateOffersForToday();
     this.tabs.forEach((tab, tier) => {
       tab.findDeep('lbl')!.getComponent(Label)!.text = gd.productIdToReward[products[tier]]?.productName ?? '';
     });

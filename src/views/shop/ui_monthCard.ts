@@ -62,7 +62,7 @@ export class ui_monthCard extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    gd.refreshOffers();
+    gd.updateOffersForToday();
     KINDS.forEach(({ days }, i) => {
       const [atOnce, daily] = defines.monthCardRewardList[i];
       this.setText(i, 'lbl_name', gd.productIdToReward[this.product(i)]?.productName ?? '');

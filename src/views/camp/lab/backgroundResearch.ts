@@ -1,4 +1,4 @@
-import { canResearch, researchCard, researchFirstCard } from '../../../center/actions/camp';
+import { canResearch, researchCard, researchAndCountForTasks } from '../../../center/actions/camp';
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
@@ -21,7 +21,7 @@ export class BackgroundResearch extends BaseView {
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const research = mgr_game.isResearchSeriesStart ? researchFirstCard : researchCard;
+    const research = mgr_game.isResearchSeriesStart ? researchAndCountForTasks : researchCard;
     if (research(gd, true).ok) {
       mgr_game.instituteGachaNum--;
       mgr_game.isResearchSeriesStart = false;

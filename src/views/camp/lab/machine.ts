@@ -1,4 +1,4 @@
-import { canResearch, researchCard, researchFirstCard, takeFoundCards } from '../../../center/actions/camp';
+import { canResearch, researchCard, researchAndCountForTasks, takeUnseenCards } from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -97,7 +97,7 @@ export class Machine extends BaseView {
 
   private reveal(): void {
     const { gd } = this;
-    const result = this.curShowIndex ? researchCard(gd) : researchFirstCard(gd);
+    const result = this.curShowIndex ? researchCard(gd) : researchAndCountForTasks(gd);
     if (result.ok) this.showResult(result.card);
     this.curShowIndex++;
     if (gd.isResearchLimitReached()) {
@@ -115,7 +115,7 @@ export class Machine extends BaseView {
     }
     this.isPlaying = false;
     this.setAuto(false);
-    takeFoundCards(this.gd);
+    takeUnseenCards(this.gd);
   }
 
   private showResult({ cType, cId, cNum }: CommonGetDt): void {

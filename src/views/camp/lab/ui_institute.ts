@@ -1,4 +1,4 @@
-import { takeFoundCards, labRequirements, upgradeLab } from '../../../center/actions/camp';
+import { takeUnseenCards, labRequirements, upgradeLab } from '../../../center/actions/camp';
 import { TIERS } from '../../../center/hub/research';
 import { enums } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
@@ -122,7 +122,7 @@ export class ui_institute extends BaseView {
     bindBadge(this, this.find('btn_pass'), 'cardPass');
     bindBadge(this, this.find('btn_card'), 'cardLevels');
     // Cards from research in the background.
-    gameTool.showRewards(takeFoundCards(this.gd));
+    gameTool.showRewards(takeUnseenCards(this.gd));
   }
 
   // Levels

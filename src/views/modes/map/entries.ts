@@ -1,7 +1,7 @@
 import { uploadNewcomerTeam } from '../../../center/actions/duels';
 import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
-import { joinScoreLadder } from '../../../center/actions/scoreLadder';
+import { resendRunsAndJoin } from '../../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { defines, enums, type ScreenWithoutArgs } from '../../../configs';
 import { callResult } from '../../../libs/network/http';
@@ -87,7 +87,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     isShown: hasRankMode,
     isClosed: isNewcomer,
     hasBadge: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.attempts!.left(gd) > 0,
-    prepare: (gd, open, fail) => joinScoreLadder(gd, (result) => (result === callResult.noAnswer ? fail() : open())),
+    prepare: (gd, open, fail) => resendRunsAndJoin(gd, (result) => (result === callResult.noAnswer ? fail() : open())),
   },
   {
     button: 'btn_hardMode',

@@ -38,7 +38,7 @@ const LINE_SIZE = 6;
  * A team without fixed places: for the streets, most side modes and the camp's lines. Every change is saved at once. A
  * team of six fixed places is a `Formation`.
  */
-export class TeamEditor {
+export class UnorderedTeam {
   private readonly kind: TeamKind;
 
   constructor(
@@ -55,7 +55,7 @@ export class TeamEditor {
     return !!this.kind.startsRun;
   }
   /** The party of the main line. */
-  get isParty(): boolean {
+  get isMainLineTeam(): boolean {
     return !this.kind.modes && !this.kind.line;
   }
   /** The player's own hero goes along everywhere but to the camp's lines. */
@@ -143,7 +143,7 @@ export class TeamEditor {
     if (heroState === state.death) return sortKey / dead;
     if (!this.needsFreeHeroes) return sortKey;
     if (heroState === state.work) return sortKey / working;
-    if (this.isParty ? heroState === state.follow : this.members.includes(uid)) return sortKey + member;
+    if (this.isMainLineTeam ? heroState === state.follow : this.members.includes(uid)) return sortKey + member;
     return heroState === state.normal ? sortKey : sortKey / busy;
   }
 }

@@ -2,7 +2,7 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '../hub/ladders';
 import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
-import type { DuelFacts, LadderRecord, PendingReport } from '../record/modes';
+import type { DuelDetails, LadderRecord, PendingReport } from '../record/modes';
 
 /** `type` of a duel in reports to a ladder. */
 const DUEL_BEGINS = 0;
@@ -20,8 +20,8 @@ interface DueReward {
 }
 
 /** What differs between the two ladders of duels. */
-export interface Arena {
-  mode: GameMode;
+export interface DuelMode {
+  gameMode: GameMode;
   record(gd: GD): LadderRecord;
   dailyAttempts: number;
   /** Ranks above his own that the player may challenge, and number of players in the ranking. */
@@ -68,9 +68,9 @@ function roundReward(gd: GD, { season, period = 0, userRank }: LadderState): Due
   };
 }
 
-export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
+export const DUEL_MODES: Readonly<Record<'duels' | 'newcomers', DuelMode>> = {
   duels: {
-    mode: enums.gameMode.pvp,
+    gameMode: enums.gameMode.pvp,
     record: ({ netData }) => netData.pvpModeDt,
     dailyAttempts: defines.pvpModeGameNum,
     maxChallengeDistance: 5,
@@ -82,7 +82,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     },
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, DUEL_BEGINS, 0, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
-      const { userId, rank, fight = 0, isSwept } = facts as DuelFacts;
+      const { userId, rank, fight = 0, isSwept } = facts as DuelDetails;
       gd.VK_sendMyselfPvPDt(
         userId,
         rank,
@@ -108,7 +108,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
   },
 
   newcomers: {
-    mode: enums.gameMode.newPlayerPvp,
+    gameMode: enums.gameMode.newPlayerPvp,
     record: ({ netData }) => netData.newPvpModeDt,
     dailyAttempts: defines.newPlayerpvpModeGameNum,
     maxChallengeDistance: 10,
@@ -118,12 +118,12 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       gd.getCurRankListNewPvPDt(showsErrors, (result, ladder) => {
         if (ladder?.endDate) gd.mgr_game.newPlayerPvpEndTime = ladder.endDate;
         // Without a reward to claim the ladder is over for this player, too.
-        if (ladder && ARENAS.newcomers.dueReward(gd, ladder)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
+        if (ladder && DUEL_MODES.newcomers.dueReward(gd, ladder)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, ladder);
       }),
     begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, DUEL_BEGINS, userId, true, done),
     report(gd, { run, facts, at }, showsErrors, done) {
-      const { userId, rank, openid = userId, isSwept } = facts as DuelFacts;
+      const { userId, rank, openid = userId, isSwept } = facts as DuelDetails;
       const [type, target] = isSwept ? [DUEL_SWEPT, openid] : [DUEL_ENDS, userId];
       gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, showsErrors, done, at);
     },
