@@ -154,7 +154,7 @@ describe('the buttons', () => {
     const foes = { nearest: () => (nearest.isThere ? 'mon_1' : null) };
     gd.mgr_game.playerTs = {
       ...hero,
-      rules: { foes },
+      fighterRules: { foes },
       node: { valid: false },
     } as unknown as typeof gd.mgr_game.playerTs;
     const grows = (isClose: boolean): boolean => {
