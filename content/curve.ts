@@ -33,8 +33,8 @@ export const SHOTS_PER_ZOMBIE = 8.3;
 /** Hits of a common zombie that kill the main hero. Few get through: his companions shoot, and he can step aside. */
 export const HITS_TO_DIE = 2.9;
 
-/** The curve's gold for a day, of which each source pays a part. What a day really brings is `dayGold`. */
-export const baseGold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
+/** The gold that the curve plans for a day, of which each source pays a part. What a day really brings is `dayGold`. */
+export const plannedGold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
 
 /** First and last day of each chapter: 24 days, then 36 each. */
 export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
@@ -61,8 +61,8 @@ const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: numbe
   [4, 1, 600],
   [1, 1, CHAPTER_DAYS[CHAPTER_DAYS.length - 1][1]],
 ];
-/** "days_levels_lastDay", as the game reads it. An extra first step keeps day 1 at level 1. */
-export const ZOMBIE_LEVELS = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
+/** The steps as the game reads them, "days_levels_lastDay". An extra first one keeps day 1 at level 1. */
+export const ZOMBIE_LEVEL_GROWTH = [[2, 1, 1], ...LEVEL_STEPS].map((step) => step.join('_'));
 /** Level of a day's zombies. */
 export const zombieLevel = (day: number): number =>
   LEVEL_STEPS.reduce((level, [days, levels, last], i) => {

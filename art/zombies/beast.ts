@@ -197,7 +197,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
     move: () => loop(options.stepTime, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
-    // `hit` is a slam, `shutAll` a volley.
+    // `hit` is a slam, `shutAll` a rain of bombs.
     hit: () => once(1.25, {}, rear),
     shutAll: () => once(1.15, {}, spit),
     die: () =>

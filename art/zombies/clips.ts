@@ -121,7 +121,7 @@ export const CLIPS = {
     attackClip(options, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
   throw3: (options: ClipOptions) =>
     attackClip(options, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
-  /** Throws a whole volley. */
+  /** Throws several bombs at once. */
   shutAll: (options: ClipOptions) =>
     attackClip(options, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
   /** Calls other zombies. */

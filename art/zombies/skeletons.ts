@@ -35,7 +35,7 @@ const ATTACK_CLIPS: Record<AttackKind, ClipName> = {
   bomb: 'throw',
   blast: 'boom',
   slam: 'hit',
-  volley: 'shutAll',
+  bombRain: 'shutAll',
   call: 'cell',
   fan: 'throw3',
 };

@@ -16,18 +16,18 @@ interface Layout {
 interface Building extends Layout {
   imgType?: number;
 }
-type SpawnPlan = readonly [chance: number, ...fixed: string[]];
+type InitialSpawns = readonly [chance: number, ...fixed: string[]];
 interface Level {
   mapId: number;
   builds: string[];
-  monsters: SpawnPlan;
+  monsters: InitialSpawns;
   monstersRate: string[];
   monList: number[];
   response?: string[];
 }
 interface Rooms {
   editId: number[];
-  monsters: SpawnPlan[];
+  monsters: InitialSpawns[];
   monstersRate: string[][];
 }
 
@@ -146,7 +146,7 @@ function checkZombies(
   check: Check,
   layout: Layout,
   where: string,
-  [chance, ...fixed]: SpawnPlan,
+  [chance, ...fixed]: InitialSpawns,
   rate: readonly string[],
 ): number {
   const points = new Set(Object.keys(layout.allMonCre ?? {}));

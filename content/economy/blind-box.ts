@@ -3,7 +3,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
 import { KIND, rewardCode } from './items';
-import { BLIND_BOX_MILESTONE_SKIN } from './chosen-ids';
+import { BLIND_BOX_MILESTONE_SKIN } from './goods-and-prizes';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 

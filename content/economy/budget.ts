@@ -1,5 +1,5 @@
-/** How much gold each source pays on a day, as parts of the curve's `baseGold(day)`. */
-import { baseGold } from '../curve';
+/** How much gold each source pays on a day, as parts of the curve's `plannedGold(day)`. */
+import { plannedGold } from '../curve';
 
 const GOLD_SHARE = {
   /** Reward of a won day. */
@@ -8,7 +8,7 @@ const GOLD_SHARE = {
   zombies: 0.35,
 } as const;
 
-export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => baseGold(day) * GOLD_SHARE[source];
+export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => plannedGold(day) * GOLD_SHARE[source];
 
 /** Levels become dearer faster than the curve's gold grows, so later days pay this many times as much. */
 export const inflation = (day: number): number =>
@@ -27,15 +27,15 @@ export const wonGold = (day: number): number => goldOf('day', day) * newcomerFac
  * All gold of a day as the playtests measure it, from its reward and from the streets. What other modes pay is a part of this, so
  * that they stay worth playing.
  */
-export const dayGold = (day: number): number => baseGold(day) + 1.1 * wonGold(day);
+export const dayGold = (day: number): number => plannedGold(day) + 1.1 * wonGold(day);
 
 /** Gold in a small, a usual and a large pack: so many thousands for each ten days that the player has reached. */
 export const PACK_GOLD = [0.25, 0.5, 1.25] as const;
 const [, , LARGE_PACK] = PACK_GOLD;
 const DAYS_PER_STEP = 10;
-/** How many packs a reward of one really gives, by tens of days, so that a large one stays a quarter of a day's gold. */
-export const packCounts = Array.from({ length: 71 }, (_, i) =>
+/** By what the packs of a reward are multiplied, by tens of days, so that a large one stays a quarter of a day's gold. */
+export const packMultipliers = Array.from({ length: 71 }, (_, i) =>
   i ? Math.round(dayGold((i + 0.5) * DAYS_PER_STEP) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
 );
-export const packsPerReward = (day: number): number =>
-  packCounts[Math.min(packCounts.length - 1, Math.floor(day / DAYS_PER_STEP))];
+export const packMultiplier = (day: number): number =>
+  packMultipliers[Math.min(packMultipliers.length - 1, Math.floor(day / DAYS_PER_STEP))];

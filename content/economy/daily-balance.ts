@@ -2,7 +2,7 @@
  * What a free player earns and spends on a day, source by source: `npx tsx content/economy/daily-balance.ts [day …]`.
  * He plays every day, does the tasks, wins every fight and pays nothing.
  */
-import { baseGold, heroLevel, QUALITY_DAY } from '../curve';
+import { plannedGold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPartPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
 import { heroLevelPrice } from '../levels/baseline-player';
@@ -44,7 +44,7 @@ const heroSpends = (day: number): number => {
 
 /** Gold for the levels of six pieces of gear. */
 const gearSpends = (day: number): number =>
-  baseGold(day) * 6 * goldPartPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
+  plannedGold(day) * 6 * goldPartPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
 
 const SHOWN_ITEMS: Item[] = [
   'gem',
@@ -90,7 +90,7 @@ print('Gold spent', (day) => ({
   'main hero': heroSpends(day),
   gear: gearSpends(day),
   'left over': earned(day).together - heroSpends(day) - gearSpends(day),
-  'by the curve': baseGold(day),
+  'by the curve': plannedGold(day),
 }));
 print('The rest, in gems', (day) => total(bySource(day, valueWithoutGold)));
 print('Of it', (day) =>

@@ -5,7 +5,7 @@ import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, distinctRewards, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, rewardCode } from './items';
-import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
+import { EVENT_PETS, EVENT_SKINS } from './goods-and-prizes';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 

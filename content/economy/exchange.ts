@@ -3,7 +3,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND } from './items';
-import { EVENT_PETS, EVENT_SKINS } from './chosen-ids';
+import { EVENT_PETS, EVENT_SKINS } from './goods-and-prizes';
 import { rewardValue, itemValue } from './gem-values';
 
 export interface ExchangeRow {

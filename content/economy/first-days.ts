@@ -4,7 +4,7 @@ import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
 import { item, itemCodes } from './items';
-import { SIX_DAY_PRIZE } from './chosen-ids';
+import { SIX_DAY_PRIZE } from './goods-and-prizes';
 
 export interface FirstDaysRow {
   /** Goals by counter. Counters run on from the first start of the game. */

@@ -1,7 +1,7 @@
 /** What a player who pays nothing gets on a date, by source, without the rewards of the main line's days. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
-import { packsPerReward } from './budget';
+import { packMultiplier } from './budget';
 import { freeDailyDeal } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
@@ -89,7 +89,7 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
           [rewardCode('goldKey', 1), 0.5],
         ]
       : [],
-  'shop, chain, card': [
+  'shop, gift chain, daily deal': [
     [rewardCode('gem', otherRows[11].data), 1],
     [rewardCode('gem', 20), 1],
     ...toIncome(freeDailyDeal, 1),
@@ -125,7 +125,7 @@ export function goldIn(income: Income, day: number): number {
   const perUnit = (id: number): number =>
     id === ITEM.gold
       ? 1
-      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packsPerReward(day);
+      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packMultiplier(day);
   return income.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;

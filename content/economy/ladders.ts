@@ -3,7 +3,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { KIND, roundAmount, itemCodes, rewardCodes } from './items';
-import { LADDER_FIGHTS, TITLE } from './chosen-ids';
+import { LADDER_FIGHTS, TITLE } from './goods-and-prizes';
 
 /** [threshold, "kind_id_count", …] */
 export type RewardStep = [threshold: number, ...rewards: string[]];

@@ -1,10 +1,10 @@
 /** A table of single values: shown odds, check-in, chests, gold packs, exchange tickets, trials, ladders. */
-import { ZOMBIE_LEVELS } from '../curve';
+import { ZOMBIE_LEVEL_GROWTH } from '../curve';
 import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
-import { PACK_GOLD, packCounts } from './budget';
+import { PACK_GOLD, packMultipliers } from './budget';
 import { freeDailyDeal, threeDayGift } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
@@ -12,7 +12,7 @@ import { KIND, rewardCode, rewardCodes } from './items';
 import type { RankRow, RewardStep } from './ladders';
 import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
-import { ALL_PETS, masterpieces, EVENT_SKINS, TITLE } from './chosen-ids';
+import { ALL_PETS, masterpieces, EVENT_SKINS, TITLE } from './goods-and-prizes';
 import { duelRewards, trialBossGifts, trialRewards } from './trials';
 
 export interface OtherRow<Data = unknown> {
@@ -79,7 +79,7 @@ export const otherRows: OtherRows = {
   10: { data: ['15_13', '30_14', '70_15'] },
   /** Gems of the shop's free place. */
   11: { data: 20 },
-  13: { data: ZOMBIE_LEVELS },
+  13: { data: ZOMBIE_LEVEL_GROWTH },
   /** Thousands of gold in a pack, for each ten days. */
   14: { data: [...PACK_GOLD] },
   16: { data: laterSignInRewards },
@@ -112,7 +112,7 @@ export const otherRows: OtherRows = {
   34: { data: duelRewards },
   35: { data: rankRewards({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
   /** Gold packs that come where one is promised, by tens of days. */
-  36: { data: packCounts },
+  36: { data: packMultipliers },
 };
 
 /** Rows that hold rewards: as "id_count", as "kind_id_count", and those with ranges of ranks among them. */

@@ -1,6 +1,6 @@
 /** Paid gifts of events, collections and the daily shelves. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
-import { DISCOUNTED_PIECES } from './chosen-ids';
+import { DISCOUNTED_PIECES } from './goods-and-prizes';
 import type { NamedItem, Product, ItemKey } from './product';
 import { fairValue, packOfValue, pack, priceOnlyProduct } from './product';
 

@@ -1,5 +1,5 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
-import { FIRST_GIFT_HERO_ITEM } from './chosen-ids';
+import { FIRST_GIFT_HERO_ITEM } from './goods-and-prizes';
 import type { PackEntry, Product, ItemKey } from './product';
 import { packOfValue, pack, priceOnlyProduct } from './product';
 

@@ -162,6 +162,9 @@ export const productTable: Table<ProductRow> = table(
     if (isFirst) check.assert(itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
     else check.assert(!itemList.some((text) => text.startsWith('role_15*')), 'hero 15 belongs to the first gift');
     if (defines.chapterGiftList.includes(id))
-      check.assert((defines.chapterDiscountList as readonly number[]).includes(price / 100), 'no badge for this price');
+      check.assert(
+        (defines.chapterDiscountList as readonly number[]).includes(price / 100),
+        'no discount text for this price',
+      );
   },
 );

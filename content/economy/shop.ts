@@ -1,11 +1,11 @@
 /** The goods shop, supplies for gems, and the shop for arena points. Amounts and prices in gold grow with the game day. */
-import { CHAPTER_DAYS, baseGold } from '../curve';
+import { CHAPTER_DAYS, plannedGold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND, roundAmount } from './items';
-import { SHOP_GEAR, TITLE } from './chosen-ids';
+import { SHOP_GEAR, TITLE } from './goods-and-prizes';
 import { gearValue, itemValue } from './gem-values';
 
 export interface GoodsRow {
@@ -68,8 +68,8 @@ const GOODS_FOR_GOLD: [
   ['food', 0.04, (rangeIndex) => 150 + 100 * rangeIndex, 200],
   ['bullet', 0.1, (rangeIndex) => 100 + 60 * rangeIndex, 100],
   ['bandage', 0.02, (rangeIndex) => 4 + 3 * rangeIndex, 500],
-  ['material', 0.06, (_, day) => 20 + baseGold(day) * 0.006, 100],
-  ['material', 0.15, (_, day) => 60 + baseGold(day) * 0.016, 60],
+  ['material', 0.06, (_, day) => 20 + plannedGold(day) * 0.006, 100],
+  ['material', 0.15, (_, day) => 60 + plannedGold(day) * 0.016, 60],
 ];
 
 const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
@@ -112,7 +112,7 @@ const goodsRow = (
 
 const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
-  const dailyGold = baseGold(day);
+  const dailyGold = plannedGold(day);
   return [
     goodsRow('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
     ...GOODS_FOR_GOLD.map(([name, part, n, weight]) =>

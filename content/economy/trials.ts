@@ -5,7 +5,7 @@ import type { RewardStep } from './ladders';
 /** From the damage of a party when the trial opens to the boss's whole health. */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
-/** Below this damage the heroes don't need badges and manuals yet, so the trial pays parts for props. */
+/** Below this damage the heroes don't need breakthrough badges and level manuals yet, so the trial pays parts for props. */
 const BREAKTHROUGH_DAMAGE = 2e6;
 
 /** Rewards by damage. */

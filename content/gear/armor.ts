@@ -11,7 +11,7 @@ const GROWTH_KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 31,
-    shares: { hp: 0.35, def: 0.24 },
+    heroShares: { hp: 0.35, def: 0.24 },
     names: [
       ['三中校服', '洗得发白，肥得能装下两个人。'],
       ['羽绒服', '充绒九成，咬下去满嘴是毛。'],
@@ -27,7 +27,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 32,
-    shares: { hp: 0.28, def: 0.44 },
+    heroShares: { hp: 0.28, def: 0.44 },
     names: [
       ['快递纸箱甲', '易碎品，请轻拿轻放。'],
       ['骑手护甲', '摩托丢了，护甲还在，人也还在。'],
@@ -43,7 +43,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 33,
-    shares: { hp: 0.45, def: 0.16 },
+    heroShares: { hp: 0.45, def: 0.16 },
     names: [
       ['修路马甲', '路还没修完，人先上路了。'],
       ['游船救生衣', '人民公园码头，每小时三十，押金五十。'],

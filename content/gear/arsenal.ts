@@ -1,7 +1,7 @@
 /** All weapons by family: their stats, names and row ids. */
 import { weaponFamily, SHOTGUN_PELLETS } from '../../src/configs';
 import { chineseNumber } from '../chinese';
-import type { StepNames } from './families';
+import type { GradeNames } from './families';
 
 export interface Handling {
   /** Seconds from attack to attack. */
@@ -18,12 +18,13 @@ export interface WeaponFamily extends Handling {
   eMode: number;
   /** What kind it is and what it is best at, as the player reads it. */
   intro: string;
-  /** The same for the first two steps, which have no skills yet. */
+  /** The same for the first two grades, which have no skills yet. */
   earlyIntro?: string;
-  /** Row ids by step (`STEPS` in families.ts): reinforced copies have one, too, but no name of their own. */
+  /** Row ids by grade (`GEAR_GRADES`): reinforced copies have one, too, but no name of their own. */
   ids: readonly number[];
-  names: StepNames;
-  gun?: { cost: number; recoil: 0 | 1 | 2 | 3; shot: string; beam: string; flash: number };
+  names: GradeNames;
+  /** `skillBeam`: what it fires when its hero's laser skill strikes. */
+  gun?: { cost: number; recoil: 0 | 1 | 2 | 3; shot: string; skillBeam: string; flash: number };
   /** Skeleton of the sword wave. */
   wave?: string;
 }
@@ -145,7 +146,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     crit: 3,
     critDamage: 0,
     moveSpeed: 0,
-    gun: { cost: 1, recoil: 1, shot: 'bullet_1', beam: 'laserBeam_1', flash: 1 },
+    gun: { cost: 1, recoil: 1, shot: 'bullet_1', skillBeam: 'laserBeam_1', flash: 1 },
     names: [
       ['气钉枪', '当初买它，只想挂一幅结婚照。'],
       ['展柜老步枪', '展览馆借的，押金两百。'],
@@ -170,7 +171,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     crit: 15,
     critDamage: 0.5,
     moveSpeed: -0.15,
-    gun: { cost: 2, recoil: 2, shot: 'bullet_2', beam: 'laserBeam_1', flash: 2 },
+    gun: { cost: 2, recoil: 2, shot: 'bullet_2', skillBeam: 'laserBeam_1', flash: 2 },
     names: [
       ['气球摊长枪', '十块五枪，打中送熊。熊已经送完了。'],
       ['看山人的老枪', '守了一辈子野猪。野猪现在是自己人。'],
@@ -194,7 +195,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     crit: 0,
     critDamage: 0,
     moveSpeed: 0,
-    gun: { cost: 2, recoil: 3, shot: 'bullet_3', beam: 'laserBeam_1', flash: 3 },
+    gun: { cost: 2, recoil: 3, shot: 'bullet_3', skillBeam: 'laserBeam_1', flash: 3 },
     names: [
       ['水管喷子', '两截水管，一个想法。'],
       ['双管猎枪', '左边一句，右边一句，没有第三句。'],
@@ -218,7 +219,7 @@ export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
     crit: 4,
     critDamage: 0,
     moveSpeed: 0.05,
-    gun: { cost: 1, recoil: 0, shot: 'bullet_4', beam: 'laserBeam_2', flash: 4 },
+    gun: { cost: 1, recoil: 0, shot: 'bullet_4', skillBeam: 'laserBeam_2', flash: 4 },
     names: [
       ...NONE,
       ['收银扫码枪', '滴。会员积分已清零。'],

@@ -11,7 +11,7 @@ const GROWTH_KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 41,
-    shares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
+    heroShares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
     extras: { crit: 1 },
     names: [
       ['麻绳腰带', '捆过白菜，捆过被子，现在捆住裤子。'],
@@ -28,7 +28,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 42,
-    shares: { lrAtk: 0.04, hp: 0.04 },
+    heroShares: { lrAtk: 0.04, hp: 0.04 },
     extras: { atkRange: 12, critDamage: 0.04 },
     names: [
       ['收银腰包', '五毛的硬币还在，没人找零了。'],
@@ -45,7 +45,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 43,
-    shares: { mAtk: 0.02, hp: 0.11 },
+    heroShares: { mAtk: 0.02, hp: 0.11 },
     extras: { dodge: 0.6 },
     names: [
       ['搬家护腰', '往左，再往左。你的左。'],

@@ -22,28 +22,31 @@ interface ChipFamily {
   name: string;
   intro: string;
   /** Shares of what a hero has on the quality's day. */
-  shares: { mAtk?: number; lrAtk?: number; def?: number; hp?: number };
+  heroShares: { mAtk?: number; lrAtk?: number; def?: number; hp?: number };
   /** Of a white chip; doubled by the best. */
   extras?: { crit?: number; critDamage?: number; dodge?: number };
 }
 
 /** The day from which on players usually wear chips of this quality: later than gear. */
 const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
-/** Factor on the families' `shares`. */
-const SHARE_FACTOR = 8;
 
 /** The ten families of chips. */
 export const CHIPS: readonly ChipFamily[] = [
-  { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', shares: { mAtk: 0.03 } },
-  { name: '测速仪芯片', intro: '您已超速。您已超速。您已被击中。', shares: { lrAtk: 0.03 } },
-  { name: '保险柜芯片', intro: '密码它记得，就是不说。', shares: { def: 0.06 } },
-  { name: '电饭煲芯片', intro: '保温七十二小时，饭在，人在。', shares: { hp: 0.05 } },
-  { name: '娃娃机芯片', intro: '该松手的时候，它偏不松。', shares: { mAtk: 0.01, lrAtk: 0.01 }, extras: { crit: 1.2 } },
-  { name: '扫地机芯片', intro: '撞了一辈子墙，终于学会了躲。', shares: { hp: 0.02 }, extras: { dodge: 0.8 } },
-  { name: '烤箱芯片', intro: '预热完毕，火气很大。', shares: { mAtk: 0.02 }, extras: { critDamage: 0.05 } },
-  { name: '摄像头芯片', intro: '一直在看，从不眨眼。', shares: { lrAtk: 0.02 }, extras: { critDamage: 0.05 } },
-  { name: '豆浆机芯片', intro: '早上一杯，精神一天。', shares: { mAtk: 0.015, hp: 0.03 } },
-  { name: '报警器芯片', intro: '从前半夜乱叫，现在叫得正是时候。', shares: { def: 0.03, hp: 0.03 } },
+  { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', heroShares: { mAtk: 0.24 } },
+  { name: '测速仪芯片', intro: '您已超速。您已超速。您已被击中。', heroShares: { lrAtk: 0.24 } },
+  { name: '保险柜芯片', intro: '密码它记得，就是不说。', heroShares: { def: 0.48 } },
+  { name: '电饭煲芯片', intro: '保温七十二小时，饭在，人在。', heroShares: { hp: 0.4 } },
+  {
+    name: '娃娃机芯片',
+    intro: '该松手的时候，它偏不松。',
+    heroShares: { mAtk: 0.08, lrAtk: 0.08 },
+    extras: { crit: 1.2 },
+  },
+  { name: '扫地机芯片', intro: '撞了一辈子墙，终于学会了躲。', heroShares: { hp: 0.16 }, extras: { dodge: 0.8 } },
+  { name: '烤箱芯片', intro: '预热完毕，火气很大。', heroShares: { mAtk: 0.16 }, extras: { critDamage: 0.05 } },
+  { name: '摄像头芯片', intro: '一直在看，从不眨眼。', heroShares: { lrAtk: 0.16 }, extras: { critDamage: 0.05 } },
+  { name: '豆浆机芯片', intro: '早上一杯，精神一天。', heroShares: { mAtk: 0.12, hp: 0.24 } },
+  { name: '报警器芯片', intro: '从前半夜乱叫，现在叫得正是时候。', heroShares: { def: 0.24, hp: 0.24 } },
 ];
 
 const NAME_PREFIXES = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
@@ -57,14 +60,14 @@ const NONE = { mAtk: 0, lrAtk: 0, def: 0, hp: 0, crit: 0, critDamage: 0, dodge: 
 const rows: Record<number, SlugRow> = {
   0: { id: 0, name: '', intro: '', quality: 1, imgId: 0, eMode: 0, ...NONE, nextSlug: 0 },
 };
-CHIPS.forEach(({ name, intro, shares, extras = {} }, family) => {
+CHIPS.forEach(({ name, intro, heroShares, extras = {} }, family) => {
   for (let quality = 1; quality <= TOP_QUALITY; quality++) {
     const day = CHIP_DAY[quality];
     const of = { mAtk: heroAttack(day), lrAtk: heroAttack(day), def: heroDefence(day), hp: heroHealth(day) };
     const id = chipId(family, quality);
-    const stats = Object.entries(shares).map(([k, share]) => [
+    const stats = Object.entries(heroShares).map(([k, share]) => [
       k,
-      Math.max(1, Math.round(SHARE_FACTOR * share * of[k as keyof typeof of])),
+      Math.max(1, Math.round(share * of[k as keyof typeof of])),
     ]);
     const small = Object.entries(extras).map(([k, n]) => [k, Number((n * (1 + (quality - 1) / 5)).toFixed(2))]);
     rows[id] = {

@@ -1,6 +1,6 @@
 /**
- * A family of gear has up to fourteen steps: six common ones that merge upwards, three masterpieces, which count for the suits,
- * the final one, and four reinforced copies.
+ * A family of gear has up to fourteen grades, each a quality that is plain, a masterpiece or reinforced: six common ones that
+ * merge upwards, three masterpieces, which count for the suits, the final one, and four reinforced copies.
  */
 import type { Check } from '../table';
 import { equipLevelInfo } from './growth';
@@ -19,16 +19,16 @@ export interface GearRow {
   nextEquip: number;
 }
 
-export interface Step {
+export interface GearGrade {
   quality: number;
   firmLevel: 0 | 1 | 2 | 3;
-  /** Step that three copies merge into. */
+  /** Index of the grade that three copies merge into. */
   next?: number;
-  /** A reinforced copy of that step: its name and picture. */
+  /** A reinforced copy of the grade with this index: its name and picture. */
   copyOf?: number;
 }
 
-export const STEPS: readonly Step[] = [
+export const GEAR_GRADES: readonly GearGrade[] = [
   { quality: 1, firmLevel: 0, next: 1 },
   { quality: 2, firmLevel: 0, next: 2 },
   { quality: 3, firmLevel: 0, next: 3 },
@@ -50,30 +50,30 @@ export const FIRM_FACTOR = [1, 1.25, 1.5, 1.75] as const;
 
 export type NameAndIntro = readonly [name: string, intro: string];
 
-/** The ten named steps; the first may be missing (undefined) where a family starts at a higher quality. */
-export type StepNames = readonly (NameAndIntro | undefined)[];
+/** The ten named grades; the first may be missing (undefined) where a family starts at a higher quality. */
+export type GradeNames = readonly (NameAndIntro | undefined)[];
 
-/** Rows of one family; `idOf` gives the row id of a step, `stats` what sets the table's rows apart. */
+/** Rows of one family; `idOf` gives the row id of a grade, `stats` what sets the table's rows apart. */
 export function gearFamily<Stats extends { levelList: string[] }>(
   eMode: number,
-  names: StepNames,
-  idOf: (stepIndex: number) => number,
-  stats: (step: Step) => Stats,
+  names: GradeNames,
+  idOf: (gradeIndex: number) => number,
+  stats: (grade: GearGrade) => Stats,
 ): (GearRow & Stats)[] {
-  return STEPS.flatMap((step, i) => {
-    const named = names[step.copyOf ?? i];
+  return GEAR_GRADES.flatMap((grade, i) => {
+    const named = names[grade.copyOf ?? i];
     if (!named) return [];
     return [
       {
         id: idOf(i),
-        name: step.copyOf === undefined ? named[0] : `${named[0]}·强化`,
+        name: grade.copyOf === undefined ? named[0] : `${named[0]}·强化`,
         intro: named[1],
-        quality: step.quality,
-        firmLevel: step.firmLevel,
-        imgId: idOf(step.copyOf ?? i),
+        quality: grade.quality,
+        firmLevel: grade.firmLevel,
+        imgId: idOf(grade.copyOf ?? i),
         eMode,
-        nextEquip: step.next === undefined ? 0 : idOf(step.next),
-        ...stats(step),
+        nextEquip: grade.next === undefined ? 0 : idOf(grade.next),
+        ...stats(grade),
       },
     ];
   });

@@ -1,5 +1,5 @@
 /** Stats of gear by level, and the prices of its levels. Both follow the curve. */
-import { heroAttack, heroDefence, baseGold, heroHealth, QUALITY_DAY } from '../curve';
+import { heroAttack, heroDefence, plannedGold, heroHealth, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
@@ -33,12 +33,12 @@ type CurveValue = keyof typeof STAT_FROM_ATTACK;
  * to its share, like paying with coins, the largest first.
  */
 const GROWTH_COLUMNS = {
-  atk: { of: 'attack', shares: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
-  mAtk: { of: 'attack', shares: { mAtk: 0.03, mAtk_s: 0.01 } },
-  lrAtk: { of: 'attack', shares: { lrAtk: 0.03, lrAtk_s: 0.01 } },
-  hp: { of: 'life', shares: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
-  def: { of: 'defence', shares: { def: 0.2, def_s: 0.04 } },
-} as const satisfies Record<string, { of: CurveValue; shares: Record<string, number> }>;
+  atk: { of: 'attack', heroShares: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
+  mAtk: { of: 'attack', heroShares: { mAtk: 0.03, mAtk_s: 0.01 } },
+  lrAtk: { of: 'attack', heroShares: { lrAtk: 0.03, lrAtk_s: 0.01 } },
+  hp: { of: 'life', heroShares: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
+  def: { of: 'defence', heroShares: { def: 0.2, def_s: 0.04 } },
+} as const satisfies Record<string, { of: CurveValue; heroShares: Record<string, number> }>;
 
 export type CurveStat = keyof typeof GROWTH_COLUMNS;
 
@@ -49,8 +49,8 @@ export function growthColumns(
   quality: number,
   knownKeys?: readonly string[],
 ): { keys: string[]; value: number } {
-  const { of, shares } = GROWTH_COLUMNS[stat];
-  const list = Object.entries(shares)
+  const { of, heroShares } = GROWTH_COLUMNS[stat];
+  const list = Object.entries(heroShares)
     .filter(([key]) => !knownKeys || knownKeys.includes(key))
     .sort((a, b) => b[1] - a[1]);
   const min = list[list.length - 1][1];
@@ -86,8 +86,8 @@ export const equipLevelInfo = table<EquipLevelRow>(
     QUALITIES.map((q) => {
       const perLevel = (of: CurveValue): number =>
         (STAT_FROM_ATTACK[of](attackAtTopLevel(q)) - STAT_FROM_ATTACK[of](attackWhenNew(q))) / (MAX_LEVEL[q] - 1);
-      const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, shares }) =>
-        Object.entries(shares).map(([key, share]) => [key, round(share * perLevel(of))] as const),
+      const grown = Object.values(GROWTH_COLUMNS).flatMap(({ of, heroShares }) =>
+        Object.entries(heroShares).map(([key, share]) => [key, round(share * perLevel(of))] as const),
       );
       return [
         q,
@@ -120,8 +120,8 @@ export const goldPartPerPiece = (quality: number): number => GOLD_PART_PER_PIECE
  */
 const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
-/** The curve's gold up to a day: the sum of `baseGold` as a closed form. */
-const totalGold = (day: number): number => (baseGold(day) * 4 * (1 + day / 4)) / 2.15;
+/** The curve's gold up to a day: the sum of `plannedGold` as a closed form. */
+const totalGold = (day: number): number => (plannedGold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
  * The price of a level follows the attack that it adds, whatever the quality. So merging, which pays back all levels, never makes

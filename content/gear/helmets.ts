@@ -11,7 +11,7 @@ const GROWTH_KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' '
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 51,
-    shares: { hp: 0.07, def: 0.16 },
+    heroShares: { hp: 0.07, def: 0.16 },
     names: [
       ['搪瓷脸盆', '奶奶的陪嫁，盆底印着红双喜。'],
       ['工地安全帽', '进入施工现场，请正确佩戴。'],
@@ -27,7 +27,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 52,
-    shares: { hp: 0.04, def: 0.08, lrAtk: 0.02 },
+    heroShares: { hp: 0.04, def: 0.08, lrAtk: 0.02 },
     extras: { crit: 1 },
     names: [
       ['实验课护目镜', '化学老师说：不要凑上去闻。'],
@@ -44,7 +44,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 53,
-    shares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.03 },
+    heroShares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.03 },
     extras: { crit: 1.2 },
     names: [
       ['旅行团帽子', '跟紧导游，不要掉队。'],

@@ -1,5 +1,5 @@
 import { defines, enums, ITEMS, type ItemName, type ItemInfo } from '../../src/configs';
-import { chapterOf, CHAPTER_DAYS, baseGold } from '../curve';
+import { chapterOf, CHAPTER_DAYS, plannedGold } from '../curve';
 import { minutesText, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
@@ -29,10 +29,10 @@ const smallAmounts = (n: number): string[] =>
 
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: lootByChapter((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
-  material: lootByChapter((day) => baseGold(day) * 0.0006 + 3),
+  material: lootByChapter((day) => plannedGold(day) * 0.0006 + 3),
   // Later guns need fewer.
   bullet: lootByChapter((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
-  gold: lootByChapter((day) => baseGold(day) * 0.01),
+  gold: lootByChapter((day) => plannedGold(day) * 0.01),
   gem: smallAmounts(4),
   blueKey: smallAmounts(1),
   talkPhone: smallAmounts(1),

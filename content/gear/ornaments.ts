@@ -12,7 +12,7 @@ const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 61,
-    shares: { lrAtk: 0.04, mAtk: 0.02 },
+    heroShares: { lrAtk: 0.04, mAtk: 0.02 },
     extras: { crit: 1, moveSpeed: 0.08 },
     names: [
       ['体育课口哨', '一吹，跑得最慢的最先跑。'],
@@ -29,7 +29,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 62,
-    shares: { mAtk: 0.04, lrAtk: 0.02 },
+    heroShares: { mAtk: 0.04, lrAtk: 0.02 },
     extras: { critDamage: 0.05, dodge: 0.8 },
     names: [
       ['核桃手串', '盘出了包浆，没盘出转机。'],
@@ -46,7 +46,7 @@ const rows = wearableRows(STATS, GROWTH_KEYS, [
   },
   {
     eMode: 63,
-    shares: { mAtk: 0.03, lrAtk: 0.03 },
+    heroShares: { mAtk: 0.03, lrAtk: 0.03 },
     extras: { subCost: 0.5, workBuff: 6 },
     names: [
       ['账房算盘', '子弹还剩几颗，它比你清楚。'],

@@ -2,7 +2,7 @@ import { STAT_SHARES } from '../curve';
 import { byId, entryOf, table } from '../table';
 import { WEAPON_FAMILIES, type Handling, type WeaponFamily } from './arsenal';
 import { growthColumns } from './growth';
-import { checkGear, EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type Step } from './families';
+import { checkGear, EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type GearGrade } from './families';
 import { MUZZLES } from './muzzles';
 
 export interface WeaponRow extends GearRow {
@@ -45,18 +45,18 @@ const masterpieceHandling = (k: Handling): Handling => ({
 const shotOf = (shot: string, quality: number): string =>
   quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
 
-/** Skills begin with the third step. */
-const FIRST_STEP_WITH_SKILL = 2;
-const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, stepIndex: number): string =>
-  stepIndex < FIRST_STEP_WITH_SKILL ? earlyIntro : intro;
+/** Skills begin with the third grade. */
+const FIRST_GRADE_WITH_SKILL = 2;
+const introOf = ({ intro, earlyIntro = intro }: WeaponFamily, gradeIndex: number): string =>
+  gradeIndex < FIRST_GRADE_WITH_SKILL ? earlyIntro : intro;
 
-function statsOf(family: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
-  const isMasterpiece = step.firmLevel === 1 || step.firmLevel === 3;
+function statsOf(family: WeaponFamily, grade: GearGrade): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
+  const isMasterpiece = grade.firmLevel === 1 || grade.firmLevel === 3;
   const handling = isMasterpiece ? masterpieceHandling(family) : family;
   const atk = growthColumns(
     'atk',
-    STAT_SHARES.weaponOrArmour * attackWeight(family) * FIRM_FACTOR[step.firmLevel],
-    step.quality,
+    STAT_SHARES.weaponOrArmour * attackWeight(family) * FIRM_FACTOR[grade.firmLevel],
+    grade.quality,
   );
   return {
     type: family.gun ? 2 : 1,
@@ -67,7 +67,7 @@ function statsOf(family: WeaponFamily, step: Step): Omit<WeaponRow, keyof GearRo
     crit: handling.crit,
     critDamage: handling.critDamage,
     cost: family.gun?.cost ?? 0,
-    bType: family.gun ? [shotOf(family.gun.shot, step.quality), family.gun.beam] : [family.wave ?? ''],
+    bType: family.gun ? [shotOf(family.gun.shot, grade.quality), family.gun.skillBeam] : [family.wave ?? ''],
     levelList: [...atk.keys, ...(isMasterpiece ? ['crit'] : [])],
   };
 }
@@ -91,7 +91,7 @@ const rows = byId<WeaponRow>([
       family.eMode,
       family.names.map((named, i) => named && ([named[0], `${introOf(family, i)}\n${named[1]}`] as const)),
       (i) => family.ids[i],
-      (step) => statsOf(family, step),
+      (grade) => statsOf(family, grade),
     ).map((row) =>
       family.gun
         ? {

@@ -1,13 +1,13 @@
-/** Builds the rows of armour, belts, helmets and ornaments: three families each, with ids in the order of their steps. */
+/** Builds the rows of armour, belts, helmets and ornaments: three families each, with ids in the order of their grades. */
 import { byId } from '../table';
 import { growthColumns, type CurveStat } from './growth';
-import { EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type StepNames, type Step } from './families';
+import { EMPTY_SLOT, gearFamily, FIRM_FACTOR, type GearRow, type GradeNames, type GearGrade } from './families';
 
 export interface WearableFamily<Stat extends string> {
   eMode: number;
-  names: StepNames;
-  /** Shares of a hero's attack, health and defence that it brings; they grow with the level. */
-  shares: Partial<Record<Extract<Stat, CurveStat>, number>>;
+  names: GradeNames;
+  /** Which part of a hero's usual attack, health and defence it adds, as fixed points; they grow with its level. */
+  heroShares: Partial<Record<Extract<Stat, CurveStat>, number>>;
   /** Other stats of a white piece; half as much again with every second quality, and a little with the level. */
   extras?: Partial<Record<Exclude<Stat, CurveStat>, number>>;
 }
@@ -24,10 +24,10 @@ export function wearableRows<Stat extends string>(
   families: readonly WearableFamily<Stat>[],
 ): Record<number, WearableRow<Stat>> {
   const none = Object.fromEntries(stats.map((s) => [s, 0]));
-  const statsOf = (worn: WearableFamily<Stat>, { quality, firmLevel }: Step): { levelList: string[] } => {
+  const statsOf = (worn: WearableFamily<Stat>, { quality, firmLevel }: GearGrade): { levelList: string[] } => {
     const row: Record<string, number> = { ...none };
     const levelList: string[] = [];
-    for (const [stat, share] of Object.entries<number>(worn.shares as Record<string, number>)) {
+    for (const [stat, share] of Object.entries<number>(worn.heroShares as Record<string, number>)) {
       const grown = growthColumns(stat as CurveStat, share * FIRM_FACTOR[firmLevel], quality, growthKeys);
       row[stat] = grown.value;
       levelList.push(...grown.keys);
@@ -45,8 +45,8 @@ export function wearableRows<Stat extends string>(
       gearFamily(
         worn.eMode,
         worn.names,
-        (stepIndex) => stepIndex * families.length + n + 1,
-        (step) => statsOf(worn, step),
+        (gradeIndex) => gradeIndex * families.length + n + 1,
+        (grade) => statsOf(worn, grade),
       ),
     ),
   ]) as Record<number, WearableRow<Stat>>;

@@ -7,7 +7,7 @@ import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet, hasAttack } from './spawn-sets';
-import { zombieCount, spawnerId, spawnerRow } from './spawners';
+import { zombieCount, registerSpawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface BridgeRow {
@@ -55,13 +55,14 @@ const levels = Object.fromEntries(
       // An elite leads every third wave.
       const lead = spawnSet[n % 3 === 2 ? spawnSet.length - 1 : n % 2].id;
       const behind = Math.min(size, target - n * size) - 1;
-      return spawnerId({
+      return registerSpawner({
         type: 3,
         otherDt1: 2 + n * WAVE_SECONDS,
         monWave: [`${lead}_1`, ...(behind ? [`${spawnSet[0].id}_${behind}`] : [])],
       });
     });
-    if (boss) waves.push(spawnerId({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
+    if (boss)
+      waves.push(registerSpawner({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
     return [
       id,
       {

@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { zombieRows } from '../zombies';
 import { availableZombies, chooseSpawnSet } from './spawn-sets';
-import { chooseStreetBuildings, mapById, type SpawnPlan, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface CataclysmRow extends LevelSetup {
@@ -68,6 +68,8 @@ const levels = Object.fromEntries(
       const boss = 100 + homeId;
       // Zombies at fixed spawn points, as "point_monsterId"; m1 is the widest place, far from the start.
       const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
+      const spawnPoints = Object.keys(mapById(home.map).layout.allMonCre).length;
+      const spawnChance = Math.round((1000 * (20 + i)) / spawnPoints);
       const [item, count] = LOOT[loot];
       const factor = 1 + p;
       const coins = roundAmount(dayGold(difficultyDay) * 0.015);
@@ -84,10 +86,7 @@ const levels = Object.fromEntries(
           monLevel: [difficultyDay, Math.round(difficultyDay * 1.05), Math.round(difficultyDay * 1.1)],
           mapId: home.map,
           builds: chooseStreetBuildings(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
-          monsters: [
-            Math.round((1000 * (20 + i)) / Object.keys(mapById(home.map).layout.allMonCre).length),
-            ...fixed,
-          ] as SpawnPlan,
+          monsters: [spawnChance, ...fixed],
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [

@@ -4,7 +4,7 @@ import { itemInfo } from '../gear/items';
 import { rooms } from '../world';
 import { containerTable } from '../world/containers';
 import { zombieRows } from '../zombies';
-import { dayTable, mapById, dayRoomsTable, type DayRow, type SpawnPlan, type RoomsRow } from './main-line';
+import { dayTable, mapById, dayRoomsTable, type DayRow, type InitialSpawns, type RoomsRow } from './main-line';
 import { spawnerRow } from './spawners';
 
 /** Parts of a day's zombies and containers that a player kills and searches before he goes home. */
@@ -33,12 +33,12 @@ export const expectedZombies = memoize((day) => {
   const inside = dayRoomsTable.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
   const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
-  const countSpawns = (points: number, [ratio, ...fixed]: SpawnPlan, rate: string[]): void => {
+  const countSpawns = (points: number, [chance, ...fixed]: InitialSpawns, rate: string[]): void => {
     for (const text of fixed) count(text.split('_')[1], 1);
     const total = rate.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
     for (const text of rate) {
       const [id, weight] = text.split('_');
-      count(id, ((points - fixed.length) * ratio * Number(weight)) / total / 1000);
+      count(id, ((points - fixed.length) * chance * Number(weight)) / total / 1000);
     }
   };
   countSpawns(Object.keys(mapById(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);

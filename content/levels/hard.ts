@@ -6,7 +6,7 @@ import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { ZOMBIES, zombieRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
-import { chooseStreetBuildings, mapById, type SpawnPlan, type LevelSetup } from './main-line';
+import { chooseStreetBuildings, mapById, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
 export interface HardRow extends LevelSetup {
@@ -67,7 +67,8 @@ const levels = Object.fromEntries(
       const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
       const candidates = availableZombies(day, chapter);
       const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, ranged: 15, elite: 15 }, candidates, random);
-      const points = Object.keys(mapById(homeChapter.map).layout.allMonCre);
+      const spawnPoints = Object.keys(mapById(homeChapter.map).layout.allMonCre).length;
+      const spawnChance = Math.round((1000 * (16 + 5 * d)) / spawnPoints);
       const boss = 100 + Math.min(c + 1, CHAPTERS.length);
       const fixed = [
         `m1_${d === 2 || !candidates.elite.length ? boss : random.pick(candidates.elite)}`,
@@ -84,7 +85,7 @@ const levels = Object.fromEntries(
           mapLevel,
           mapId: homeChapter.map,
           builds: chooseStreetBuildings(homeChapter.map, homeChapter.houses[d], 3, random),
-          monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as SpawnPlan,
+          monsters: [spawnChance, ...fixed],
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
           firstReward: [

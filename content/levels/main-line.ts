@@ -7,20 +7,23 @@ import type { Season } from '../world/seasons';
 import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
 import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, classOf } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, threatOf } from './spawn-sets';
 import { actChest, dayReward } from './day-rewards';
-import { spawnerId } from './spawners';
+import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
 
-/** Chance in thousandths that a spawn point is taken, then the fixed ones: "point_monsterId", where 0 keeps a point free. */
-export type SpawnPlan = [chance: number, ...fixed: string[]];
+/**
+ * Which spawn points have a zombie from the start: the chance of each in thousandths, then the fixed ones, "point_monsterId",
+ * where 0 keeps a point free.
+ */
+export type InitialSpawns = [chance: number, ...fixed: string[]];
 
 /** The fields that levels of the main line, of hard mode and of cataclysms share. */
 export interface LevelSetup {
   mapId: number;
   /** pictureId_slot_roomId; room 0 is a building that can't be entered. */
   builds: string[];
-  monsters: SpawnPlan;
+  monsters: InitialSpawns;
   /** monsterId_weight */
   monstersRate: string[];
   /** Shown in the briefing. */
@@ -46,7 +49,7 @@ export interface DayRow extends LevelSetup {
 export interface RoomsRow {
   /** Ids of the rooms behind the day's doors; the lists below are in the same order. */
   editId: number[];
-  monsters: SpawnPlan[];
+  monsters: InitialSpawns[];
   monstersRate: string[][];
 }
 
@@ -163,7 +166,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   // A new zombie is met early and in small numbers; elites, those that explode and visitors from later chapters come alone.
   const isAlone =
     d.newZombie !== undefined &&
-    (classOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
+    (threatOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
   if (d.newZombie && !elites) for (const i of isAlone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.newZombie}`);
   if (!fixed.length) fixed.push(`m6_${main.id}`);
   // Nobody stands where the party arrives.
@@ -180,7 +183,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const waveOf = (n: number): string[] => {
     const total = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(total / 3);
-    const last = spawnSet.filter(({ id }) => classOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
+    const last = spawnSet.filter(({ id }) => threatOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
@@ -188,9 +191,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   // The first quiet days have no waves.
   const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
-    ...(template.ambush ? [`r1_${spawnerId({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
+    ...(template.ambush ? [`r1_${registerSpawner({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
     ...waveTimes(seconds, day).map((otherDt1, i) => {
-      const id = spawnerId({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: waveOf(each) });
+      const id = registerSpawner({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: waveOf(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),
   ];
@@ -198,8 +201,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const monstersRate = spawnSet.map(({ id, weight }) => `${id}_${weight * 10}`);
   const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
   // Rooms are too small for ranged attacks and elites.
-  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(classOf(parseInt(text))));
-  const monsters: SpawnPlan = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
+  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(threatOf(parseInt(text))));
+  const monsters: InitialSpawns = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
 
   return {
     day: {

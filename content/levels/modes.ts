@@ -1,11 +1,11 @@
 /** Modes with a clock: the challenges, four endless defences, the boss trials, the score ladder. */
 import { CHALLENGE_NUMBERS, CHALLENGES } from '../../src/configs';
 import { heroAttack, partyFactor } from '../curve';
-import { LADDER_FIGHTS } from '../economy/chosen-ids';
+import { LADDER_FIGHTS } from '../economy/goods-and-prizes';
 import { table } from '../table';
 import { mapById } from './main-line';
 import { availableZombies, chooseSpawnSet, type ZombieMix } from './spawn-sets';
-import { zombieCount, spawnerId, spawnerRow } from './spawners';
+import { zombieCount, registerSpawner, spawnerRow } from './spawners';
 import { seededRandom } from '../world/random';
 import { DAYS } from './story';
 
@@ -79,7 +79,7 @@ function challenge(map: number): ModeMapRow {
     const others = spawnSet.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
     const first = [spawnSet[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
     const monWave = [first, ...others].filter(([, n]) => n > 0).map(([id, n]) => `${id}_${n}`);
-    return `${spawnAreas[i % spawnAreas.length]}_${spawnerId({ type: 3, otherDt1: 1 + CHALLENGE_WAVE_SECONDS * i, otherDt2: level, monWave })}`;
+    return `${spawnAreas[i % spawnAreas.length]}_${registerSpawner({ type: 3, otherDt1: 1 + CHALLENGE_WAVE_SECONDS * i, otherDt2: level, monWave })}`;
   });
   return { targetNum: CHALLENGE_KILLS, timeNum: CHALLENGE_SECONDS, response };
 }
@@ -118,7 +118,7 @@ function endless(map: number): ModeMapRow {
     const hasBoss = wave % 10 === 9;
     const count = interpolate(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
-      spawnerId({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
+      registerSpawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // The sides take turns. Every tenth wave has a boss; whoever has beaten him starts the next run behind him.
     const side = spawnAreas[wave % spawnAreas.length];
     const waves = [
@@ -142,7 +142,7 @@ function scoreLadder(map: number): ModeMapRow {
   const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
   const waves = [['5_5'], ['6_5'], ['5_3', '10_2'], ['6_6'], ['5_4', '10_2'], [`${boss}_1`]];
   const response = waves.map(
-    (monWave, i) => `r${(i % 4) + 1}_${spawnerId({ type: 3, otherDt1: 3 + RANK_WAVE_SECONDS * i, monWave })}`,
+    (monWave, i) => `r${(i % 4) + 1}_${registerSpawner({ type: 3, otherDt1: 3 + RANK_WAVE_SECONDS * i, monWave })}`,
   );
   return {
     targetNum: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
@@ -155,7 +155,7 @@ function scoreLadder(map: number): ModeMapRow {
 const trialArena: ModeMapRow = {
   targetNum: 1,
   timeNum: 180,
-  response: [`r2_${spawnerId({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
+  response: [`r2_${registerSpawner({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
 };
 
 const rows: Record<number, ModeMapRow> = {

@@ -7,7 +7,7 @@ import { seededRandom } from '../world/random';
 import { mapTable } from '../world';
 import { ZOMBIES } from '../zombies';
 import { availableZombies, hasAttack, firstDayOf } from './spawn-sets';
-import { spawnerId, spawnerRow } from './spawners';
+import { registerSpawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
 export interface NightRow {
@@ -77,7 +77,7 @@ const nights = Object.fromEntries(
       const singles = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
       const walkers = n - singles.length;
       const walker = random.pick(!i || isFirst ? slow : plain);
-      return `${area}_${spawnerId({
+      return `${area}_${registerSpawner({
         type: 1,
         ...(i && { otherDt1: i * SIDE_SECONDS }),
         ...(strength < 1 && { otherDt2: Math.round(day * strength) }),

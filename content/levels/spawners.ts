@@ -1,4 +1,4 @@
-/** Spawners of all modes. A level describes one and gets its id; equal ones share a row. */
+/** Spawners of all modes. */
 import { table } from '../table';
 
 export interface SpawnerRow {
@@ -20,7 +20,8 @@ export interface SpawnerRow {
 const rows: Record<number, SpawnerRow> = {};
 const cache = new Map<string, number>();
 
-export function spawnerId(row: SpawnerRow): number {
+/** Puts it into the table, unless an equal one is there, and returns its id. */
+export function registerSpawner(row: SpawnerRow): number {
   const text = JSON.stringify(row);
   let id = cache.get(text);
   if (id === undefined) {

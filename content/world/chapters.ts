@@ -13,11 +13,11 @@ export interface Chapter {
   /** The map that belongs to it, and a neighbour for each act, where every third day leads. */
   map: number;
   nearbyMaps: readonly [number, number, number];
-  /** What the city looks like by now. */
+  /** What the city looks like by now; `wild` is a summer in which it is overgrown. */
   season?: Season;
-  /** Sky of the chapter's picture, then of its three level pictures. */
+  /** Sky of the chapter's picture, then of the briefing's picture of each act. */
   sky: readonly [SkyName, SkyName, SkyName, SkyName];
-  /** One for each level picture; all of them stand in the chapter's. */
+  /** One for the picture of each act; all of them stand in the chapter's. */
   houses: readonly [BuildingName, BuildingName, BuildingName];
   /** What lies in front of each of them. */
   things: readonly [ThingName, ThingName, ThingName];

@@ -11,11 +11,11 @@ import { densityOf, pictureKey, PictureRenderer, svgOf, type TrimmedPicture } fr
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
-import { mapTable, exampleBuildings, outdoorMaps, rooms } from './index';
+import { mapTable, exampleBuildingsAndRooms, outdoorMaps, rooms } from './index';
 import { roomFaults } from './build-room';
 import { buildingTemplates, wallsOf } from './layout';
 import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, SpotWithId, Spot, SpawnArea } from './layout';
-import { placeFaults } from './place-faults';
+import { mapFaults } from './map-faults';
 import { OVERHEAD } from './things';
 import { outlineAt, type Polygon } from './walk';
 
@@ -152,8 +152,8 @@ function findScene(place: string, variant: number): Scene {
     );
   const map = outdoorMaps.find((p) => `${p.id}` === place);
   if (!map) throw new Error(`no place "${place}"`);
-  for (const fault of placeFaults(map)) console.log(`  ${place}: ${fault}`);
-  const houses = exampleBuildings(map.id, variant).map((text) => {
+  for (const fault of mapFaults(map)) console.log(`  ${place}: ${fault}`);
+  const houses = exampleBuildingsAndRooms(map.id, variant).map((text) => {
     const [kind, slot] = text.split('_');
     return { slot: map.layout.allBuild[slot], kind };
   });

@@ -7,7 +7,7 @@ import { mapTable } from './map-table';
 export { BUILDINGS } from './buildings';
 export { CHAPTERS } from './chapters';
 export { mapTable } from './map-table';
-export { exampleBuildings, outdoorMaps, streets } from './places';
+export { exampleBuildingsAndRooms, outdoorMaps, streets } from './outdoor-maps';
 export { rooms } from './rooms';
 
 export const tables: Table[] = [mapTable, containerTable, waypointTable, campBuildInfo];

@@ -13,9 +13,9 @@ import {
   type RoomLayout,
   type BuildingTemplate,
 } from './layout';
-import { outdoorMaps } from './places';
+import { outdoorMaps } from './outdoor-maps';
 import { rooms } from './rooms';
-import { placeFaults } from './place-faults';
+import { mapFaults } from './map-faults';
 
 export type MapTableRows = {
   allMap: Record<string, MapLayout>;
@@ -42,7 +42,7 @@ export const mapTable = {
   ...table<MapTableRows[keyof MapTableRows]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =
       group === rows.allMap
-        ? outdoorMaps.flatMap((p) => placeFaults(p).map((fault) => `map ${p.id}: ${fault}`))
+        ? outdoorMaps.flatMap((p) => mapFaults(p).map((fault) => `map ${p.id}: ${fault}`))
         : group === rows.allRoom
           ? rooms.flatMap(roomFaults)
           : group === rows.allCamp

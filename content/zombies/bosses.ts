@@ -3,8 +3,8 @@ import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
 
-/** His health is given by the `seconds` of steady fire that he stands. */
-type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'health'> & { seconds: number };
+/** His endurance is given by the `seconds` of steady fire that he withstands. */
+type Boss = Omit<Zombie, 'quality' | 'loot' | 'chapter' | 'endurance'> & { seconds: number };
 
 const slam = (damage: number, interval: number, range = 190): Attack => ({
   kind: 'slam',
@@ -77,8 +77,8 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '塔吊老孙',
     seconds: 27,
     speed: 0.85,
-    attacks: [bite(2, 2.4, 110), slam(2.2, 4.4), { kind: 'volley', damage: 1.3, range: 420, interval: 4.6 }],
-    ability: ['volleySlam', 4, 180, 3],
+    attacks: [bite(2, 2.4, 110), slam(2.2, 4.4), { kind: 'bombRain', damage: 1.3, range: 420, interval: 4.6 }],
+    ability: ['bombRainSlam', 4, 180, 3],
     shot: { picture: 'monBullet_16', impactEffects: [17], spins: true },
     def: 300,
     scale: 1.65,
@@ -88,8 +88,8 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '爆仓女王',
     seconds: 27,
     speed: 1.1,
-    attacks: [bite(1.9, 2, 95), { kind: 'volley', damage: 1.3, range: 420, interval: 4.2 }],
-    ability: ['volley', 5, 190],
+    attacks: [bite(1.9, 2, 95), { kind: 'bombRain', damage: 1.3, range: 420, interval: 4.2 }],
+    ability: ['bombRain', 5, 190],
     shot: { picture: 'monBullet_8', impactEffects: [17], spins: true },
     scale: 1.55,
     hitRange: 25,
@@ -121,9 +121,9 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1.05,
     attacks: [
       { ...bite(2, 2, 95), sound: 'blade' },
-      { kind: 'volley', damage: 1.3, range: 420, interval: 4.4 },
+      { kind: 'bombRain', damage: 1.3, range: 420, interval: 4.4 },
     ],
-    ability: ['burningVolley', 4, 180, 3, 75],
+    ability: ['burningBombRain', 4, 180, 3, 75],
     shot: { picture: 'monBullet_17', impactEffects: [9, 2], spins: true },
     scale: 1.6,
     hitRange: 25,
@@ -142,8 +142,8 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '化工厂厂长',
     seconds: 33,
     speed: 1,
-    attacks: [bite(2, 2, 95), { kind: 'volley', damage: 1.3, range: 420, interval: 4.4 }],
-    ability: ['volleyAura', 4, 180, 150, 1, 0.5, 6],
+    attacks: [bite(2, 2, 95), { kind: 'bombRain', damage: 1.3, range: 420, interval: 4.4 }],
+    ability: ['bombRainAura', 4, 180, 150, 1, 0.5, 6],
     shot: { picture: 'monBullet_14', impactEffects: [21], spins: true },
     scale: 1.6,
     hitRange: 25,
@@ -276,8 +276,8 @@ const TRIAL: Record<number, Boss> = {
     name: '鞭炮厂厂长',
     seconds: 55,
     speed: 1.1,
-    attacks: [bite(1.6, 2, 95), { kind: 'volley', damage: 1.2, range: 420, interval: 4 }],
-    ability: ['burningVolley', 5, 200, 2.5, 75],
+    attacks: [bite(1.6, 2, 95), { kind: 'bombRain', damage: 1.2, range: 420, interval: 4 }],
+    ability: ['burningBombRain', 5, 200, 2.5, 75],
     shot: { picture: 'monBullet_25', impactEffects: [9, 2], spins: true },
     scale: 1.6,
     hitRange: 25,
@@ -289,9 +289,9 @@ const TRIAL: Record<number, Boss> = {
     attacks: [
       { ...bite(2, 1.8, 130), sound: 'blade' },
       slam(2.2, 4.4),
-      { kind: 'volley', damage: 1.3, range: 420, interval: 4.6 },
+      { kind: 'bombRain', damage: 1.3, range: 420, interval: 4.6 },
     ],
-    ability: ['volleySlam', 5, 200, 3],
+    ability: ['bombRainSlam', 5, 200, 3],
     shot: { picture: 'monBullet_25', impactEffects: [9], spins: true },
     scale: 1.8,
     hitRange: 45,
@@ -313,7 +313,7 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
   chapter,
   day,
   quality: 3,
-  health: seconds,
+  endurance: seconds,
   loot: 'boss',
 });
 

@@ -33,7 +33,7 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
   const ability = zombieAbility(m.powerType);
   const attackKinds = m.atkType.map((text) => +text.split('_')[0]);
   const does = (...of: number[]): boolean => of.some((kind) => attackKinds.includes(kind));
-  const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.volley, ATTACK_KINDS.fan);
+  const throws = does(ATTACK_KINDS.shot, ATTACK_KINDS.bomb, ATTACK_KINDS.bombRain, ATTACK_KINDS.fan);
   check.assert(
     new Set(attackKinds).size === attackKinds.length,
     'has two attacks of one kind; only the later one would count',

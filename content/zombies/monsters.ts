@@ -55,7 +55,7 @@ export const ATTACK_KINDS = {
   bomb: atkWay.throw,
   blast: atkWay.explosion,
   slam: atkWay.thump,
-  volley: atkWay.throwMore,
+  bombRain: atkWay.throwMore,
   call: atkWay.call,
   fan: atkWay.throwRadio,
 } as const;
@@ -77,8 +77,8 @@ export interface Zombie {
   /** The day by whose baseline player its numbers are calculated; the middle of the chapter unless given. */
   day?: number;
   quality: 1 | 2 | 3;
-  /** Health as a multiple of a common zombie's; for bosses seconds of steady fire. */
-  health: number;
+  /** How long it withstands fire: 1 is a common zombie; for bosses in seconds. */
+  endurance: number;
   /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
   /** Belongs to the fast ones on days and nights. Changing it changes the zombies of many days. */
@@ -197,7 +197,7 @@ export function monsterRow(z: Zombie): MonsterRow {
   const growth = growthPerLevel(z);
   const isBoss = z.quality === 3;
   const def = z.def ?? 0;
-  const shots = isBoss ? z.health * SHOTS_PER_SECOND : z.health * SHOTS_PER_ZOMBIE;
+  const shots = isBoss ? z.endurance * SHOTS_PER_SECOND : z.endurance * SHOTS_PER_ZOMBIE;
   const baseDamage = hitDamage(z) / growthByDay(z, day);
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];

@@ -27,7 +27,7 @@ export interface ZombieAbility {
   /** Distance in which it alerts other zombies when it has seen somebody. */
   rallyIndex?: number;
   /** Number of bombs, how far they scatter. */
-  volleyIndex?: number;
+  bombRainIndex?: number;
   /** Monster id, how many. */
   summonIndex?: number;
   /** Radius, interval, damage, look. */
@@ -55,12 +55,12 @@ export const ZOMBIE_ABILITIES = {
   blast: { type: 4, blastIndex: 0 },
   rally: { type: 5, rallyIndex: 0 },
   burn: { type: 6, groundHazard: { index: 0, attacks: SHOTS, kind: burn } },
-  volley: { type: 7, volleyIndex: 0 },
+  bombRain: { type: 7, bombRainIndex: 0 },
   call: { type: 8, summonIndex: 0 },
   slow: { type: 9, groundHazard: { index: 0, attacks: SHOTS, kind: slow } },
   aura: { type: 10, auraIndex: 0 },
-  volleyAura: { type: 11, volleyIndex: 0, auraIndex: 2 },
-  burningVolley: { type: 12, volleyIndex: 0, groundHazard: { index: 2, attacks: [throwMore], kind: burn } },
+  bombRainAura: { type: 11, bombRainIndex: 0, auraIndex: 2 },
+  burningBombRain: { type: 12, bombRainIndex: 0, groundHazard: { index: 2, attacks: [throwMore], kind: burn } },
   burningFan: { type: 13, groundHazard: { index: 0, attacks: FANS, kind: burn } },
   auraSprint: { type: 14, auraIndex: 0, sprintIndex: 4 },
   lifeSteal: { type: 15, lifeSteal: { index: 0, attacks: [melee, thump] } },
@@ -69,7 +69,7 @@ export const ZOMBIE_ABILITIES = {
   stun: { type: 18, stunIndex: 0 },
   callSteal: { type: 19, summonIndex: 0, lifeSteal: { index: 2, attacks: [melee] } },
   callFan: { type: 20, summonIndex: 0, fan: { index: 2, attacks: [throwRadio] } },
-  volleySlam: { type: 21, volleyIndex: 0, slamIndex: 2 },
+  bombRainSlam: { type: 21, bombRainIndex: 0, slamIndex: 2 },
 } as const satisfies Record<string, ZombieAbility>;
 
 export type ZombieAbilityName = keyof typeof ZOMBIE_ABILITIES;

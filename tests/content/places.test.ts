@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { campFaults } from '../../content/world/camp';
-import { exampleBuildings, outdoorMaps, rooms, streets } from '../../content/world/index';
+import { exampleBuildingsAndRooms, outdoorMaps, rooms, streets } from '../../content/world/index';
 import { buildRoom, roomFaults } from '../../content/world/build-room';
-import { placeFaults } from '../../content/world/place-faults';
-import { buildPlace, type PlaceBuilder } from '../../content/world/build-place';
+import { mapFaults } from '../../content/world/map-faults';
+import { buildOutdoorMap, type OutdoorMapBuilder } from '../../content/world/build-outdoor-map';
 
 describe('places', () => {
-  it.each(outdoorMaps.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, place) => {
-    expect(placeFaults(place)).toEqual([]);
+  it.each(outdoorMaps.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, map) => {
+    expect(mapFaults(map)).toEqual([]);
   });
 
   it.each(rooms.map((r) => [r.name, r] as const))('room "%s" can be searched', (_, inside) => {
@@ -19,22 +19,24 @@ describe('places', () => {
   });
 
   it('every street can get other buildings and rooms', () => {
-    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildings(p.id, variant)));
+    const texts = streets.flatMap((p) =>
+      [0, 1, 2, 3, 4, 5].flatMap((variant) => exampleBuildingsAndRooms(p.id, variant)),
+    );
     expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
     expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);
   });
 });
 
 describe('the check of places', () => {
-  const small = (build: (t: PlaceBuilder) => void): string[] => {
-    const place = buildPlace(
+  const small = (build: (t: OutdoorMapBuilder) => void): string[] => {
+    const map = buildOutdoorMap(
       {
         id: 999,
         name: 'test',
         size: [1400, 1400],
         ground: 'grass',
         around: ['woods', 'woods', 'woods', 'woods'],
-        spawnPoints: 4,
+        initialSpawnPoints: 4,
       },
       (t) => {
         t.start(0, -500);
@@ -42,20 +44,24 @@ describe('the check of places', () => {
         build(t);
       },
     );
-    return placeFaults(place);
+    return mapFaults(map);
   };
 
-  it.each<[string, (t: PlaceBuilder) => void, RegExp]>([
+  it.each<[string, (t: OutdoorMapBuilder) => void, RegExp]>([
     ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
     [
       'a car parked in a house',
-      (t) => (t.building(0, 100, 'hospital'), t.put('car', 0, 150)),
+      (t) => (t.buildingSlot(0, 100, 'hospital'), t.put('car', 0, 150)),
       /dec 27 .* stands in hospital on b1/,
     ],
-    ['a blocked door', (t) => (t.building(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
+    [
+      'a blocked door',
+      (t) => (t.buildingSlot(0, 100, 'hospital'), t.put('barrier', 0, 20)),
+      /the door of hospital on b1/,
+    ],
     [
       'a house that fits one slot only',
-      (t) => (t.building(0, 100, 'cottage', 'hospital'), t.building(300, 100, 'cottage')),
+      (t) => (t.buildingSlot(0, 100, 'cottage', 'hospital'), t.buildingSlot(300, 100, 'cottage')),
       /hospital on b1 and cottage on b2 overlap/,
     ],
     [

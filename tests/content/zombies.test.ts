@@ -8,7 +8,7 @@ import {
   heroHealth,
   SHOTS_PER_ZOMBIE,
 } from '../../content/curve';
-import { classOf } from '../../content/levels/spawn-sets';
+import { threatOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
@@ -23,12 +23,12 @@ const common = Object.keys(ZOMBIES)
 describe('zombies against the baseline player', () => {
   it('stay beatable and dangerous from the first to the last day of their chapter', () => {
     for (const id of common) {
-      const { chapter, health: toughness, attacks } = ZOMBIES[id];
+      const { chapter, endurance, attacks } = ZOMBIES[id];
       // On the first days players have less than the curve expects, and meet weaker zombies.
       const [first, last] = CHAPTER_DAYS[chapter - 1];
       for (const day of [Math.max(first, GENTLE_DAYS), last]) {
         const hp = zombieRows[id].hp * grow(id, day);
-        const shots = hp / heroAttack(day) / partyFactor(day) / toughness / SHOTS_PER_ZOMBIE;
+        const shots = hp / heroAttack(day) / partyFactor(day) / endurance / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
@@ -54,12 +54,12 @@ describe('zombies against the baseline player', () => {
   });
 });
 
-it.each(common)('zombie %i keeps its class when it becomes faster or slower', (id) => {
+it.each(common)('zombie %i stays as great a threat when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
-  const [zombieClass, speed] = [classOf(id), zombie.speed];
+  const [threat, speed] = [threatOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;
-    expect(classOf(id)).toBe(zombieClass);
+    expect(threatOf(id)).toBe(threat);
   }
   zombie.speed = speed;
 });

@@ -107,7 +107,7 @@ describe('special abilities', () => {
     ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
     ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
     ['burns where its bomb has fallen', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
-    ['throws a whole volley', 25, 250, () => shots() === 3],
+    ['lets several bombs rain', 25, 250, () => shots() === 3],
     ['calls others', 11, 350, () => street.gd.mgr_game.allloadMon.size === 3],
     ['slows', 19, 250, () => street.hero.debuffSpeedTime > 0],
     ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],

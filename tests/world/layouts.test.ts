@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { SpawnPlan } from '../../content/levels/main-line';
+import type { InitialSpawns } from '../../content/levels/main-line';
 import type { DecPiece } from '../../content/world/layout';
 import { enums } from '../../src/configs';
 import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
@@ -21,7 +21,7 @@ describe('level rows', () => {
   const rates = ['1_800', '7_800', '2_300', '14_200', '5_0'];
   afterEach(() => vi.restoreAllMocks());
   /** Two draws for each free point: whether somebody stands there, and who. */
-  it.each<[string, SpawnPlan, string[], number[], object]>([
+  it.each<[string, InitialSpawns, string[], number[], object]>([
     ['by weight, in the order of the list', [500], rates, [0.5, 0, 0.2, 0.5, 0.1, 0.9999], { m1: 1, m2: 7, m3: 14 }],
     ['nobody above the chance', [500], rates, [0.501, 0.6, 0.7], {}],
     ['a named one without a draw', [500, 'm2_4'], rates, [0.9, 0.9], { m2: 4 }],

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { exampleBuildings, rooms, streets } from '../../content/world/index';
+import { exampleBuildingsAndRooms, rooms, streets } from '../../content/world/index';
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
@@ -155,7 +155,7 @@ function leaveRoom(inside = new Walker('pre_room')): boolean {
 
 describe('on foot one reaches', () => {
   it.each(streets.map(({ id }) => id))('every container and house of street %i, and the way home', async (id) => {
-    await openStreet(id, exampleBuildings(id));
+    await openStreet(id, exampleBuildingsAndRooms(id));
     const { mgr_game, mgr_event } = game.gd;
     const faults = new Walker('pre_map').search();
     const doors = content('pre_map').children.filter((piece) => piece.name === 'pre_door' && piece.opacity);
@@ -178,7 +178,7 @@ describe('on foot one reaches', () => {
   });
 
   it('a house whose door still rests after another one, as soon as it works again', async () => {
-    await openStreet(1, exampleBuildings(1));
+    await openStreet(1, exampleBuildingsAndRooms(1));
     const { mgr_game } = game.gd;
     const isIn = (): boolean => mgr_game.curMapType === room;
     mgr_game.isCanTransmit = false;
@@ -190,7 +190,7 @@ describe('on foot one reaches', () => {
   });
 
   it('everything in every room, and the door', async () => {
-    await openStreet(1, exampleBuildings(1));
+    await openStreet(1, exampleBuildingsAndRooms(1));
     const { mgr_game, mgr_event } = game.gd;
     const faults: string[] = [];
     for (const { id, name } of rooms) {

@@ -42,7 +42,7 @@ export const battle = {
   /** normal strolls, fire hunts; lose pauses after a stroll, back after a hunt that it gave up. */
   monAiMode: { normal: 1, fire: 2, lose: 3, back: 4 },
 
-  /** How a zombie attacks, in this order: bite, shot, bomb, blast, slam, volley of bombs, call of others, fan of shots. */
+  /** How a zombie attacks, in this order: bite, shot, bomb, blast, slam, rain of bombs, call of others, fan of shots. */
   atkWay: { melee: 1, long_range: 2, throw: 3, explosion: 4, thump: 5, throwMore: 6, call: 7, throwRadio: 8 },
 
   /** Marker on the ground before a zombie's area attack; also the number of its picture. */

@@ -1,5 +1,5 @@
 import type { SpotWithId } from '../../../content/world/layout';
-import type { SpawnPlan } from '../../../content/levels/main-line';
+import type { InitialSpawns } from '../../../content/levels/main-line';
 import { pickByWeight, weightOf } from '../../center/gameTool/random';
 import { env } from '../../engine';
 
@@ -57,7 +57,7 @@ export interface PlannedMonster<Point> {
 /** Which monsters stand on which points: those that the row fixes, and by chance others, drawn by weight. */
 export function planMonsters<Point extends SpotWithId>(
   points: Readonly<Record<string, Point>>,
-  [chance, ...fixed]: SpawnPlan,
+  [chance, ...fixed]: InitialSpawns,
   rates: readonly string[],
 ): PlannedMonster<Point>[] {
   const fixedMonsters = new Map(fixed.map((text) => text.split('_') as [string, string]));

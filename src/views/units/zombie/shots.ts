@@ -14,8 +14,8 @@ const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
 
 const SHOT = { speed: 1300, range: 1200 };
 const BOMB_RANGE = 100;
-/** Bombs in a volley, and how far from the first the others may fall; at least `SCATTER`. */
-const VOLLEY = [1, 200] as const;
+/** How many bombs rain down, and how far from the first the others may fall; at least `SCATTER`. */
+const BOMB_RAIN = [1, 200] as const;
 const SCATTER = 20;
 
 /**
@@ -37,7 +37,7 @@ export const shots = zombieMixin({
       typeof step === 'number' ? [step, step] : [randomAreaNum(step[0], step[1]), randomAreaNum(step[0], step[1])];
     return this.gd.gameTool.getNextPos(at, { x: speed.x * x, y: speed.y * y });
   },
-  /** Where a shot or a volley of bombs, a single bomb, and a slam are aimed, ahead of a moving target. */
+  /** Where a shot or a rain of bombs, a single bomb, and a slam are aimed, ahead of a moving target. */
   getNextPlayerPos(at: Point, speed: Point | null): Point {
     return this.lead(at, speed, LEAD_SHOT);
   },
@@ -83,8 +83,8 @@ export const shots = zombieMixin({
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { volleyIndex } = abilityOf(this.initRoleDt);
-    const [count, radius] = volleyIndex === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volleyIndex);
+    const { bombRainIndex } = abilityOf(this.initRoleDt);
+    const [count, radius] = bombRainIndex === undefined ? BOMB_RAIN : this.curRoleDt.powerNum.slice(bombRainIndex);
     const first = this.getNextPlayerPos(target.bombPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.prepareBombs(attack, [first, ...others]);

@@ -32,7 +32,7 @@ export interface Slot {
 }
 
 /** An outdoor map: its layout for the game, and the buildings that fit on its slots. */
-export interface Place {
+export interface OutdoorMap {
   id: number;
   name: string;
   slots: Record<string, Slot>;
@@ -41,14 +41,15 @@ export interface Place {
   walkableArea: WalkableArea;
 }
 
-export interface PlacePlan {
+export interface OutdoorMapPlan {
   id: number;
   name: string;
   size: [width: number, height: number];
   ground: SurfaceName;
   /** North, east, south, west. */
   around: readonly [Surroundings, Surroundings, Surroundings, Surroundings];
-  spawnPoints?: number;
+  /** On how many points a zombie may stand from the start. Waves come from spawn areas. */
+  initialSpawnPoints?: number;
 }
 
 /** How far the camera shows beyond the map's edges, to the sides, and above and below. */
@@ -60,7 +61,7 @@ const PAVED: readonly SurfaceName[] = ['asphalt', 'concrete', 'paving', 'cobble'
 const pavedIds = new Set<number>(PAVED.map((name) => SURFACES[name].id));
 const PUDDLE_DISTANCE = 320;
 
-export class PlaceBuilder extends MapPieces {
+export class OutdoorMapBuilder extends MapPieces {
   readonly bounds: Bounds;
   private readonly outer: Bounds;
   private readonly slots: (SpotWithId & Slot)[] = [];
@@ -69,7 +70,7 @@ export class PlaceBuilder extends MapPieces {
   private startAt: Spot = { x: 0, y: 0 };
   private exitAt: Spot = { x: 0, y: 0 };
 
-  constructor(private readonly plan: PlacePlan) {
+  constructor(private readonly plan: OutdoorMapPlan) {
     super();
     const [w, h] = plan.size;
     this.bounds = [-w / 2, w / 2, -h / 2, h / 2];
@@ -185,8 +186,8 @@ export class PlaceBuilder extends MapPieces {
     }
   }
 
-  /** A lawn, square or yard: another floor with a kerb around it. */
-  yard(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
+  /** A lawn, a square or a stage: another floor with a kerb around it. */
+  fillWithKerb(name: SurfaceName, [x0, x1, y0, y1]: Bounds): void {
     this.fill(name, [x0, x1, y0, y1]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y1 - 8, y1 + 8]);
     this.fill('kerbH', [x0 - 8, x1 + 8, y0 - 14, y0 + 4]);
@@ -195,7 +196,7 @@ export class PlaceBuilder extends MapPieces {
   }
 
   /** A slot for a building whose front is at y: the first kind as a rule, or one of the others. */
-  building(x: number, y: number, ...kinds: BuildingName[]): void {
+  buildingSlot(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
 
@@ -292,8 +293,8 @@ export class PlaceBuilder extends MapPieces {
     }));
   }
 
-  build(): Place {
-    const { id, name, spawnPoints = 36 } = this.plan;
+  build(): OutdoorMap {
+    const { id, name, initialSpawnPoints = 36 } = this.plan;
     const walkableArea = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
     return {
       id,
@@ -307,7 +308,7 @@ export class PlaceBuilder extends MapPieces {
         allDec: numbered(this.decs),
         allCol: numbered(this.cols),
         allBuild: keyed(this.slots.map(({ id: key, x, y }) => ({ id: key, x, y }))),
-        allMonCre: keyed(spawnPoints ? this.findSpawnPoints(walkableArea, spawnPoints) : []),
+        allMonCre: keyed(initialSpawnPoints ? this.findSpawnPoints(walkableArea, initialSpawnPoints) : []),
         allResponse: keyed(this.spawnAreas),
         exit: { ...this.exitAt, wNum: 110, hNum: 70 },
         start: this.startAt,
@@ -318,8 +319,8 @@ export class PlaceBuilder extends MapPieces {
   }
 }
 
-export function buildPlace(plan: PlacePlan, build: (place: PlaceBuilder) => void): Place {
-  const place = new PlaceBuilder(plan);
-  build(place);
-  return place.build();
+export function buildOutdoorMap(plan: OutdoorMapPlan, build: (map: OutdoorMapBuilder) => void): OutdoorMap {
+  const map = new OutdoorMapBuilder(plan);
+  build(map);
+  return map.build();
 }

@@ -1,4 +1,4 @@
-/** Gear, heroes, skins, pets, titles and fights that offers and rewards name by id. */
+/** Gear, heroes, skins, pets and titles that offers sell and rewards pay, by id, and the fights of the score ladder. */
 import { armorInfo } from '../gear/armor';
 import { beltInfo } from '../gear/belts';
 import { chipId, slugInfo } from '../gear/chips';

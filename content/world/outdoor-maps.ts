@@ -7,10 +7,10 @@ import { marketStreet, nightMarket } from './maps/old-town';
 import { compound, industrial, mall, ringRoad } from './maps/suburbs';
 import { port, riverside } from './maps/water';
 import { rooms } from './rooms';
-import type { Place } from './build-place';
+import type { OutdoorMap } from './build-outdoor-map';
 
 /** The streets of the main line, by number from 1 to 16. */
-export const streets: readonly Place[] = [
+export const streets: readonly OutdoorMap[] = [
   marketStreet,
   riverside,
   hospital,
@@ -29,16 +29,16 @@ export const streets: readonly Place[] = [
   nightMarket,
 ];
 
-export const outdoorMaps: readonly Place[] = [...streets, ...Object.values(modes)];
+export const outdoorMaps: readonly OutdoorMap[] = [...streets, ...Object.values(modes)];
 
 /**
  * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests. Each `variant` chooses other buildings for the same
  * slots and other rooms behind the same doors; 0 is the usual choice.
  */
-export function exampleBuildings(mapId: number, variant = 0): string[] {
-  const place = outdoorMaps.find((p) => p.id === mapId);
-  if (!place) throw new Error(`there is no map ${mapId}`);
-  return Object.entries(place.slots).map(([slot, { kinds }], i) => {
+export function exampleBuildingsAndRooms(mapId: number, variant = 0): string[] {
+  const map = outdoorMaps.find((p) => p.id === mapId);
+  if (!map) throw new Error(`there is no map ${mapId}`);
+  return Object.entries(map.slots).map(([slot, { kinds }], i) => {
     const { pictureId, rooms: inside }: Building = BUILDINGS[kinds[(variant * (i + 1)) % kinds.length]];
     const name = inside?.[(variant + i) % inside.length];
     return `${pictureId}_${slot}_${rooms.find((r) => r.name === name)?.id ?? 0}`;

@@ -1,7 +1,7 @@
 /** Finds faults of a map: spawn points in walls, doors that can't be reached, things that overlap. */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { colOutlines, decKinds, buildingTemplates, type Spot } from './layout';
-import type { Place } from './build-place';
+import type { OutdoorMap } from './build-outdoor-map';
 import { BODY_RADIUS, outlineAt, type Polygon } from './walk';
 
 const doOverlap = (a: Polygon | null, b: Polygon | null): boolean => {
@@ -17,7 +17,7 @@ const doOverlap = (a: Polygon | null, b: Polygon | null): boolean => {
   return ax0 < bx1 - 4 && bx0 < ax1 - 4 && ay0 < by1 - 4 && by0 < ay1 - 4;
 };
 
-export function placeFaults({ layout, walkableArea, slots }: Place): string[] {
+export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[] {
   const faults: string[] = [];
   const report = (fault: string): void => void faults.push(fault);
   const checkSpot = (what: string, p: Spot, space = BODY_RADIUS): void => {
