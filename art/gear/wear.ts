@@ -21,7 +21,7 @@ export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '
   );
 }
 
-/** In the order of the table's rows: three families, step by step. */
+/** In the order of the table's rows: three families, grade by grade. */
 const ARMOR: Silhouette[] = [
   'polo-shirt',
   'layered-armor',
