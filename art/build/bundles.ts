@@ -3,7 +3,7 @@ import {
   lowResPath,
   lowResScale,
   HIGH_DENSITY,
-  SHARED_SKELETONS,
+  SMALL_SKELETONS,
   type BundleIndex,
   type FrameEntry,
 } from '../../src/engine/bundle-index';
@@ -117,7 +117,7 @@ async function buildBundle(
     framePaths.set(picture, first);
     return first;
   };
-  const sharedSkeletons: Record<string, SkeletonData> = {};
+  const smallSkeletons: Record<string, SkeletonData> = {};
   for (const source of art.skeletons) {
     if (source.bundle !== bundle) continue;
     try {
@@ -132,18 +132,18 @@ async function buildBundle(
         index.skeletons[source.path] = data;
       } else {
         index.skeletons[source.path] = null;
-        sharedSkeletons[source.path] = data;
+        smallSkeletons[source.path] = data;
       }
     } catch (error) {
       fault(`${source.path}: ${error instanceof Error ? error.message : error}`);
     }
   }
 
-  const sharedJson = JSON.stringify(sharedSkeletons);
-  if (sharedJson.length > 2) {
-    const file = `skeletons-${hash(sharedJson).slice(0, 8)}.json`;
-    index.json[SHARED_SKELETONS] = file;
-    files.set(file, sharedJson);
+  const smallSkeletonsJson = JSON.stringify(smallSkeletons);
+  if (smallSkeletonsJson.length > 2) {
+    const file = `skeletons-${hash(smallSkeletonsJson).slice(0, 8)}.json`;
+    index.json[SMALL_SKELETONS] = file;
+    files.set(file, smallSkeletonsJson);
   }
 
   const groups = new Map<string, { entry: Entry; trimmed: TrimmedPicture }[]>();

@@ -1,6 +1,6 @@
 /** Which rewards the game can really pay out from each table. */
 
-import { DRAW_EVENTS, COUNTED_ITEMS, type ItemInfo } from '../../src/configs';
+import { DRAW_EVENTS, STACKABLE_ITEMS, type ItemInfo } from '../../src/configs';
 
 /** The table of each kind of reward. Crystals (19) have none. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
@@ -33,8 +33,8 @@ const parseRanges = (text: string): number[] =>
     return Array.from({ length: to - from + 1 }, (_, i) => from + i);
   });
 
-/** Items that are credited by count, whatever table pays them. */
-const COUNTED_ITEM_IDS = Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]) => id);
+/** Any table may pay these, in any number. */
+const STACKABLE_ITEM_IDS = Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]) => id);
 
 interface RewardRules {
   /** Credits 'count' pieces, or 'one' whatever the count says. */
@@ -54,7 +54,7 @@ const CHOICE_BOXES = '22 23 26 34';
 const fight: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 40` };
 const rankingRewards: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
 const fightOrChip: RewardRules = { ...fight, chip: 'count' };
-const countedItemsOnly: RewardRules = {};
+const stackableItemsOnly: RewardRules = {};
 const oneGear: RewardRules = { gear: 'one' };
 const exchange: RewardRules = {
   gear: 'one',
@@ -125,16 +125,16 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
     kinds: [8, 9, 13],
   },
 
-  gameCfg_mapLoad: countedItemsOnly,
+  gameCfg_mapLoad: stackableItemsOnly,
   'gameCfg_mapLoad2.firstReward': fightOrChip,
   'gameCfg_mapLoad2.quickRewardList': fight,
-  'gameCfg_mapLoad3.levelReward': countedItemsOnly,
+  'gameCfg_mapLoad3.levelReward': stackableItemsOnly,
   'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
   gameCfg_mapLoad4: fightOrChip,
-  gameCfg_colInfo: countedItemsOnly,
+  gameCfg_colInfo: stackableItemsOnly,
   gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39`, single: CHOICE_BOXES },
-  gameCfg_roleTitleInfo: countedItemsOnly,
-  'gameCfg_monsterInfo.reward': countedItemsOnly,
+  gameCfg_roleTitleInfo: stackableItemsOnly,
+  'gameCfg_monsterInfo.reward': stackableItemsOnly,
   'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: GEAR_BOXES },
   gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
   gameCfg_gameRankMapInfo: rankingRewards,
@@ -143,10 +143,10 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   gameCfg_gamePvPMapInfo: rankingRewards,
   gameCfg_gachaInfo: { boxes: '16' },
   // Rows of content/economy/other.ts.
-  'gameCfg_other.5': countedItemsOnly,
-  'gameCfg_other.7': countedItemsOnly,
-  'gameCfg_other.8': countedItemsOnly,
-  'gameCfg_other.16': countedItemsOnly,
+  'gameCfg_other.5': stackableItemsOnly,
+  'gameCfg_other.7': stackableItemsOnly,
+  'gameCfg_other.8': stackableItemsOnly,
+  'gameCfg_other.16': stackableItemsOnly,
   'gameCfg_other.21': exchangeTicket,
   'gameCfg_other.22': dailyGift,
   'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },
@@ -172,7 +172,7 @@ export function rewardFault(rules: RewardRules, kind: number, id: number, count:
   if (GEAR.includes(kind) && gear) return gear === 'one' ? one() : null;
   if (kind === CHIP && chip) return chip === 'one' ? one() : null;
   if (kind === ITEM) {
-    if (COUNTED_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id))) return null;
+    if (STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id))) return null;
     if (single && parseRanges(single).includes(id)) return one();
     return `does not credit item ${id}`;
   }

@@ -40,7 +40,7 @@ function row(id: number, [name, skill, unLockQua, first, last = first]: SkillSou
 /** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of skins and of newer heroes. */
 const SOURCES: Record<number, SkillSource> = {
   1: ['过期便当', 'bomb', 1, [4, 2, 5], [9, 5.5, 35]],
-  2: ['夜班津贴', 'growth', 3, [5, 1, 10], [3, 1, 40]],
+  2: ['夜班津贴', 'daysSurvived', 3, [5, 1, 10], [3, 1, 40]],
   3: ['橡胶警棍', 'weapon', 1, [WEAPON_ROW.blunt, 8], [WEAPON_ROW.blunt, 40]],
   4: ['门口一站', 'defence', 2, [6, 0], [36, 0]],
   5: ['顺路捎带', 'loot', 1, [0, 10], [0, 60]],
@@ -50,7 +50,7 @@ const SOURCES: Record<number, SkillSource> = {
   9: ['废铁翻新', 'workshop', 1, [WORKSHOP_ROW.material, 12], [WORKSHOP_ROW.material, 60]],
   10: ['扳手有劲', 'weapon', 2, [WEAPON_ROW.blunt, 6], [WEAPON_ROW.blunt, 32]],
   11: ['抛物线', 'ranged', 1, [6, 0], [34, 0]],
-  12: ['每日一题', 'growth', 2, [5, 1, 10], [4, 1, 30]],
+  12: ['每日一题', 'daysSurvived', 2, [5, 1, 10], [4, 1, 30]],
   13: ['领舞', 'attack', 1, [5, 0], [28, 0]],
   14: ['场地费', 'killReward', 2, [10], [55]],
   15: ['反向灭火', 'fireShell', 1, [0.2, 0.6], [0.45, 1.6]],
@@ -77,7 +77,7 @@ const SOURCES: Record<number, SkillSource> = {
   36: ['憋了十二年', 'attack', 3, [6, 0], [32, 0]],
   37: ['起风了', 'sandstorm', 1, [0.24, 0.6], [0.5, 1.5]],
   38: ['扎根', 'defence', 3, [10, 0], [46, 0]],
-  39: ['慢工', 'growth', 1, [4, 1, 25], [2, 1, 90]],
+  39: ['慢工', 'daysSurvived', 1, [4, 1, 25], [2, 1, 90]],
   40: ['后发先至', 'attack', 3, [8, 0], [36, 0]],
 
   41: ['第三只手', 'roboticArm', 1, [0.35, 15, 1.5, 10], [1, 45, 4, 45]],
@@ -87,7 +87,7 @@ const SOURCES: Record<number, SkillSource> = {
   45: ['狐火', 'blackFlame', 1, [0.28, 2], [0.52, 4.2]],
   46: ['开门炮仗', 'blast', 1, [2.4, 22], [5, 42]],
   47: ['鸣沙', 'sandstorm', 1, [0.32, 0.8], [0.58, 1.9]],
-  48: ['竹林心法', 'growth', 1, [3, 1, 35], [2, 1.5, 120]],
+  48: ['竹林心法', 'daysSurvived', 1, [3, 1, 35], [2, 1.5, 120]],
   49: ['回不去的引力', 'blackHole', 1, [0.15, 0.4, 10], [0.35, 1, 45]],
   51: ['铁皮护盾', 'shield', 1, [6], [18]],
   53: ['影子加班', 'phantom', 1, [0.5, 0.3, 10], [1.5, 0.6, 45]],

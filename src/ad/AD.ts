@@ -46,7 +46,7 @@ export class AD implements Platform {
 
   readonly channel = androidSDK.getInstance();
   disanfang = new Switches();
-  messengerApp: wechat_base | null = null;
+  wechat: wechat_base | null = null;
   /** Main screens that are open. */
   showUiNum = 0;
   private gd: GD | null = null;
@@ -67,14 +67,14 @@ export class AD implements Platform {
     this.channel.setGd(gd);
     this.showUiNum = 0;
     gd.mgr_event.on('onShowAdUi', this.onShowAdUi, this);
-    this.messengerApp = null;
+    this.wechat = null;
     if (settings.miniGame) void this.loadMiniGame(gd, settings.miniGame);
   }
 
   private async loadMiniGame(gd: GD, miniGameSettings: MiniGameSettings): Promise<void> {
     try {
       const { startMiniGame } = await requests.withRetry(() => import('./miniGame'));
-      this.messengerApp = startMiniGame(gd, miniGameSettings);
+      this.wechat = startMiniGame(gd, miniGameSettings);
     } catch (error) {
       env.error('mini-game', error);
     }
@@ -105,7 +105,7 @@ export class AD implements Platform {
   }
   private onShow(): void {
     this.gd?.emit('onReturnShow');
-    this.messengerApp?.gameShow();
+    this.wechat?.gameShow();
     if (!isIOS()) this.gd?.emit('onAudioSwitchChange');
   }
 
@@ -154,7 +154,7 @@ export class AD implements Platform {
   }
 
   initGameClubButton(corner: Point, w: number, h: number): void {
-    this.messengerApp?.createGameClubButton(corner, w, h);
+    this.wechat?.createGameClubButton(corner, w, h);
   }
 
   // Statistics
@@ -163,10 +163,10 @@ export class AD implements Platform {
     env.log(event, props ?? '');
     publisherSdk()?.analytics.track(event, props);
   }
-  /** The messenger app's own. */
+  /** WeChat's own. */
   toUMain(event: string): void {
     env.log(event);
-    this.messengerApp?.aldSendEvent(event);
+    this.wechat?.aldSendEvent(event);
   }
   um_reportId(id: number | string): void {
     this.toUMain(`event${id}`);

@@ -99,7 +99,7 @@ const subjects = mergeUnique({
 });
 
 type Subjects = typeof subjects;
-/** Only the build that runs inside a messenger app, as one of its mini-games, has these methods. */
+/** Only the build that runs inside WeChat, as one of its mini-games, has these methods. */
 type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 let hub: GD | null = null;

@@ -150,7 +150,8 @@ export function raisedBySkill(
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
   if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
-  if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
+  if (type === HERO_SKILLS.daysSurvived.kind)
+    return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
   const index = fighterKind && heroSkillOf(type)?.raisesAttack?.[fighterKind];
   return [ATTACKS, typeof index === 'number' ? values[1 + index] : 0, 0];
 }

@@ -116,8 +116,8 @@ export interface Platform {
     changeLogin(): void;
     cancelAccount(): void;
   };
-  /** The messenger app around a mini-game; null everywhere else, and until its code has come. */
-  readonly messengerApp: wechat_base | null;
+  /** The game's side of WeChat, when it runs there as a mini-game; null everywhere else, and until its code has come. */
+  readonly wechat: wechat_base | null;
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
@@ -150,7 +150,7 @@ export const noPlatform = (): Platform => ({
     changeLogin: () => {},
     cancelAccount: () => {},
   },
-  messengerApp: null,
+  wechat: null,
   isStatusBar: () => false,
   isOpenAudio: () => true,
   changeAudioSwitch: () => true,

@@ -73,7 +73,7 @@ export const HERO_SKILLS = {
     text: (a, b) => `在${BUILDINGS[a] ?? ''}工作时,产出增加${percent(b)}`,
   },
   loot: { kind: 6, isPassive: true, attackFactorInDuel: 1.15, text: () => '探索有概率获得更多资源' },
-  growth: {
+  daysSurvived: {
     kind: 7,
     isPassive: true,
     integerValueIndex: 0,

@@ -26,7 +26,7 @@ export {
   type DrawEventId,
 } from './drawEvents';
 export { GATED_FEATURES, type GatedFeature } from './gatedFeatures';
-export { ITEMS, COUNTED_ITEMS, type ItemName, type ItemInfo } from './items';
+export { ITEMS, STACKABLE_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
 export { applySettings, settings, type MiniGameSettings, type Settings } from './settings';
 export type { ScreenWithoutArgs, Screens, ShowArgs, UiName } from './uis';

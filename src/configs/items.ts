@@ -8,12 +8,12 @@ export type ItemInfo = readonly [
 ];
 
 /**
- * Everything that is owned as a number. Its quality goes from 1 grey to 7 cyan. The emoji is its picture; items without
- * one are drawn in `art/gear/items.ts`.
+ * Everything that is owned as a number, unlike boxes, which are opened when they come. Its quality goes from 1 grey to 7
+ * cyan. The emoji is its picture; items without one are drawn in `art/gear/items.ts`.
  *
  * A new item is a row here. The save stores its balance in `stock`, unless `hub/resourceTable.ts` names another field.
  */
-export const COUNTED_ITEMS = {
+export const STACKABLE_ITEMS = {
   food: [1, '食物', 2, 0.05, '罐头、挂面、半包饼干。治伤也靠它。', 'canned-food'],
   material: [2, '材料', 3, 0.1, '木板和螺丝。造房子、修装备都要。'],
   bullet: [3, '子弹', 2, 0.1, '省着点用，枪比你能吃。'],
@@ -97,5 +97,5 @@ const OPENABLE_ITEMS = {
   selectZhiZhen_s: [77, '强化至臻自选箱', 5, 8000, '任选一件强化至臻装备。'],
 } as const;
 
-export const ITEMS = { ...COUNTED_ITEMS, ...OPENABLE_ITEMS };
+export const ITEMS = { ...STACKABLE_ITEMS, ...OPENABLE_ITEMS };
 export type ItemName = keyof typeof ITEMS;

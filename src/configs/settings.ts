@@ -1,4 +1,4 @@
-/** The game inside a messenger app, as one of its mini-games: who it is there, and what the operator has there. */
+/** The game inside WeChat, as one of its mini-games: who it is there, and what the operator has there. */
 export interface MiniGameSettings {
   /** The game's name, as customer service reads it. */
   name: string;
@@ -31,7 +31,7 @@ export interface MiniGameSettings {
  * game from `applySettings`.
  */
 export interface Settings {
-  /** The game runs as a mini-game of a messenger app, with its login, ads and shop; null: it does not. */
+  /** The game runs as a mini-game of WeChat, with its login, ads and shop; null: it does not. */
   miniGame: MiniGameSettings | null;
   /**
    * The game has an account, purchases and uploads, through its host application or, without one, the page; false: it

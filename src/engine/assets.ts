@@ -1,4 +1,4 @@
-import { LOW_PIXEL_RATIO, lowResPath, lowResScale, SHARED_SKELETONS, type BundleIndex } from './bundle-index';
+import { LOW_PIXEL_RATIO, lowResPath, lowResScale, SMALL_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
@@ -182,15 +182,15 @@ export class Bundle {
       const json =
         typeof entry === 'string'
           ? await requests.withRetry((signal) => assets.source.json(`${this.name}/${entry}`, signal))
-          : (entry ?? (await this.sharedSkeleton(path)));
+          : (entry ?? (await this.smallSkeleton(path)));
       asset = kind === 'json' ? { name: nameOf(path), json } : compileSkeleton(json as SkeletonData);
     }
     this.loaded.set(`${kind} ${path}`, asset);
     return asset;
   }
 
-  private async sharedSkeleton(path: string): Promise<unknown> {
-    const { json } = this.get('json', SHARED_SKELETONS) ?? (await this.fetch('json', SHARED_SKELETONS));
+  private async smallSkeleton(path: string): Promise<unknown> {
+    const { json } = this.get('json', SMALL_SKELETONS) ?? (await this.fetch('json', SMALL_SKELETONS));
     return (json as Record<string, unknown>)[path];
   }
 }
@@ -334,7 +334,7 @@ class Assets {
   /** @internal Resolves when the texture can be drawn. */
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
-    if (texture.isComplete || !entry) return Promise.resolve();
+    if (texture.isLoaded || !entry) return Promise.resolve();
     const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? lowResScale(entry.path, texture.density) : 1;
     const isLowRes = scale < 1;
     entry.pixels ??= requests

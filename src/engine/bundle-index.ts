@@ -8,7 +8,7 @@ export interface BundleIndex {
   scenery?: number[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
-  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it is in SHARED_SKELETONS. */
+  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it is in SMALL_SKELETONS. */
   skeletons: Record<string, string | SkeletonData | null>;
   /** JSON asset path (such as "Tables/gameCfg") -> file. */
   json: Record<string, string>;
@@ -16,8 +16,8 @@ export interface BundleIndex {
   audio: Record<string, string[]>;
 }
 
-/** JSON asset with the skeletons that have little data, by their paths. */
-export const SHARED_SKELETONS = 'skeletons';
+/** The one JSON asset with all skeletons that have little data, by their paths. */
+export const SMALL_SKELETONS = 'skeletons';
 
 /** Atlas pages with so many pixels per design unit also have a version in half their size, for screens with few pixels. */
 export const HIGH_DENSITY = 2;

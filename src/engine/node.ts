@@ -3,7 +3,7 @@ import { NodeEmitter } from './node-emitter';
 import type { GestureHandler } from './input/input';
 import type { NodeSpec } from './prefab';
 import type { DrawTransform } from './render/renderer';
-import { DrawRecorder, type Snapshot } from './render/snapshot';
+import { DrawnRange, type Snapshot } from './render/snapshot';
 import { stopTweens } from './tween';
 import type { Visual } from './visual';
 import type { Mask } from './visuals/mask';
@@ -40,12 +40,12 @@ export class Node extends NodeEmitter {
   /** Touches go to what lies below as well. */
   isTouchThrough = false;
   /** Takes touches only to keep them from what is below: a small button close by gets them instead. */
-  isBackdrop = false;
+  yieldsToButtons = false;
   /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
-  /** @internal Knows its part of the last frame, for a node that leaves a snapshot behind. */ _recorder: DrawRecorder | null =
+  /** @internal Its part of the last frame, for a node that leaves a snapshot behind. */ _drawnRange: DrawnRange | null =
     null;
-  /** @internal What children that have gone looked like. */ _snapshots: Snapshot[] | null = null;
+  /** @internal What children that have gone looked like. */ _destroyedChildSnapshots: Snapshot[] | null = null;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -426,7 +426,7 @@ export class Node extends NodeEmitter {
 
   /** Lets `destroyToSnapshot` work, from the next frame on. */
   enableSnapshot(): void {
-    this._recorder = new DrawRecorder();
+    this._drawnRange = new DrawnRange();
   }
 
   /**
@@ -435,16 +435,16 @@ export class Node extends NodeEmitter {
    */
   destroyToSnapshot(): Snapshot | null {
     const { parent } = this;
-    const calls = this._recorder?.snapshot() ?? [];
+    const calls = this._drawnRange?.snapshot() ?? [];
     const snapshot = { calls, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
     this.destroy();
     if (!parent || !calls.length) return null;
-    (parent._snapshots ??= []).push(snapshot);
+    (parent._destroyedChildSnapshots ??= []).push(snapshot);
     return snapshot;
   }
   removeSnapshot(snapshot: Snapshot): void {
-    const left = this._snapshots?.filter((one) => one !== snapshot) ?? [];
-    this._snapshots = left.length ? left : null;
+    const left = this._destroyedChildSnapshots?.filter((one) => one !== snapshot) ?? [];
+    this._destroyedChildSnapshots = left.length ? left : null;
   }
 
   private dispose(): void {

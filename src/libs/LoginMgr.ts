@@ -7,9 +7,9 @@ const ID_KEY = 'uid:';
 const NAME_KEY = 'nickname:';
 /** Where players come from, as the service counts them. */
 const GUEST_SOURCE = { type: 'web', photo: '', share_id: 2, channel: 7 };
-const MESSENGER_APP_SOURCE = { share_id: 0, channel: 0 };
+const WECHAT_SOURCE = { share_id: 0, channel: 0 };
 
-/** What the messenger app tells of a player who agreed. */
+/** What WeChat tells of a player who agreed. */
 export interface WxLogin {
   wxcode: string;
   encryptedData: string;
@@ -37,18 +37,14 @@ export class LoginMgr {
     this.network.dealHeadListener = listener;
   }
 
-  /** With a code of the messenger app, or as a guest. */
+  /** With a code of WeChat, or as a guest. */
   doLogin(done: Done, code?: string): void {
     if (code) this.reqWxCodeLogin(code, done);
     else this.reqLogin(done);
   }
 
   reqWxLogin({ wxcode, encryptedData, iv }: WxLogin, done: Done): void {
-    this.request(
-      'http.reqWxLogin',
-      { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER_APP_SOURCE },
-      done,
-    );
+    this.request('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...WECHAT_SOURCE }, done);
   }
 
   reqWxCodeLogin(code: string, done: Done): void {

@@ -236,8 +236,8 @@ export interface DamageTipInfo {
   isDodge: boolean;
   /** The target was killed at one blow. */
   isSecSkill?: boolean;
-  /** One of the player's own was hit. */
-  isOurs?: boolean;
+  /** The player's hero or one of his companions was hit. */
+  isOurSideHurt?: boolean;
   /** It tells little: what companions, pets and burning ground do. */
   isMinor?: boolean;
   mapType: MapType;

@@ -87,7 +87,10 @@ export type StatIcon =
 
 /** What can be pressed, by rank. */
 export type ButtonTone = 'amber' | 'green' | 'blue' | 'cream' | 'red';
-/** What a button is painted as; `on` and `grey` are states, no buttons. */
+/**
+ * What a button is painted as. Two tell a state, and are no buttons: `on` that the thing is in use or owned already
+ * (使用中, 已购买), `grey` that it is done with or out of reach.
+ */
 export type Tone = ButtonTone | 'on' | 'grey';
 
 /** Pieces of panels, buttons and bars, and what lies on cells. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
-import { enums, COUNTED_ITEMS, type TopValueType } from '../../src/configs';
+import { enums, STACKABLE_ITEMS, type TopValueType } from '../../src/configs';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
@@ -123,7 +123,7 @@ it.each(OTHERS)('%s', (name, expected) => {
 
 test('rewards that are no resource leave the record as it is', () => {
   const known = new Set([...BALANCES, ...OTHERS].map(([name]) => name));
-  const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name) && !(name in COUNTED_ITEMS));
+  const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name) && !(name in STACKABLE_ITEMS));
   const before = flatten(gd.netData);
   for (const name of rest) {
     gd.addTopValue(3, type[name]);

@@ -32,7 +32,7 @@ describe('heroes', () => {
         const [before, after] = [skillStr[b], text].map((t) => t.split('_').slice(1).map(Number));
         // The first number of the skill `growth` is a count of days: fewer are better.
         const fell = after.some((n, i) =>
-          type === HERO_SKILLS.growth.kind && i === 0 ? n > before[i] : n < before[i],
+          type === HERO_SKILLS.daysSurvived.kind && i === 0 ? n > before[i] : n < before[i],
         );
         return fell ? [`${id} at ${b + 1}: ${skillStr[b]} -> ${text}`] : [];
       }),

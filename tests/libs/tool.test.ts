@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { env } from '../../src/engine';
-import { getStatString } from '../../src/libs/tool/values';
+import { getPreciseNumString } from '../../src/libs/tool/values';
 import { toolMgr as tool } from '../../src/libs/toolMgr';
 
 const at = (text: string) => Date.parse(text);
@@ -104,7 +104,7 @@ describe('values', () => {
     [999999999, '999.9M'],
     [1023e7, '10.23B'],
     [1e12, '100E10'],
-  ])('a hero is worth %s, shown as %s', (value, text) => expect(getStatString(value)).toBe(text));
+  ])('a stat or a score of %s is shown as %s', (value, text) => expect(getPreciseNumString(value)).toBe(text));
 
   test.each([
     [50 * 1.1, 55],

@@ -29,7 +29,7 @@ afterEach(() => {
 async function switchOn(): Promise<void> {
   settings.miniGame = miniGameSettings;
   AD.instance.init(gd);
-  await game.until(() => gd.ad.messengerApp);
+  await game.until(() => gd.ad.wechat);
 }
 
 /** What a call answers, and that it does so once. */
@@ -57,7 +57,7 @@ test('switched off, nothing of it is loaded and nothing is called', async () => 
   await game.open('layer_setting');
   game.tap('btn_kefu');
   game.tap('btn_giftCode');
-  expect([gd.VKInit, gd.ad.messengerApp, ad.isOpenShake()]).toEqual([undefined, null, true]);
+  expect([gd.VKInit, gd.ad.wechat, ad.isOpenShake()]).toEqual([undefined, null, true]);
   expect(sdk.calls).toEqual([]);
   expect(touched).not.toHaveBeenCalled();
 });
@@ -99,7 +99,7 @@ describe('switched on', () => {
     ]);
   });
 
-  it('lets nobody in who is shut out or whom the messenger app doesn’t know', async () => {
+  it('lets nobody in who is shut out or whom WeChat doesn’t know', async () => {
     sdk.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
     expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
     await game.until(() => game.find('layer_ban'));

@@ -154,7 +154,7 @@ export class Books {
       if (this.isTapped && !UNPRICED.includes(type) && !this.isReadable(amount)) {
         this.addFault(`${amount} ${name} are taken, and nobody could read it`);
       }
-      if (amount && input.isTapTooSoon) this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
+      if (amount && input.isStrayTap) this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
       if (amount) this.transactionCounts.paid++;
       cost(amount, type);
     };

@@ -17,7 +17,7 @@ import type { NetData } from '../../src/center/record';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
-import { applySettings, enums, COUNTED_ITEMS, type GameMode, type TopValueType } from '../../src/configs';
+import { applySettings, enums, STACKABLE_ITEMS, type GameMode, type TopValueType } from '../../src/configs';
 import { component, env, scenes, type Prefab } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { BaseView } from '../../src/views/host/baseView';
@@ -88,7 +88,7 @@ const SIDE_MODE_IDS: readonly GameMode[] = [
 /** Events that are off by default: when they are on, each run follows the last at once. */
 const DISABLED_EVENTS: readonly EventId[] = ['celebration', 'openBox', 'killDrop'];
 
-const GEM_VALUE = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
+const GEM_VALUE = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
  * A player who is hardly ever in the camp: he goes out, closes the page at any moment, goes on with another phone, and has a bad

@@ -103,7 +103,7 @@ it.each(['new', 'middle', 'rich'])(
       const texts = game.texts(target);
       books.readTexts(game.texts());
       const info = offerAbove(target)?.['info'];
-      const contents: readonly CommonGetDt[] = info?.picture ? [] : (info?.contents ?? []);
+      const contents: readonly CommonGetDt[] = info?.pictureInsteadOfContents ? [] : (info?.contents ?? []);
       const counted = contents.filter(({ cType, cId }) => cType === commonType.item && resourceOf(cId as 5));
       const before = new Map(counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5)]));
       const known = paid.length;

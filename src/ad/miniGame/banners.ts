@@ -1,8 +1,8 @@
 import { env, type TimerHandle } from '../../engine';
-import type { BannerAd } from './messengerApp';
+import type { BannerAd } from './wechatApi';
 import { MiniGamePlatform, once } from './platform';
 
-/** Seconds after which the messenger app itself puts another ad into a banner. */
+/** Seconds after which WeChat itself puts another ad into a banner. */
 export const AD_INTERVAL = 30;
 const TICK = 1000;
 

@@ -7,8 +7,8 @@ import { wechat_base } from './wechat_base';
 export { wechat_base };
 
 /**
- * Starts the messenger app's side of the game, and gives the hub its methods: login, saves and purchases by the SDK of the
- * game's publisher, and statistics.
+ * Starts the WeChat side of the game, and gives the hub its methods: login, saves and purchases by the SDK of the game's
+ * publisher, and statistics.
  */
 export function startMiniGame(gd: GD, settings: MiniGameSettings): wechat_base {
   Object.assign(gd, publisher, statistics);

@@ -1,6 +1,6 @@
 import type { MiniGameSettings } from '../../configs';
 import { viewport, type Point } from '../../engine';
-import type { MessengerApp, ScreenBox } from './messengerApp';
+import type { WeChatApi, ScreenBox } from './wechatApi';
 
 /** Calls back the first time only. */
 export function once<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
@@ -12,21 +12,21 @@ export function once<Answer extends unknown[]>(done: (...answer: Answer) => void
   };
 }
 
-/** The messenger app that carries the game, and places on its screen. */
+/** WeChat, which carries the game, and places on its screen. */
 export class MiniGamePlatform {
   /** What is left of each list of ad units in this round. */
   private readonly rounds = new Map<readonly string[], string[]>();
 
   constructor(protected readonly settings: MiniGameSettings) {}
 
-  protected get api(): MessengerApp | undefined {
-    return (globalThis as { wx?: MessengerApp }).wx;
+  protected get api(): WeChatApi | undefined {
+    return (globalThis as { wx?: WeChatApi }).wx;
   }
-  protected get systemInfo(): ReturnType<MessengerApp['getSystemInfoSync']> | undefined {
+  protected get systemInfo(): ReturnType<WeChatApi['getSystemInfoSync']> | undefined {
     return this.api?.getSystemInfoSync();
   }
 
-  /** The game runs in the messenger app. */
+  /** The game runs in WeChat. */
   isEnvirOk(): boolean {
     return this.api !== undefined;
   }
@@ -42,7 +42,7 @@ export class MiniGamePlatform {
   }
 
   /** Old versions lack some calls: then the player hears of it. */
-  isSupportedAPI(call: keyof MessengerApp): boolean {
+  isSupportedAPI(call: keyof WeChatApi): boolean {
     const { api } = this;
     if (api && !api[call]) {
       api.showModal({

@@ -2,7 +2,7 @@ import { env, type Node, type Point } from '../../engine';
 import type { WxLogin } from '../../libs/LoginMgr';
 import { randomInArray } from '../../libs/tool/values';
 import { AD_INTERVAL, Banners } from './banners';
-import type { GridAd, InterstitialAd, OverlayButton, UserInfo, VideoAd } from './messengerApp';
+import type { GridAd, InterstitialAd, OverlayButton, UserInfo, VideoAd } from './wechatApi';
 import { once } from './platform';
 
 /** Whoever comes back sooner has not shared. */
@@ -13,13 +13,13 @@ type Answer = (worked: boolean) => void;
 type VideoAnswer = (granted: boolean, isMissing?: boolean) => void;
 type Done<Value> = (value: Value | null) => void;
 
-/** The mini-game's side of the messenger app: login, sharing, ads, buttons over the game, updates. */
+/** The mini-game's side of WeChat: login, sharing, ads, buttons over the game, updates. */
 export class wechat_base extends Banners {
   // Login
 
   login(): Promise<string> {
     return new Promise((resolve, reject) => {
-      if (!this.api) return reject(new Error('no messenger'));
+      if (!this.api) return reject(new Error('not inside WeChat'));
       this.api.login({ success: ({ code }) => resolve(code), fail: reject });
     });
   }
@@ -56,7 +56,7 @@ export class wechat_base extends Banners {
 
   private userInfoButton: OverlayButton | null = null;
 
-  /** The messenger app tells who plays only through a button of its own. */
+  /** WeChat tells who plays only through a button of its own. */
   createAuthorizeBtnByNode(node: Node, agreed: (info: UserInfo) => void, refused: () => void): void {
     this.destroyAuthorizeBtn();
     if (!this.isSupportedAPI('createUserInfoButton')) return refused();
@@ -88,7 +88,7 @@ export class wechat_base extends Banners {
   /** Who waits for the player to come back from a share, and since when. */
   private sharedData: { next: Answer; lastTime: number } | null = null;
 
-  /** Friends can be told of the game from the messenger app's own menu, too. */
+  /** Friends can be told of the game from WeChat's own menu, too. */
   initSharedPage(): void {
     this.api?.showShareMenu({});
     this.api?.onShareAppMessage(() => this.shareMessage());

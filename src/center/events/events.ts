@@ -1,5 +1,5 @@
 import type { CommonGetDt } from '../../libs/payloads';
-import { enums, COUNTED_ITEMS, type TopValueType } from '../../configs';
+import { enums, STACKABLE_ITEMS, type TopValueType } from '../../configs';
 import { settings } from '../../configs/settings';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
@@ -37,7 +37,7 @@ const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 const MAX_TRACK_ORDERS = 20;
 
 /** Value of each item in gems. */
-const ITEM_VALUES = new Map<number, number>(Object.values(COUNTED_ITEMS).map(([id, , , worth]) => [id, worth]));
+const ITEM_VALUES = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
 
 /** Operations that all events share, by their names in `EVENTS`. */

@@ -2,7 +2,7 @@ import { enums, type GameMode, type GameProcess, type GuideStep, type MapType } 
 import type { ResponseGuideStep, UiWindowType, WeatherType } from '../../configs';
 import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
-import type { Copy } from '../../libs/tool/values';
+import type { Mutable } from '../../libs/tool/values';
 import type { Dict, CelebrationReward, Time } from '../record';
 import type { LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -86,7 +86,7 @@ export interface CampWaypoint {
   y: number;
 }
 
-export type EndlessSkillEntry = Copy<EndlessSkillRow>;
+export type EndlessSkillEntry = Mutable<EndlessSkillRow>;
 
 /** A pet's healing skill, and how often it can still be used. */
 interface PetBandage {

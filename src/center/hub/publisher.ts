@@ -91,8 +91,8 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * Login, saves, codes and purchases of the build that runs inside a messenger app, by the publisher's SDK. The hub of other
- * builds lacks these methods.
+ * Login, saves, codes and purchases of the build that runs inside WeChat, by the publisher's SDK. The hub of other builds
+ * lacks these methods.
  */
 export const publisher = hubMixin({
   // Start

@@ -1,4 +1,4 @@
-import { defines, enums, COUNTED_ITEMS, type ItemInfo, type TopValueType } from '../../configs';
+import { defines, enums, STACKABLE_ITEMS, type ItemInfo, type TopValueType } from '../../configs';
 import { EVENTS, TASK_EVENTS, type TaskEventId } from '../events/table';
 import type { GD } from '../GD';
 import type { Time } from '../record';
@@ -63,7 +63,7 @@ const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
 
 /** Resources that are stored in `stock`. */
 const COUNTED_RESOURCES = new Map(
-  Object.values<ItemInfo>(COUNTED_ITEMS).map(([id]): [number, Resource] => [
+  Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]): [number, Resource] => [
     id,
     {
       holder({ stock }) {

@@ -8,7 +8,7 @@ type WeightedItem = readonly [weight: number, what: Item, n?: number];
 /**
  * An event of the usual kind: tickets are drawn for things, and every draw brings a coin for its shop. It has ten tasks a
  * day, a chest for many draws, and a reward for every day. A new one is a file beside this one, a line in `DRAW_EVENTS`,
- * and its screen, `views/events/layer_fishing.ts`.
+ * and its screen, like `views/events/layer_openBoxThree.ts`.
  */
 export interface DrawEventConfig {
   title: string;
@@ -16,9 +16,9 @@ export interface DrawEventConfig {
   button: string;
   emoji: string;
   screen: `layer_${string}`;
-  /** What it is called in the save, in tables and by screens: `fishingInfo`, `gameCfg_fishingShop`, `layer_fishingShop`. */
+  /** What the save, tables and screens call it: `openBoxTwoInfo`, `gameCfg_openBoxTwoShop`, `layer_openBoxTwoShop`. */
   name: string;
-  /** The same for its tasks, `fishingTaskRecord`, and for the operator's switches, `fishingNum`: older ones differ. */
+  /** The same for its tasks, `openBoxTaskRecord`, and the operator's switches, `NewcartonTwoNum`; new events repeat `name`. */
   tasksName: string;
   switchPrefix: string;
   /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */

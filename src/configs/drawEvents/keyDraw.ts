@@ -17,7 +17,7 @@ const COMMON = [
   [40, 'randomSlug_green'],
 ] as const;
 
-/** Lucky bags of the new year: a key, a bag, and a coin with every one. */
+/** The lucky bags of the new year: each takes a key, and brings a coin. The pots, `openBox`, are another event. */
 export const keyDraw = {
   title: '新年福袋',
   button: '福袋',

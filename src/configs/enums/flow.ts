@@ -108,12 +108,12 @@ export const flow = {
     huichen1: 'huichen1',
     huichen2: 'huichen2',
     huichen3: 'huichen3',
-    /** Healing. */
+    /** Healing, and its glow behind the body. */
     huixue: 'huixue',
-    huixueLight: 'huixueLight',
-    /** Rage. */
+    huixueGlow: 'huixueLight',
+    /** Rage, and its glow behind the body. */
     kbtx: 'kbtx',
-    kbtxLight: 'kbtxLight',
+    kbtxGlow: 'kbtxLight',
     leiqiang1: 'leiqiang1',
     leiqiang2: 'leiqiang2',
     /** The hero's bomb explodes. */
@@ -123,7 +123,8 @@ export const flow = {
     monWaveWarn: 'warning',
     shield: 'shield',
     slash: 'slash',
-    slashLight: 'slashLight',
+    /** Of blades that glow. */
+    glowingSlash: 'slashLight',
     specialBullet: 'specialBullet',
     thunderBoom: 'thunderBoom',
     thunderbolt: 'thunderbolt',

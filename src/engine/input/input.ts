@@ -83,7 +83,7 @@ interface TrackedFinger extends Finger {
   targets: TouchTarget[];
   handlers: GestureHandler[];
   capturedBy: GestureHandler | null;
-  isTooSoon: boolean;
+  isStray: boolean;
 }
 
 /** A finger that moved less than this is still a tap. */
@@ -103,7 +103,7 @@ const isTouchable = (node: Node): boolean => node._gestureHandler !== null || ha
 /** What a fingertip covers. */
 const FINGERTIP_SIZE = 88;
 /** Not a target of its own: a list, a layer that lets touches through, the panel behind the buttons. */
-const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.isBackdrop || !hasTouchListeners(node);
+const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.yieldsToButtons || !hasTouchListeners(node);
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
@@ -119,7 +119,7 @@ class Input {
   private lastTap = { ...NO_TAP };
   /** What has just appeared, and until when taps on it don't count. */
   private readonly guarded = new Map<Node, number>();
-  private tooSoonUntil = -Infinity;
+  private strayUntil = -Infinity;
   /** The finger whose handlers run. */
   private dispatching: TrackedFinger | null = null;
 
@@ -148,7 +148,7 @@ class Input {
     if (this.isAccidental(x, y)) return;
     const targets = this.findTouchTargets(x, y);
     const handlers = gestureHandlersOf(targets);
-    const isTooSoon = env.perfNow() < this.tooSoonUntil;
+    const isStray = env.perfNow() < this.strayUntil;
     const finger: TrackedFinger = {
       id,
       x,
@@ -160,7 +160,7 @@ class Input {
       targets,
       handlers,
       capturedBy: null,
-      isTooSoon,
+      isStray,
     };
     this.fingers.push(finger);
     for (const handler of handlers) {
@@ -209,7 +209,7 @@ class Input {
   /** From now on every tap counts again. */
   clearTapGuards(): void {
     this.lastTap = { ...NO_TAP };
-    this.tooSoonUntil = -Infinity;
+    this.strayUntil = -Infinity;
     this.guarded.clear();
   }
 
@@ -247,16 +247,19 @@ class Input {
   }
 
   /**
-   * Something else stands under the finger than before: the next taps may still have been meant for what is gone. That
-   * holds longer where players tap quickly.
+   * Something else stands under the finger than before: the next taps may still have been meant for what is gone. They
+   * arrive, but as stray ones; for longer where players tap quickly.
    */
-  guardNextTaps(isLonger = false): void {
-    this.tooSoonUntil = Math.max(this.tooSoonUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
+  markNextTapsStray(isLonger = false): void {
+    this.strayUntil = Math.max(this.strayUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
   }
 
-  /** Whether the tap that is being handled came too soon after a pop-up had closed to be meant for a purchase. */
-  get isTapTooSoon(): boolean {
-    return this.dispatching?.isTooSoon ?? false;
+  /**
+   * The tap that is being handled came so soon after a pop-up had closed that it may have been meant for that: it buys
+   * nothing.
+   */
+  get isStrayTap(): boolean {
+    return this.dispatching?.isStray ?? false;
   }
 
   private isAccidental(x: number, y: number): boolean {

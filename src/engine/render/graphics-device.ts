@@ -275,7 +275,7 @@ export class GraphicsDevice {
 
   private uploadStrip(texture: Texture, frameId: number): void {
     const gl = this.gl;
-    const pixels = texture.pixels!;
+    const pixels = texture.pixelsToUpload!;
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
@@ -335,7 +335,7 @@ export class GraphicsDevice {
     texture.handle = texture.nextHandle;
     texture.bytes = bytes;
     texture.lastUsed = frameId;
-    texture.pixels = texture.nextHandle = null;
+    texture.pixelsToUpload = texture.nextHandle = null;
     texture.isShrunk = false;
     toUpload.delete(texture);
   }
@@ -357,7 +357,7 @@ export class GraphicsDevice {
     for (const texture of this.textures) bytes += texture.bytes;
     if (bytes <= limit) return;
     const idle = [...this.textures].filter(
-      (t) => !t.isAlphaOnly && !t.isShrunk && !t.pixels && t.lastUsed < frameId - idleFrames,
+      (t) => !t.isAlphaOnly && !t.isShrunk && !t.pixelsToUpload && t.lastUsed < frameId - idleFrames,
     );
     idle.sort((a, b) => a.lastUsed - b.lastUsed);
     for (const texture of idle) {

@@ -20,7 +20,7 @@ export const hasDisplay = (): boolean => batcher !== null;
 function preloadTexture(page: Texture): boolean {
   // What a loading screen waits for isn't freed to make room for the rest of it.
   page.lastUsed = batcher!.frameId;
-  return page.requestPixels() && page.isComplete && page.pixels === null;
+  return page.requestPixels() && page.isLoaded && page.pixelsToUpload === null;
 }
 
 /** Looks at all, so that all are on their way together. */

@@ -59,16 +59,16 @@ export class Renderer {
       if (visual.cullMargin === Infinity || batcher.isVisible(node, visual.cullMargin)) visual.draw(batcher);
     }
     const { children } = node;
-    if (node._snapshots !== null) {
-      this.walkWithSnapshots(node, node._snapshots, depth, isUi);
+    if (node._destroyedChildSnapshots !== null) {
+      this.walkWithSnapshots(node, node._destroyedChildSnapshots, depth, isUi);
       return;
     }
     if (children.length === 0) return;
     node.sortChildren();
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
-      for (let part = 0; part < mask.visibleParts; part++) {
-        if (!mask.pushClip(batcher, part)) continue;
+      for (let rectIndex = 0; rectIndex < mask.visibleRectCount; rectIndex++) {
+        if (!mask.pushClip(batcher, rectIndex)) continue;
         this.walkAll(children, depth + 1, isUi);
         batcher.popClip();
       }
@@ -80,11 +80,11 @@ export class Renderer {
       const node = nodes[i];
       if (!node.active || node.opacity === 0) continue;
       if (node.drawTransform !== null) i = this.walkTransformed(nodes, i, depth, isUi);
-      else if (node._recorder === null) this.walk(node, depth, isUi);
+      else if (node._drawnRange === null) this.walk(node, depth, isUi);
       else {
-        node._recorder.begin(this.batcher);
+        node._drawnRange.begin(this.batcher);
         this.walk(node, depth, isUi);
-        node._recorder.end(this.batcher);
+        node._drawnRange.end(this.batcher);
       }
     }
   }

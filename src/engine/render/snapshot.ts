@@ -16,8 +16,8 @@ export interface Snapshot {
   readonly order: number;
 }
 
-/** Remembers which part of the last frame a node drew, with all that is in it. */
-export class DrawRecorder {
+/** Which part of the last frame a node drew, with all that is in it. */
+export class DrawnRange {
   private batcher: Batcher | null = null;
   private frameId = 0;
   private from = 0;

@@ -15,7 +15,7 @@ export class Texture {
   /** Size in pixels; 0 until the pixels have come. */
   width = 0;
   height = 0;
-  /** @internal Pixels that still have to go to the graphics card. */ pixels: Pixels['pixels'] = null;
+  /** @internal Pixels that still have to go to the graphics card. */ pixelsToUpload: Pixels['pixels'] = null;
   /** @internal */ handle: WebGLTexture | null = null;
   /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
   /** @internal */ uploadedRows = 0;
@@ -42,16 +42,16 @@ export class Texture {
       this.isRequested = true;
       this.load();
     }
-    return this.width > 0 && (this.pixels === null || this.handle !== null);
+    return this.width > 0 && (this.pixelsToUpload === null || this.handle !== null);
   }
 
-  /** The whole picture has come. */
-  get isComplete(): boolean {
-    return this.width > 0 && (!this.isShrunk || this.pixels !== null);
+  /** All pixels have come, though perhaps not yet to the graphics card; a small copy is not enough. */
+  get isLoaded(): boolean {
+    return this.width > 0 && (!this.isShrunk || this.pixelsToUpload !== null);
   }
 
   setPixels(pixels: Pixels['pixels'], width: number, height: number, isLowRes = false): void {
-    this.pixels = pixels;
+    this.pixelsToUpload = pixels;
     this.isLowRes = isLowRes;
     this.uploadedRows = 0;
     this.width = width;
@@ -75,7 +75,7 @@ export class Texture {
   /** The device has nothing of it any more. */
   reset(): void {
     toUpload.delete(this);
-    this.pixels = null;
+    this.pixelsToUpload = null;
     this.handle = this.nextHandle = null;
     this.bytes = 0;
     this.isShrunk = false;

@@ -23,12 +23,12 @@ export class Mask extends Component {
   }
 
   /** @internal In how many rectangles the children show: they are drawn once for each. */
-  get visibleParts(): number {
+  get visibleRectCount(): number {
     return this.reverse ? 4 : 1;
   }
 
-  /** @internal False when nothing of this part can show. */
-  pushClip(batcher: Batcher, part: number): boolean {
+  /** @internal False when nothing of this rectangle can show. */
+  pushClip(batcher: Batcher, rectIndex: number): boolean {
     const n = this.node;
     n.toWorld(-n.anchorX * n.width, -n.anchorY * n.height, p);
     const ax = p.x;
@@ -41,9 +41,9 @@ export class Mask extends Component {
     if (!this.reverse) {
       if (left === right || bottom === top) return false;
       batcher.pushClip(left, bottom, right, top);
-    } else if (part === 0) batcher.pushClip(-UNBOUNDED, -UNBOUNDED, left, UNBOUNDED);
-    else if (part === 1) batcher.pushClip(right, -UNBOUNDED, UNBOUNDED, UNBOUNDED);
-    else if (part === 2) batcher.pushClip(left, top, right, UNBOUNDED);
+    } else if (rectIndex === 0) batcher.pushClip(-UNBOUNDED, -UNBOUNDED, left, UNBOUNDED);
+    else if (rectIndex === 1) batcher.pushClip(right, -UNBOUNDED, UNBOUNDED, UNBOUNDED);
+    else if (rectIndex === 2) batcher.pushClip(left, top, right, UNBOUNDED);
     else batcher.pushClip(left, -UNBOUNDED, right, bottom);
     return true;
   }

@@ -26,8 +26,8 @@ export function getBigNumString(value: number | string | null | undefined): stri
   return `${Math.floor(n / 10 ** dropped)}E${dropped}`;
 }
 
-/** What a hero is worth, which players compare from one level to the next: whole up to seven digits, then its first four. */
-export function getStatString(value: number): string {
+/** A stat or a score, which players compare more closely than a count: whole up to seven digits, then its first four. */
+export function getPreciseNumString(value: number): string {
   if (!(value >= 1e7)) return String(value);
   const [, unit, letter] = UNITS.find(([end]) => value < end) ?? [];
   if (!unit) return getBigNumString(value);
@@ -53,8 +53,8 @@ export function randomInArray<T>(list: readonly T[], withIndex = false): T | [T,
 /** One key of the record; null when it has none. */
 export const randomInObject = (record: object): string | null => randomInArray(Object.keys(record));
 
-/** A copy may be changed, also that of a table row or a constant. */
-export type Copy<T> = T extends object ? { -readonly [Key in keyof T]: Copy<T[Key]> } : T;
+/** The same without `readonly`, all the way down: a copy of a table row or a constant may be changed. */
+export type Mutable<T> = T extends object ? { -readonly [Key in keyof T]: Mutable<T[Key]> } : T;
 
 /** A deep copy of plain data. */
-export const simpleCopyObj = <T>(value: T): Copy<T> => JSON.parse(JSON.stringify(value)) as Copy<T>;
+export const simpleCopyObj = <T>(value: T): Mutable<T> => JSON.parse(JSON.stringify(value)) as Mutable<T>;

@@ -1,7 +1,7 @@
 import { hurtForTutorial, toggleAutoHeal, healEverybody, healHero } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
-import { getStatString } from '../../libs/tool/values';
+import { getPreciseNumString } from '../../libs/tool/values';
 import {
   bar,
   button,
@@ -135,7 +135,7 @@ export class layer_clinic extends BaseView {
     const { hp, maxHp } = gd.heroOf(curRoleUID);
     this.find('sp_role', HeroFigure).showHero(curRoleUID);
     this.find('n_hp', ProgressBar).progress = hp / maxHp;
-    this.find('lbl_hpNum', Label).text = [hp, maxHp].map((n) => getStatString(Math.ceil(n))).join('/');
+    this.find('lbl_hpNum', Label).text = [hp, maxHp].map((n) => getPreciseNumString(Math.ceil(n))).join('/');
     this.showCosts();
   }
 

@@ -1,6 +1,6 @@
 import type { DamageEntry } from '../../center/hub/damageBoards';
 import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { getStatString } from '../../libs/tool/values';
+import { getPreciseNumString } from '../../libs/tool/values';
 import {
   card,
   footer,
@@ -183,7 +183,7 @@ export const validEntries = <Entry extends { nickname: string; userId: number }>
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
 /** Text of a score, which may be missing. */
-export const scoreText = (score: number): string => `x${getStatString(Number(score) || 0)}`;
+export const scoreText = (score: number): string => `x${getPreciseNumString(Number(score) || 0)}`;
 
 /** Converts an entry, all but its score. */
 export const rankedWithoutScore = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({

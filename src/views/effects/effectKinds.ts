@@ -60,16 +60,16 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.firstAid]: oneCycle,
   [effectType.hudun]: attached,
   [effectType.kbtx]: attached,
-  [effectType.kbtxLight]: attached,
+  [effectType.kbtxGlow]: attached,
   [effectType.shield]: attached,
   [effectType.giddy]: { ...attached, scale: 1 },
   [effectType.huixue]: { ...oneCycle, scale: 0.9 },
-  [effectType.huixueLight]: { ...oneCycle, scale: 0.9 },
+  [effectType.huixueGlow]: { ...oneCycle, scale: 0.9 },
   [effectType.miaozhun]: burst,
 
   // Where a unit is hit
   [effectType.slash]: oneCycle,
-  [effectType.slashLight]: oneCycle,
+  [effectType.glowingSlash]: oneCycle,
 
   // On the ground
   [effectType.huichen1]: { ...oneCycle, name: 'huichen' },

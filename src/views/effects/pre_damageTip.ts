@@ -53,9 +53,9 @@ function rankOf({ type, isCrit, isDodge, isSecSkill, isMinor }: DamageTipInfo): 
   return isCrit || isSecSkill ? IMPORTANT : PLAIN;
 }
 
-function colorOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
+function colorOf({ isCrit, isDodge, isOurSideHurt }: DamageTipInfo): number {
   if (isDodge) return TEXT.hurt.color;
-  if (isOurs) return COLOR.rose;
+  if (isOurSideHurt) return COLOR.rose;
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 

@@ -7,7 +7,7 @@ import { button, image, label, list, emptyState, popup, setAvailableLook, checkb
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
 import { Preview, preview } from './compose/preview';
-import { mergeResult, MergeAnimation } from './shared/mergeAnimation';
+import { mergeAnimationParts, MergeAnimation } from './shared/mergeAnimation';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
@@ -36,7 +36,7 @@ export class layer_compose extends BaseView {
       pieceCell(name, { x, y: 326, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
-    ...mergeResult(pieceCell('n_nextEquip', { ...RESULT_POSITION, size: 132 }), RESULT_POSITION),
+    ...mergeAnimationParts(pieceCell('n_nextEquip', { ...RESULT_POSITION, size: 132 }), RESULT_POSITION),
     preview({ y: 130, h: 242 }),
     kindButton({ x: -245, y: -36 }),
     label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),

@@ -1,7 +1,7 @@
 import { raiseHeroStar } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
-import { getStatString } from '../../libs/tool/values';
+import { getPreciseNumString } from '../../libs/tool/values';
 import { button, COLOR, image, label, node, popup, setAvailableLook, well, type StatIcon } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { popScale } from '../rewards/popScale';
@@ -89,8 +89,8 @@ export class layer_roleUpStar extends BaseView {
       return { atk1, atk2, def, hp, work: Math.ceil(stats.work) };
     });
     VALUES.forEach(([stat], i) => {
-      this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(now[stat])}`;
-      this.find(`lbl_next${i}`, Label).text = `>>${getStatString(then[stat])}`;
+      this.find(`lbl_cur${i}`, Label).text = `: ${getPreciseNumString(now[stat])}`;
+      this.find(`lbl_next${i}`, Label).text = `>>${getPreciseNumString(then[stat])}`;
     });
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);

@@ -1,7 +1,7 @@
 import { levelUpHero } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
-import { getStatString } from '../../libs/tool/values';
+import { getPreciseNumString } from '../../libs/tool/values';
 import {
   button,
   COLOR,
@@ -21,7 +21,7 @@ import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { popScale } from '../rewards/popScale';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
-import { bindPriceTip } from '../rewards/pre_rewardShow';
+import { bindItemTip } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -147,7 +147,7 @@ export class ui_role extends BaseView {
     // A purchase may have brought what growth costs.
     this.on('onPurchasesChange', this.showRole);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
-    [0, 1].forEach((i) => bindPriceTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
+    [0, 1].forEach((i) => bindItemTip(this, this.find(`n_cost${i}`), () => this.price[i][0]));
     this.bindBtn(this.btn_upStar, () => this.gd.open('layer_roleUpStar', this.curRoleUId));
     this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.open('layer_roleSkinChoose', this.curRoleUId));
     this.bindBtn(this.find('btn_openPetInfo'), () => this.gd.open('layer_petChoose'));
@@ -230,11 +230,15 @@ export class ui_role extends BaseView {
       ...statsWithSkills(gd, curRoleUId, at, skills),
       Math.ceil(at.work),
     ];
-    valuesOf(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
+    valuesOf(stats, level).forEach(
+      (value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getPreciseNumString(value)}`),
+    );
     const canLevelUp = level < cap;
     const next = canLevelUp && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);
     const after = next ? valuesOf(next, level + 1) : [];
-    VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${getStatString(after[i])}` : ''));
+    VALUES.forEach(
+      (_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${getPreciseNumString(after[i])}` : ''),
+    );
 
     this.isBreakthrough = !canLevelUp;
     this.showLevelUp(canLevelUp || breakNum < defines.roleBreakCost.length);

@@ -17,8 +17,8 @@ export class BaseView extends Component {
   gd: GD = GD.instance;
   /** Its `show` may be called again while it is open. Others refuse a second caller. */
   readonly canShowWhileOpen: boolean = false;
-  /** It shows what was won, and is tapped away without a look: the next taps count as accidental for longer. */
-  readonly needsLongerTapGuard: boolean = false;
+  /** It shows what was won, and is tapped away without a look: taps after it has closed count as stray for longer. */
+  readonly isTappedAwayQuickly: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 

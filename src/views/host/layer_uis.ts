@@ -37,7 +37,7 @@ class UndrawnScreen extends Mask {
   override start(): void {
     this.isMade = true;
   }
-  override get visibleParts(): number {
+  override get visibleRectCount(): number {
     return 0;
   }
   override showsPoint(): boolean {
@@ -214,7 +214,7 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    input.guardNextTaps(node.getComponent(BaseView)?.needsLongerTapGuard);
+    input.markNextTapsStray(node.getComponent(BaseView)?.isTappedAwayQuickly);
     this.exit(node);
     input.ignoreDoubleTap();
   }

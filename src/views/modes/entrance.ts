@@ -24,7 +24,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
-import { showStartFailure } from './levelView';
+import { offerFuelOrShowFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
 
@@ -192,8 +192,9 @@ class ModeCard extends BaseView {
   }
 
   private showResult(result: { ok: true } | RunRefusal): void {
+    if (result.ok) return;
     // Whoever lacks fuel for a defence isn't offered any.
-    if (this.isChallenge || result.ok) showStartFailure(this, result);
+    if (this.isChallenge) offerFuelOrShowFailure(this, result);
     else showFailure(this, result);
   }
 }

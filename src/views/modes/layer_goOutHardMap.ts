@@ -4,7 +4,7 @@ import { sweep } from '../../center/sorties/sweep';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, label, popup, row, section } from '../../ui';
-import { showStartFailure, LevelView, monsterList, rewardList } from './levelView';
+import { offerFuelOrShowFailure, LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
 
@@ -68,7 +68,7 @@ export class layer_goOutHardMap extends LevelView {
 
   private btn_saodang_cb(): void {
     const { gameTool } = this.gd;
-    showStartFailure(
+    offerFuelOrShowFailure(
       this,
       sweep(this.gd, gameMode.hard, ({ granted }) => gameTool.showRewards(granted), this.level),
     );

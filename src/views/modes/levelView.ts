@@ -31,8 +31,8 @@ export const rewardList = (name: string, hasNotes = false): NodeSpec =>
     children: [MORE_ARROW],
   });
 
-/** Says why a run can't start, or offers fuel. */
-export function showStartFailure(view: BaseView, result: { ok: true } | RunRefusal): void {
+/** Offers fuel when that is missing, else says why a run can't start. One that has started needs neither. */
+export function offerFuelOrShowFailure(view: BaseView, result: { ok: true } | RunRefusal): void {
   if (result.ok) return;
   if (result.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
   else showFailure(view, result);
@@ -51,7 +51,7 @@ export abstract class LevelView extends BaseView {
   }
 
   protected goOut(mode: GameMode, level?: number): void {
-    showStartFailure(this, startRun(this.gd, mode, level));
+    offerFuelOrShowFailure(this, startRun(this.gd, mode, level));
   }
 
   protected showMonsters(monsters: readonly number[], levelOf: (quality: number) => number): void {

@@ -21,7 +21,7 @@ import {
 import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
 import { BossStage, bossStage, STRETCH_STAGE } from './bossStage';
-import { showStartFailure, LevelView, rewardList } from './levelView';
+import { offerFuelOrShowFailure, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
@@ -134,7 +134,7 @@ export abstract class TrialView extends LevelView {
       if (reportStatus === 'noResponse') gd.mgr_res.showTip(tipStr.rewardsLater);
       answered(() => this.refresh());
     });
-    if (!result.ok) answered(() => showStartFailure(this, result));
+    if (!result.ok) answered(() => offerFuelOrShowFailure(this, result));
   }
 
   /** After a sweep. */

@@ -55,7 +55,7 @@ export class Chooser extends BaseView {
       const node = mgr_pool.createN_commonGet();
       const cell = node.getComponent(pre_commonGet)!;
       this.n_context.addChild(node);
-      cell.show(choice, cellMode.coverable, false, gameTool.isOwnedReward(choice));
+      cell.show(choice, cellMode.greyedWhenTaken, false, gameTool.isOwnedReward(choice));
       this.bindBtn(node, () => this.btn_select_cb(cell), undefined, { noScale: true });
       return cell;
     });
@@ -89,7 +89,7 @@ export class Chooser extends BaseView {
 
   private btn_yes_cb(): void {
     // A tap that was meant to close other rewards is no choice.
-    if (input.isTapTooSoon) return;
+    if (input.isStrayTap) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);

@@ -8,8 +8,8 @@ import { BaseView } from '../host/baseView';
 import { showBadge } from '../hud/top/badges';
 import { tipPosition } from './tipPosition';
 
-/** A reward with its name, on a panel or over the dark; without it; or so that it can be covered as claimed. */
-export const cellMode = { named: 0, onDark: 1, plain: 2, coverable: 3 } as const;
+/** A reward with its name, on a panel or over the dark; without it; or greyed out once it is claimed or owned. */
+export const cellMode = { named: 0, onDark: 1, plain: 2, greyedWhenTaken: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** Of a check-in day; below them it is still locked. */
@@ -78,7 +78,7 @@ export class pre_commonGet extends BaseView {
     this.initShowName(info.nameColorQuality, isNamed ? info.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
-    if (mode === cellMode.coverable && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
+    if (mode === cellMode.greyedWhenTaken && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
   /** Its picture is loaded. A crystal is drawn by its tiles. */
@@ -112,7 +112,7 @@ export class pre_commonGet extends BaseView {
   /** `status` of the day: below 2 not yet, 2 waits, 3 taken. Nobody calls it. */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
-    this.show(reward, cellMode.coverable, status < signInState.claimable, status === signInState.claimed);
+    this.show(reward, cellMode.greyedWhenTaken, status < signInState.claimable, status === signInState.claimed);
   }
 
   /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
@@ -129,7 +129,7 @@ export class pre_commonGet extends BaseView {
       return;
     }
     const reward = { cType: storedReward.type, cId: storedReward.id, cNum: storedReward.num };
-    this.show(reward, cellMode.coverable, status === lineState.locked, status > lineState.claimable);
+    this.show(reward, cellMode.greyedWhenTaken, status === lineState.locked, status > lineState.claimable);
     if (status === lineState.locked) this.node.opacity = LOCKED_OPACITY;
     if (kind && status === lineState.claimable)
       this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));

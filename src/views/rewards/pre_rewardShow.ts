@@ -109,7 +109,7 @@ export function openRewardTip(view: BaseView, [at, cType, cId, targetScreen]: Re
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }
 
-/** A touched price describes its item, and says where to get more of it. */
-export function bindPriceTip(view: BaseView, price: Node, item: () => number): void {
-  view.bindBtn(price, () => openRewardTip(view, [tipPosition(price), enums.commonType.item, item()]));
+/** A touched price or counter describes its item, and says where to get more of it. */
+export function bindItemTip(view: BaseView, target: Node, item: () => number): void {
+  view.bindBtn(target, () => openRewardTip(view, [tipPosition(target), enums.commonType.item, item()]));
 }

@@ -136,20 +136,20 @@ export class layer_setting extends BaseView {
   }
 
   override onDestroy(): void {
-    this.gd.ad.messengerApp?.hideGameClub();
+    this.gd.ad.wechat?.hideGameClub();
     super.onDestroy();
   }
 
   private openView(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
-    const { messengerApp } = this.gd.ad;
-    if (view === 'view_setting') messengerApp?.showGameClub();
-    else messengerApp?.hideGameClub();
+    const { wechat } = this.gd.ad;
+    if (view === 'view_setting') wechat?.showGameClub();
+    else wechat?.hideGameClub();
   }
 
   private btn_kefu_cb(): void {
-    const { messengerApp } = this.gd.ad;
-    if (messengerApp?.isEnvirOk()) messengerApp.openCustomerService();
+    const { wechat } = this.gd.ad;
+    if (wechat?.isEnvirOk()) wechat.openCustomerService();
     else this.showTip(SERVICE || '本机试玩版没有客服');
   }
 

@@ -25,7 +25,7 @@ export class layer_useDjq extends BaseView {
   }
 
   private answer(withVouchers: boolean): void {
-    if (withVouchers && input.isTapTooSoon) return;
+    if (withVouchers && input.isStrayTap) return;
     const next = this.nextFunc;
     this.nextFunc = null;
     this.closeSelf();

@@ -64,7 +64,7 @@ export interface OfferInfo {
   /** 0 to 3, its colour. */
   background?: number;
   /** Shown in place of its contents, with the amount. */
-  picture?: PictureName;
+  pictureInsteadOfContents?: PictureName;
   amount?: string;
   /** It is free, or paid for, and can be claimed. */
   isClaimable?(): boolean;
@@ -178,18 +178,18 @@ export class OfferCard extends BaseView {
 
   show(info: OfferInfo): void {
     this.info = info;
-    const { name, contents, discount = '', background, picture, amount } = info;
+    const { name, contents, discount = '', background, pictureInsteadOfContents, amount } = info;
     const { backgrounds } = this;
     if (background !== undefined) this.find('img_bg', Sprite).picture = backgrounds[background % backgrounds.length];
     this.showTitle(name, !!discount);
     this.find('img_discount').active = !!discount;
     this.find('lbl_discount', Label).text = discount;
-    if (picture) {
-      this.find('img_picture', Sprite).picture = picturePath(picture);
+    if (pictureInsteadOfContents) {
+      this.find('img_picture', Sprite).picture = picturePath(pictureInsteadOfContents);
       this.find('img_picture').active = true;
       this.find('lbl_amount', Label).text = amount ?? '';
     }
-    this.showContents(picture ? [] : contents);
+    this.showContents(pictureInsteadOfContents ? [] : contents);
     this.refresh();
   }
 

@@ -5,7 +5,7 @@ import { offerGems } from './offerGems';
 
 /** Tells the player why an action failed. Taps that came too soon get no answer. */
 export function showFailure(view: BaseView, { why, needsGems }: ActionFailure): void {
-  if (input.isTapTooSoon) return;
+  if (input.isStrayTap) return;
   if (needsGems) offerGems(view);
   else if (why) view.showTip(why);
 }

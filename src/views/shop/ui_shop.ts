@@ -232,7 +232,11 @@ export class ui_shop extends OfferScreen {
 
   private voucherOffer(product: string): OfferInfo | null {
     const row = this.gd.productIdToReward[product];
-    return offerInfoOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, background: 0 });
+    return offerInfoOf(this.gd, product, {
+      pictureInsteadOfContents: VOUCHER,
+      amount: `x${row?.rewardNum}`,
+      background: 0,
+    });
   }
 
   /** The first of each size brings twice as much, later ones a little more. */
@@ -241,7 +245,7 @@ export class ui_shop extends OfferScreen {
     const row = gd.productIdToReward[product];
     const extra = row?.itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
     return offerInfoOf(gd, product, {
-      picture: GEMS[size],
+      pictureInsteadOfContents: GEMS[size],
       amount: `x${row?.rewardNum}`,
       background: 1,
       note: () => (gd.netData.doubleGemList.includes(product) ? `充值额外 +${extra}` : `充值双倍 +${row.rewardNum}`),
@@ -254,7 +258,7 @@ export class ui_shop extends OfferScreen {
     return {
       name: defines.shopGoldNameList[size],
       contents: [],
-      picture: GOLD[size],
+      pictureInsteadOfContents: GOLD[size],
       amount: `x${getBigNumString(reward.cNum)}`,
       background: 2,
       price: () => price,

@@ -8,14 +8,14 @@ const { gameMode } = enums;
 /** Modes in which the party explores: with houses, zombies that stand there, and an exit to find. */
 export const isExplorationMode = (mode: GameMode): boolean => modeGroups.exploration.includes(mode);
 
-/** Streets and zombies of the level that is played. */
-export interface Level extends LevelSetup {
+/** Streets and zombies of the level that is explored. */
+export interface ExplorationLevel extends LevelSetup {
   /** Level of a zombie of that kind here. */
   monsterLevel(monster: number): number;
 }
 
 /** Null for modes without exploration, and for a missing row. */
-export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
+export function readExplorationLevel({ mgr_game, mgr_table, gameTool }: GD): ExplorationLevel | null {
   const { gameModeType, curDay, curLoadMapId } = mgr_game;
   if (gameModeType === gameMode.normal) {
     const row = findRow(mgr_table.getT_mapLoadConfig(), curDay, '关卡');

@@ -9,7 +9,7 @@ import { image, node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { AI_HOLD_LINE } from '../units/hero/ai';
 import { pre_friend } from '../units/pre_friend';
-import { Air } from './air';
+import { WindAndSmoke } from './windAndSmoke';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { openTaskLink } from '../events/taskLinks';
@@ -18,7 +18,7 @@ import { CAMERA_ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId, readResponse } from './mapData';
-import { moodOf } from './mood';
+import { campAtmosphere } from './atmosphere';
 import { Lighting } from './lighting';
 import { jobsToClearFloors, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
@@ -63,14 +63,14 @@ export class pre_camp extends BaseView {
     node('layer_content'),
     ...LINE_SIGNS.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
     node('layer_silhouette', {}, [], [component(HeroSilhouette)]),
-    node('layer_air', {}, [], [component(Air)]),
+    node('layer_windAndSmoke', {}, [], [component(WindAndSmoke)]),
     node('layer_night', {}, [], [component(Lighting)]),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly shadows = this.find('layer_shade', Shadows);
-  private readonly air = this.find('layer_air', Air);
+  private readonly windAndSmoke = this.find('layer_windAndSmoke', WindAndSmoke);
   private readonly lighting = this.find('layer_night', Lighting);
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
@@ -116,7 +116,7 @@ export class pre_camp extends BaseView {
   private onUpdateDayTime(): void {
     if (this.gd.mgr_game.isNight) return;
     this.lighting.brighten();
-    if (this.layout) this.setMood(this.layout);
+    if (this.layout) this.setAtmosphere(this.layout);
   }
 
   private onInitShowMap({ targeMapId, fromId }: MapEntry): void {
@@ -198,19 +198,19 @@ export class pre_camp extends BaseView {
       jobs.add(() => putDec(layer_content, dec, mapType.camp, mapObjectId.dec(key, this.curDecId++)));
     }
     for (const plot of Object.values(layout.allBuild)) jobs.add(() => this.putBuilding(plot));
-    jobs.add(() => this.setMood(layout));
+    jobs.add(() => this.setAtmosphere(layout));
     jobs.add(() => this.initResponse(layout));
   }
 
   /** Light, wind and shadows, and the smoke of forge and kitchen. */
-  private setMood({ allDec, allBuild }: CampLayout): void {
-    const { air, shadows } = this;
+  private setAtmosphere({ allDec, allBuild }: CampLayout): void {
+    const { windAndSmoke, shadows } = this;
     const isDay = !this.gd.mgr_game.isNight;
     const { mgr_game, mgr_table } = this.gd;
-    air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
+    windAndSmoke.begin(allDec, isDay, campAtmosphere(mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
     for (const { type, x, y } of this.unlockedPlots(allBuild)) {
       const chimney = CHIMNEYS[type];
-      if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
+      if (chimney) windAndSmoke.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
     if (isDay) shadows.collect(this.layer_content);
   }
@@ -340,7 +340,7 @@ export class pre_camp extends BaseView {
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
-    for (const effect of [this.lighting, this.air, this.shadows]) effect.clear();
+    for (const effect of [this.lighting, this.windAndSmoke, this.shadows]) effect.clear();
     this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;

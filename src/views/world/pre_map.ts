@@ -4,12 +4,12 @@ import { component, env, preloadTextures, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { Air } from './air';
+import { WindAndSmoke } from './windAndSmoke';
 import { prepareDuel } from './duel';
 import { HeroSilhouette } from './heroSilhouette';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
-import { isExplorationMode, readLevel, readSpawners, type Level } from './level';
+import { isExplorationMode, readExplorationLevel, readSpawners, type ExplorationLevel } from './level';
 import { mapKey, findRow, mapObjectId, planMonsters, readBuilds, type House } from './mapData';
 import { removeZombies, putZombie } from './zombies';
 import { BLOOD_MOON, NIGHT, Lighting, RAIN, type Darkness } from './lighting';
@@ -18,7 +18,7 @@ import { jobsToClearFloors, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_SPAWN_INTERVAL } from './pre_response';
-import { moodOf } from './mood';
+import { atmosphereOf } from './atmosphere';
 import { HeroRings } from './heroRings';
 import { Shadows } from './shadows';
 import { startMode } from './startMode';
@@ -58,7 +58,7 @@ export class pre_map extends BaseView {
     node('layer_ring', {}, [], [component(HeroRings)]),
     node('layer_content'),
     node('layer_silhouette', {}, [], [component(HeroSilhouette)]),
-    node('layer_air', {}, [], [component(Air)]),
+    node('layer_windAndSmoke', {}, [], [component(WindAndSmoke)]),
     node('layer_night', {}, [], [component(Lighting)]),
     node('layer_effect2'),
     node('layer_topUi'),
@@ -69,7 +69,7 @@ export class pre_map extends BaseView {
   private readonly layer_topUi = this.find('layer_topUi');
   private readonly wetGround = this.find('layer_wet', WetGround);
   private readonly shadows = this.find('layer_shade', Shadows);
-  private readonly air = this.find('layer_air', Air);
+  private readonly windAndSmoke = this.find('layer_windAndSmoke', WindAndSmoke);
   private readonly lighting = this.find('layer_night', Lighting);
   private readonly jobs = new FrameJobs();
   private readonly prefetch = new ArtPrefetch(this.gd);
@@ -84,7 +84,7 @@ export class pre_map extends BaseView {
   /** Zombies that stand in the streets or wait in rooms. */
   private curLoadMonNum = 0;
   private layout: MapLayout | null = null;
-  private level: Level | null = null;
+  private explorationLevel: ExplorationLevel | null = null;
 
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
@@ -113,8 +113,8 @@ export class pre_map extends BaseView {
     const { gameModeType } = mgr_game;
     const hasOwnLevels = gameModeType === gameMode.hard || gameModeType === gameMode.cataclysm;
     mgr_game.curLoadMapId = hasOwnLevels ? targeMapId : mgr_game.curDay;
-    this.level = readLevel(gd);
-    this.mapId = hasOwnLevels ? (this.level?.mapId ?? 0) : targeMapId;
+    this.explorationLevel = readExplorationLevel(gd);
+    this.mapId = hasOwnLevels ? (this.explorationLevel?.mapId ?? 0) : targeMapId;
     if (gameModeType === gameMode.cataclysm) this.showWeather(targeMapId);
 
     this.curLoadMonNum = 0;
@@ -157,13 +157,13 @@ export class pre_map extends BaseView {
       jobs.add(() => putDec(layer_content, dec, outMap, mapObjectId.dec(key, this.curDecId++)));
     }
     if (MODES_WITH_CONTAINERS.includes(gameModeType)) this.initCol(layout);
-    if (this.level) this.initBuild(layout, this.level);
+    if (this.explorationLevel) this.initBuild(layout, this.explorationLevel);
     if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
 
-    jobs.add(() => this.setMood(layout));
+    jobs.add(() => this.setAtmosphere(layout));
 
     jobs.add(() => mgr_game.setPlayerInMapType(key));
-    if (this.level) this.initMon(layout, this.level);
+    if (this.explorationLevel) this.initMon(layout, this.explorationLevel);
     jobs.add(() => this.initResponse(layout));
     jobs.add(...this.jobsToPutUnits(layout));
     if (isExplorationMode(gameModeType))
@@ -171,20 +171,20 @@ export class pre_map extends BaseView {
   }
 
   /** Light, wind, shadows and puddles. Rain and fog themselves lie over the whole screen. */
-  private setMood({ allDec, puddles }: MapLayout): void {
-    const { lighting, air, shadows, wetGround, gd } = this;
+  private setAtmosphere({ allDec, puddles }: MapLayout): void {
+    const { lighting, windAndSmoke, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
     const isClearDay = weather === gameWeatherType.clearDay;
     const day = gd.mgr_table.getT_mapLoadConfig()[gd.mgr_game.curDay];
-    const mood = moodOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
-    air.begin(allDec, isClearDay, mood);
+    const atmosphere = atmosphereOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
+    windAndSmoke.begin(allDec, isClearDay, atmosphere);
     if (isClearDay) {
       shadows.collect(this.layer_content);
-      if (mood.isWet) wetGround.begin(puddles, []);
+      if (atmosphere.isWet) wetGround.begin(puddles, []);
     }
     const darkness =
-      isClearDay && mood.dark ? { color: EVENING_COLOR, depth: mood.dark } : DARKNESS_BY_WEATHER[weather];
+      isClearDay && atmosphere.dark ? { color: EVENING_COLOR, depth: atmosphere.dark } : DARKNESS_BY_WEATHER[weather];
     if (!darkness) return;
     lighting.darken(darkness);
     lighting.addLampsOf(allDec);
@@ -208,7 +208,7 @@ export class pre_map extends BaseView {
     }
   }
 
-  private initBuild(layout: MapLayout, { builds }: Level): void {
+  private initBuild(layout: MapLayout, { builds }: ExplorationLevel): void {
     const { allRoomPolygon } = this.gd.mgr_table.getT_editerConfig();
     for (const [slot, house] of readBuilds(builds)) {
       const plot = layout.allBuild[slot];
@@ -290,7 +290,7 @@ export class pre_map extends BaseView {
     const planned = planMonsters(layout.allMonCre, row.monsters[i], row.monstersRate[i]).map(({ point, monster }) => {
       const Id = mapObjectId.monster(key, point.id, monster);
       const { hp, upLevelDtParam } = mgr_table.getT_monConfig()[monster];
-      const full = gameTool.getLevelUpDt(this.level!.monsterLevel(monster), upLevelDtParam[0], hp);
+      const full = gameTool.getLevelUpDt(this.explorationLevel!.monsterLevel(monster), upLevelDtParam[0], hp);
       return [Id, { Id, hp: full, type: monster, initPos: { x: point.x, y: point.y } }] as const;
     });
     mgr_game.allloadMon_room.set(key, new Map(planned));
@@ -298,7 +298,7 @@ export class pre_map extends BaseView {
     this.curLoadMonNum += planned.length;
   }
 
-  private initMon({ allMonCre }: MapLayout, level: Level): void {
+  private initMon({ allMonCre }: MapLayout, level: ExplorationLevel): void {
     const key = mapKey.map(this.mapId);
     for (const { point, monster } of planMonsters(allMonCre, level.monsters, level.monstersRate)) {
       const zombie = {
@@ -352,7 +352,7 @@ export class pre_map extends BaseView {
 
   /** The loading screen has closed. */
   private onMapLoadCancel(): void {
-    if (this.layout) startMode(this, this.mapId, this.level);
+    if (this.layout) startMode(this, this.mapId, this.explorationLevel);
     // Without a map there is nothing to play.
     else this.gd.mgr_game.endInDefeat();
   }
@@ -389,10 +389,10 @@ export class pre_map extends BaseView {
   private clearOutMap(): void {
     this.jobs.clear();
     this.prefetch.clear();
-    this.layout = this.level = null;
+    this.layout = this.explorationLevel = null;
     this.allLoadBuild.clear();
     removeZombies(this.gd);
-    for (const effect of [this.lighting, this.air, this.shadows, this.wetGround]) effect.clear();
+    for (const effect of [this.lighting, this.windAndSmoke, this.shadows, this.wetGround]) effect.clear();
     this.jobs.add(...jobsToClearFloors(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;

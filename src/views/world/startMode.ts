@@ -1,7 +1,7 @@
 import { enums, modeGroups } from '../../configs';
 import type { BaseView } from '../host/baseView';
 import { afterGameTime } from '../units/shared/gameTime';
-import type { Level } from './level';
+import type { ExplorationLevel } from './level';
 import { findRow } from './mapData';
 
 const { gameMode, monRank } = enums;
@@ -11,15 +11,15 @@ const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
 
 /** The loading screen has closed: the mode's clock starts, and its goal counts. */
-export function startMode(map: BaseView, mapId: number, level: Level | null): void {
+export function startMode(map: BaseView, mapId: number, explorationLevel: ExplorationLevel | null): void {
   const { gd } = map;
   const { mgr_game, mgr_table } = gd;
   const { gameModeType } = mgr_game;
   const warnOfBoss = (): void => map.scheduleOnce(() => map.emit('onShowBossWarn'), BOSS_WARNING);
 
-  if (level) {
+  if (explorationLevel) {
     const isBoss = (monster: number): boolean => mgr_table.getT_monConfig()[monster]?.isBoss === monRank.boss;
-    if (level.monList.some(isBoss)) warnOfBoss();
+    if (explorationLevel.monList.some(isBoss)) warnOfBoss();
   } else if (mgr_game.isDuel()) startDuelMode(map);
   else if (gameModeType === gameMode.brokenBridge) {
     map.emit('onShowBossHpList', true);

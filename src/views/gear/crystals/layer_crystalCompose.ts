@@ -5,7 +5,7 @@ import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
 import { button, cell, image, label, list, virtualList, emptyState, popup, setAvailableLook } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
-import { mergeResult, MergeAnimation } from '../shared/mergeAnimation';
+import { mergeAnimationParts, MergeAnimation } from '../shared/mergeAnimation';
 import { showFailure } from '../../shop/showFailure';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
@@ -29,7 +29,7 @@ export class layer_crystalCompose extends BaseView {
       cell(name, { x, y: 316, children: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
-    ...mergeResult(
+    ...mergeAnimationParts(
       cell('n_next', { ...RESULT_POSITION, size: 132, frame: 'img_nextFrame', random: 'img_random' }),
       RESULT_POSITION,
     ),

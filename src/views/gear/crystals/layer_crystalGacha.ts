@@ -6,7 +6,7 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup, row, setAvailableLook } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
-import { bindPriceTip } from '../../rewards/pre_rewardShow';
+import { bindItemTip } from '../../rewards/pre_rewardShow';
 import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
@@ -59,7 +59,7 @@ export class layer_crystalGacha extends BaseView {
     this.on('onUpdateCrystalGachaTicket', this.showTickets);
     for (const n of DRAW_COUNTS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
     this.bindBtn(this.find('btn_gift'), () => this.gd.open('layer_crystalGift'));
-    bindPriceTip(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
+    bindItemTip(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
     // Only testers see it.

@@ -5,7 +5,7 @@ import { component, input, Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setAvailableLook } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
-import { bindPriceTip } from '../../rewards/pre_rewardShow';
+import { bindItemTip } from '../../rewards/pre_rewardShow';
 import { STATS } from '../shared/stats';
 import { refineStars, showRefineStars } from './pre_refine';
 import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
@@ -54,8 +54,8 @@ export class layer_refineDetails extends BaseView {
     this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
     this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 3));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    bindPriceTip(this, this.find('n_agents'), () => item.refineItem);
-    bindPriceTip(this, this.find('n_controls'), () => item.refineLockItem);
+    bindItemTip(this, this.find('n_agents'), () => item.refineItem);
+    bindItemTip(this, this.find('n_controls'), () => item.refineLockItem);
   }
 
   show(refineId: number): void {
@@ -92,7 +92,7 @@ export class layer_refineDetails extends BaseView {
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
     const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= RARE_QUALITY);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
-    else if (!input.isTapTooSoon) this.refine();
+    else if (!input.isStrayTap) this.refine();
   }
 
   private refine(): void {

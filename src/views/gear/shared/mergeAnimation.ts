@@ -13,8 +13,8 @@ const SETTLE_TIME = 0.14;
 const START_DISTANCE = 0.3;
 const RESULT_SIZE = 132;
 
-/** The cell of the result with its lights; and, over everything, a node that skips the animation when it is tapped. */
-export const mergeResult = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
+/** What `MergeAnimation` needs: the cell of the result with its lights, and over everything a node that skips it. */
+export const mergeAnimationParts = (result: NodeSpec, { x, y }: LayoutProps): NodeSpec[] => [
   image('img_ring', 'card', { x, y, w: RESULT_SIZE + 12, h: RESULT_SIZE + 12, opacity: 0 }),
   node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
   result,

@@ -1,6 +1,6 @@
 import { enums, type EquipType } from '../../../configs';
 import type { NodeSpec } from '../../../engine';
-import { getStatString, roundUp } from '../../../libs/tool/values';
+import { getPreciseNumString, roundUp } from '../../../libs/tool/values';
 import { COLOR, image, label, node, type PictureName, type LayoutProps } from '../../../ui';
 
 const { meleeW, lrW } = enums.equipType;
@@ -22,7 +22,7 @@ const PERCENT_STATS: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
 
 /** A stat's value as text, rounded up. */
 export const statText = (key: StatKey, value: number): string =>
-  `${getStatString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
+  `${getPreciseNumString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT_STATS.includes(key) ? '%' : ''}`;
 
 /** The stats of a table row. A weapon's only attack counts as melee or ranged by its kind. */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {

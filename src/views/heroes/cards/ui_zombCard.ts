@@ -1,5 +1,5 @@
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../../engine';
-import { getStatString } from '../../../libs/tool/values';
+import { getPreciseNumString } from '../../../libs/tool/values';
 import {
   button,
   COLOR,
@@ -67,7 +67,7 @@ export class ui_zombCard extends BaseView {
 
   override start(): void {
     this.gd.gameTool.zombCardGetInfo.forEach(
-      (sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${getStatString(sum)}`),
+      (sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${getPreciseNumString(sum)}`),
     );
     this.refresh();
   }

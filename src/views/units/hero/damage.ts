@@ -222,8 +222,8 @@ export const damageTaken = heroMixin({
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
-    const isOurs = this.fighterRules.hurtFrom !== hurtFromId.pvpEnemy;
-    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurs, mapType: this.gd.mgr_game.curMapType });
+    const isOurSideHurt = this.fighterRules.hurtFrom !== hurtFromId.pvpEnemy;
+    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurSideHurt, mapType: this.gd.mgr_game.curMapType });
   },
 
   // Healing

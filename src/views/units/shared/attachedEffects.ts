@@ -8,11 +8,11 @@ const { effectType, gameZIndex } = enums;
 /** Where an effect is attached, from the unit's feet, and its draw order there. */
 const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: number]>> = {
   [effectType.huixue]: [0, 35, gameZIndex.addEffect],
-  [effectType.huixueLight]: [0, 35, -2],
+  [effectType.huixueGlow]: [0, 35, -2],
   [effectType.shield]: [0, 30, gameZIndex.shieldEffect],
   [effectType.hudun]: [0, -15, gameZIndex.invincibleEffect],
   [effectType.kbtx]: [10, 60, gameZIndex.kbtxEffect],
-  [effectType.kbtxLight]: [10, 60, -2],
+  [effectType.kbtxGlow]: [10, 60, -2],
   [effectType.giddy]: [0, 0, gameZIndex.kbtxEffect],
   [effectType.addSpeed]: [0, 0, gameZIndex.poison],
   [effectType.firstAid]: [0, 0, gameZIndex.poison],
@@ -21,8 +21,8 @@ const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: num
 };
 /** Effects whose light is drawn behind the body, so that the unit can still be recognised. */
 const LIGHTS: Partial<Record<string, string>> = {
-  [effectType.huixue]: effectType.huixueLight,
-  [effectType.kbtx]: effectType.kbtxLight,
+  [effectType.huixue]: effectType.huixueGlow,
+  [effectType.kbtx]: effectType.kbtxGlow,
 };
 /** Others lie behind the body. */
 const DEFAULT_PLACE = [0, 0, -1] as const;

@@ -270,7 +270,7 @@ export const damageTaken = zombieMixin({
       return;
     }
     const at = { x: bodyPos.x, y: bodyPos.y + SLASH_HEIGHT };
-    const slashNode = playEffect(node.parent!, at, isGlowing ? effectType.slashLight : effectType.slash, {
+    const slashNode = playEffect(node.parent!, at, isGlowing ? effectType.glowingSlash : effectType.slash, {
       mapType,
       zIndex: gameZIndex.poison,
     }).node;

@@ -4,7 +4,7 @@ import type { FieldUnit } from '../../../center/gameMgr/state';
 import { mapTypeOf } from '../../../center/gameMgr/visibility';
 import { defines, enums, modeGroups, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
-import type { Copy } from '../../../libs/tool/values';
+import type { Mutable } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
@@ -68,7 +68,7 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   /** Its row of the table, and the same for its level: `hp` is the current health. */
   initRoleDt!: Readonly<MonsterRow>;
-  curRoleDt!: Copy<MonsterRow>;
+  curRoleDt!: Mutable<MonsterRow>;
   maxHp = 1;
 
   // Place
@@ -194,7 +194,7 @@ export class pre_mon extends BaseView implements FieldUnit {
       gameTool.getLevelUpDt2(level, statGrowth[i], n),
     );
     this.initRoleDt = row;
-    this.curRoleDt = { ...(row as Copy<MonsterRow>), def, crit, dodge, powerNum: [...row.powerNum] };
+    this.curRoleDt = { ...(row as Mutable<MonsterRow>), def, crit, dodge, powerNum: [...row.powerNum] };
     this.maxHp = gameTool.getLevelUpDt(level, healthGrowth, row.hp);
     if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
     if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;

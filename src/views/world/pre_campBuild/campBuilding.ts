@@ -65,8 +65,8 @@ export abstract class CampBuilding extends BaseView {
 
     const walls = buildWalls(node, plot);
     if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
-    this.onWallsReady(walls);
-    gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
+    this.onPlaced(walls);
+    gd.gameTool.getImgByCampBuild(plot.type, this.pictureLevel, (frame) => {
       if (!frame || !this.valid) return;
       this.find(node.name, Sprite).frame = frame;
       this.btn_click.y = node.height + this.signboardGap;
@@ -84,7 +84,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   /** Called when it has its place and walls, but not yet its picture. */
-  protected onWallsReady(_walls: readonly Point[]): void {}
+  protected onPlaced(_walls: readonly Point[]): void {}
 
   /** Called when its picture has been loaded: from then on its height is known. */
   protected onPictureLoaded(): void {}
@@ -94,7 +94,7 @@ export abstract class CampBuilding extends BaseView {
   }
 
   /** The level whose picture shows: the first, unless pictures change with the level. */
-  protected get shownLevel(): number {
+  protected get pictureLevel(): number {
     return 1;
   }
 

@@ -27,11 +27,11 @@ export class pre_campBuild_1 extends CampBuilding {
   /** Where zombies walk to and aim at. */
   circlePos: Point = { x: 0, y: 0 };
 
-  protected override get shownLevel(): number {
+  protected override get pictureLevel(): number {
     return this.level;
   }
 
-  protected override onWallsReady(body: readonly Point[]): void {
+  protected override onPlaced(body: readonly Point[]): void {
     const { gd, node, curId } = this;
     this.curHp = gd.netData.campBuilds[curId].hp;
     this.maxHp = this.row.hp?.[this.level - 1] ?? this.curHp;

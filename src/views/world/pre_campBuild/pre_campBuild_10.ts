@@ -2,7 +2,7 @@ import { CampBuilding } from './campBuilding';
 
 /** Crystal workshop. */
 export class pre_campBuild_10 extends CampBuilding {
-  protected override onWallsReady(): void {
+  protected override onPlaced(): void {
     const { mgr_game } = this.gd;
     this.bindSignboardBadge('onUpdateCrystalBuildRed_crystal', () => mgr_game.isHaveComposeCrystal);
   }

@@ -10,11 +10,11 @@ export class pre_campBuild_2 extends CampBuilding {
   protected override readonly analyticsName = 'Weapon_Workshop';
   protected override readonly signboardGap = 5;
 
-  protected override get shownLevel(): number {
+  protected override get pictureLevel(): number {
     return this.level;
   }
 
-  protected override onWallsReady(): void {
+  protected override onPlaced(): void {
     const { gameTool, mgr_game } = this.gd;
     gameTool.isHaveFreeGachaRed_equip();
     this.bindSignboardBadge('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);

@@ -1,7 +1,7 @@
 import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Batcher, type Point } from '../../engine';
-import { ambientLight, moodOf, type Mood } from './mood';
+import { ambientLight, campAtmosphere, type Atmosphere } from './atmosphere';
 import { nearestRepeat, noise, viewCenter, drawRotated, wrap } from './drawing';
 
 /** What the wind carries along the ground; its speed in pixels a second, and how high it leaps. */
@@ -23,7 +23,7 @@ const BIRDS: readonly Point[] = [
 ];
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
-/** Leaves, petals or flakes in the air at a time, unless the mood says otherwise. */
+/** Leaves, petals or flakes in the air at a time, unless the atmosphere says otherwise. */
 const FLAKE_COUNT = 12;
 
 const PUFFS_PER_SMOKE = 7;
@@ -35,15 +35,15 @@ export interface Smoke extends Point {
   color: number;
 }
 
-/** Draws wind, cloud shadows, birds and smoke, so that no street looks like a picture. */
-export class Air extends Visual {
+/** Draws leaves and paper in the wind, cloud shadows, birds and smoke, so that no street looks like a picture. */
+export class WindAndSmoke extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
   private whitePixel: Frame | null = null;
   readonly smokes: Smoke[] = [];
   /** Not at night in the camp, nor in the bad weather of a cataclysm: then only smoke rises. */
   private hasWind = false;
-  private mood: Mood = moodOf(0);
-  private light = ambientLight(this.mood);
+  private atmosphere = campAtmosphere();
+  private light = ambientLight(this.atmosphere);
   private time = 0;
   /** Where the camera was when the birds came. */
   private readonly flightOrigin: Point = { x: 0, y: 0 };
@@ -57,10 +57,10 @@ export class Air extends Visual {
   }
 
   /** Starts for a layout, with everything of it that smokes, in the light of its street. */
-  begin(decs: Readonly<Record<string, DecPiece>>, hasWind = true, mood = moodOf(0)): void {
+  begin(decs: Readonly<Record<string, DecPiece>>, hasWind: boolean, atmosphere: Atmosphere): void {
     this.clear();
-    this.mood = mood;
-    this.light = ambientLight(this.mood);
+    this.atmosphere = atmosphere;
+    this.light = ambientLight(this.atmosphere);
     this.hasWind = hasWind;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {
@@ -100,8 +100,8 @@ export class Air extends Visual {
 
   private drawClouds(batcher: Batcher): void {
     const { cloud } = this.art;
-    if (!cloud || !this.mood.clouds) return;
-    batcher.setColor(CLOUD.color, CLOUD.alpha * this.mood.clouds);
+    if (!cloud || !this.atmosphere.clouds) return;
+    batcher.setColor(CLOUD.color, CLOUD.alpha * this.atmosphere.clouds);
     if (!batcher.useTexture(cloud.texture)) return;
     const period = WRAP_WIDTH + CLOUD.w;
     for (let i = 0; i < CLOUD_COUNT; i++) {
@@ -138,7 +138,7 @@ export class Air extends Visual {
   }
 
   private drawDrift(batcher: Batcher): void {
-    const { drift } = this.mood;
+    const { drift } = this.atmosphere;
     const frame = drift && this.art[drift.picture];
     if (!frame) return;
     batcher.setColor(drift.color, 0.9);

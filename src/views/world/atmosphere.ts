@@ -1,7 +1,7 @@
 import type { SkyName } from '../../../content/world/chapters';
 import type { Season } from '../../../content/world/seasons';
 
-/** What flies or falls over a street: one of the air's pictures, in a colour of its own. */
+/** What flies or falls over a street: a leaf or a scrap of paper, in a colour of its own. */
 export interface Drift {
   picture: 'leaf' | 'paper';
   color: number;
@@ -19,7 +19,7 @@ export interface Drift {
 type Tint = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
-export interface Mood {
+export interface Atmosphere {
   /** Tint of the ground, at the lower and the upper edge of the screen. */
   near: Tint;
   far: Tint;
@@ -40,11 +40,11 @@ const dust: Drift = { picture: 'paper', color: 0xe0b878, size: 0.3, wind: 190, f
 const pages: Drift = { picture: 'paper', color: 0xffffff, size: 0.9, wind: 110, fall: 20 };
 const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, count: 44, stretch: 26 };
 
-const MORNING: Mood = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
-const NOON: Mood = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
+const MORNING: Atmosphere = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
+const NOON: Atmosphere = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
 
 /** By map number: each street can be told by its light. */
-const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
+const ATMOSPHERES_BY_MAP: Readonly<Record<number, Atmosphere>> = {
   1: MORNING, // market
   2: { near: [0xff9fbe, 0.07], far: [0xffd3dd, 0.22], clouds: 0.5, drift: petals }, // promenade
   3: { near: [0x2f6f86, 0.15], far: [0xbfe6ea, 0.26], clouds: 0.4, isWet: true }, // hospital
@@ -66,7 +66,7 @@ const MOODS_BY_MAP: Readonly<Record<number, Mood>> = {
 /**
  * Light and weather of a season, and the share of the street's own light that it leaves. `wild` is the overgrown summer.
  */
-const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; drift?: Drift }> = {
+const SEASONS: Record<Season, { light: Pick<Atmosphere, 'near' | 'far'>; own: number; drift?: Drift }> = {
   wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
   autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, count: 20 } },
   winter: { light: { near: [0x3a5f92, 0.17], far: [0xe8f3ff, 0.3] }, own: 0.25, drift: snow },
@@ -74,7 +74,7 @@ const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; 
 };
 
 /** Skies, which replace parts of what street and season bring. */
-const SKIES: Record<SkyName, Partial<Mood>> = {
+const SKIES: Record<SkyName, Partial<Atmosphere>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
@@ -96,10 +96,10 @@ function mixTints([a, shareA]: Tint, [b, shareB]: Tint, ownShare: number): Tint 
 const SKIES_BY_MAP: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
 
 /** Combines street, season and sky. In winter snow replaces leaves and rain. */
-export function moodOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 'day'): Mood {
-  const street = MOODS_BY_MAP[map] ?? NOON;
+export function atmosphereOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 'day'): Atmosphere {
+  const street = ATMOSPHERES_BY_MAP[map] ?? NOON;
   const seasonRow = season && SEASONS[season];
-  const seasonalMood = seasonRow
+  const seasonal = seasonRow
     ? {
         ...street,
         near: mixTints(street.near, seasonRow.light.near, seasonRow.own),
@@ -110,10 +110,11 @@ export function moodOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 
     : street;
   const weather = SKIES[sky];
   // Rain falls as snow.
-  return season === 'winter'
-    ? { ...seasonalMood, ...weather, drift: snow, isWet: false }
-    : { ...seasonalMood, ...weather };
+  return season === 'winter' ? { ...seasonal, ...weather, drift: snow, isWet: false } : { ...seasonal, ...weather };
 }
+
+/** The camp lies at no street: it has the light of noon, and that of the season. */
+export const campAtmosphere = (season?: Season): Atmosphere => atmosphereOf(0, season);
 
 /** Strength of the light from left to right: the sun stands on the left. */
 const SUNLIGHT_FALLOFF = [1, 0.85, 0.7];
@@ -122,7 +123,7 @@ const SUNLIGHT_FALLOFF = [1, 0.85, 0.7];
  * Colours for a grid of three by three points, from below, premultiplied with their opacity: tinted near the lower
  * edge, weaker where the hero stands, tinted again far away.
  */
-export function ambientLight({ near, far }: Mood): Uint32Array {
+export function ambientLight({ near, far }: Atmosphere): Uint32Array {
   const middle = [near[0], near[1] * 0.7] as const;
   return Uint32Array.from(
     [near, middle, far].flatMap(([color, share]) =>

@@ -1,4 +1,4 @@
-/* What the messenger app gives its mini-games, as far as this one asks for it. */
+/* What WeChat gives its mini-games, as far as this one asks for it. */
 
 interface Answers<Answer> {
   success?(answer: Answer): void;
@@ -43,7 +43,7 @@ export interface InterstitialAd extends Ad {
 
 export interface VideoAd extends InterstitialAd {
   load(): Promise<unknown>;
-  /** Old versions of the messenger app say nothing. */
+  /** Old versions of WeChat say nothing. */
   onClose(closed: (end?: { isEnded: boolean }) => void): void;
 }
 
@@ -83,7 +83,7 @@ interface AdUnit {
   adIntervals?: number;
 }
 
-export interface MessengerApp {
+export interface WeChatApi {
   getSystemInfoSync(): {
     system: string;
     screenWidth: number;

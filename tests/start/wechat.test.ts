@@ -6,7 +6,7 @@ import { miniGameSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
-/** An ad or a button of the messenger app. It remembers whether it is shown, and a test fires its events. */
+/** An ad or a button of WeChat. It remembers whether it is shown, and a test fires its events. */
 class FakeWidget {
   state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
@@ -29,7 +29,7 @@ class FakeWidget {
 
 let game: TestGame;
 let widgets: FakeWidget[];
-let messenger: Record<string, ReturnType<typeof vi.fn>>;
+let wechat: Record<string, ReturnType<typeof vi.fn>>;
 let miniGame: wechat_base;
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ beforeEach(() => {
     widgets.push(new FakeWidget(options));
     return widgets.at(-1)!;
   });
-  messenger = {
+  wechat = {
     getSystemInfoSync: vi.fn(() => ({ system: 'iOS 17', screenWidth: 360, screenHeight: 640 })),
     showModal: vi.fn(),
     shareAppMessage: vi.fn(),
@@ -48,14 +48,14 @@ beforeEach(() => {
     createUserInfoButton: make,
     login: vi.fn(({ success }) => success({ code: 'c0de' })),
   };
-  world.wx = messenger;
+  world.wx = wechat;
   miniGame = new wechat_base(miniGameSettings);
 });
 afterEach(() => void delete world.wx);
 
 const settled = (): Promise<unknown> => new Promise(setImmediate);
 
-test('outside the messenger app calls answer at once, and places stay as they are', () => {
+test('outside WeChat calls answer at once, and places stay as they are', () => {
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
@@ -76,7 +76,7 @@ test.each([
 ])('back from a share after %s s: %s', (seconds, shared) => {
   const next = vi.fn();
   miniGame.doShared(next, 2);
-  expect(messenger.shareAppMessage).toHaveBeenCalledWith({
+  expect(wechat.shareAppMessage).toHaveBeenCalledWith({
     title: '来守营地',
     imageUrl: 'camp.jpg',
     query: 'shareId=5&lupo_invite=2',
@@ -89,7 +89,7 @@ test.each([
 
 test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   ['seen to its end', (video) => video.fire('close', { isEnded: true }), [true]],
-  ['in an old messenger app', (video) => video.fire('close'), [true]],
+  ['in an old WeChat', (video) => video.fire('close'), [true]],
   ['broken off', (video) => video.fire('close', { isEnded: false }), [false]],
   ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s', async (_, end, answer) => {
