@@ -30,7 +30,7 @@ describe('heroes', () => {
     const worse = Object.entries(roleSkillInfo.rows).flatMap(([id, { type, skillStr }]) =>
       skillStr.slice(1).flatMap((text, b) => {
         const [before, after] = [skillStr[b], text].map((t) => t.split('_').slice(1).map(Number));
-        // The first number of the skill `growth` is a count of days: fewer are better.
+        // The first number of the skill `daysSurvived` is a count of days: fewer are better.
         const fell = after.some((n, i) =>
           type === HERO_SKILLS.daysSurvived.kind && i === 0 ? n > before[i] : n < before[i],
         );

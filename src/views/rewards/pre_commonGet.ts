@@ -59,7 +59,7 @@ export class pre_commonGet extends BaseView {
   private tiles: CrystalTile[] = [];
   private screen?: string;
 
-  show(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isMasked = false): void {
+  show(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isTaken = false): void {
     const { gameTool } = this.gd;
     const { cType, cId, cNum } = reward;
     this.commonGetDt = reward;
@@ -78,7 +78,7 @@ export class pre_commonGet extends BaseView {
     this.initShowName(info.nameColorQuality, isNamed ? info.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
-    if (mode === cellMode.greyedWhenTaken && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
+    if (mode === cellMode.greyedWhenTaken && isTaken) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
   /** Its picture is loaded. A crystal is drawn by its tiles. */

@@ -19,8 +19,8 @@ const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: num
   [effectType.harvest]: [0, 0, gameZIndex.poison],
   [effectType.miaozhun]: [0, 20, gameZIndex.poison],
 };
-/** Effects whose light is drawn behind the body, so that the unit can still be recognised. */
-const LIGHTS: Partial<Record<string, string>> = {
+/** Effects whose glow is drawn behind the body, so that the unit can still be recognised. */
+const GLOWS: Partial<Record<string, string>> = {
   [effectType.huixue]: effectType.huixueGlow,
   [effectType.kbtx]: effectType.kbtxGlow,
 };
@@ -42,14 +42,14 @@ export function attachEffect(unit: Node, kind: string, height?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);
   playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
-  const light = LIGHTS[kind];
-  if (light) attachEffect(unit, light);
+  const glow = GLOWS[kind];
+  if (glow) attachEffect(unit, glow);
 }
 
 export function detachEffect(unit: Node, kind: string): void {
   effectOn(unit, kind)?.delMyself();
-  const light = LIGHTS[kind];
-  if (light) detachEffect(unit, light);
+  const glow = GLOWS[kind];
+  if (glow) detachEffect(unit, glow);
 }
 
 /** For units that leave the field: their effects go back to the pool. */
