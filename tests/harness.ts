@@ -57,7 +57,7 @@ const MAX_WAIT = 300;
 /** One for each late answer that the running game's clock doesn't wait for. */
 let lateAnswers = new Set<object>();
 /** The game's clock stands still until answers come, but not for this one, which is late. Returns it as it is. */
-export function dontWaitFor<T>(answer: Promise<T>): Promise<T> {
+export function lateAnswer<T>(answer: Promise<T>): Promise<T> {
   const [late, one] = [lateAnswers, {}];
   late.add(one);
   void answer.catch(() => {}).then(() => late.delete(one));
@@ -66,7 +66,7 @@ export function dontWaitFor<T>(answer: Promise<T>): Promise<T> {
 
 /** An answer that never comes. The game's clock doesn't wait for it; `signal` tells when the game has given it up. */
 export function neverAnswer<T>(signal?: AbortSignal): Promise<T> {
-  void dontWaitFor(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
+  void lateAnswer(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
   return new Promise(() => {});
 }
 
@@ -78,7 +78,7 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
-/** Waits until all requests are answered, also those that follow from an answer, but for `dontWaitFor`. */
+/** Waits until all requests are answered, also those that follow from an answer, but for late ones. */
 export async function waitForAnswers(): Promise<void> {
   for (let quiet = 0; quiet < QUIET_TURNS; quiet = requests.pending > lateAnswers.size ? 0 : quiet + 1) {
     await new Promise((go) => setImmediate(go));

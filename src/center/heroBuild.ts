@@ -6,7 +6,7 @@ import type { GameTool } from './gameTool/GameTool';
 import { GEAR_KINDS } from './gameTool/gearPieces';
 import type { Bonus, RoleStats } from './gameTool/heroRules';
 import type { LineupFighter } from './gameTool/lineups';
-import type { PropSkills, NumbersBySkill, SkillExtras } from './gameTool/skills';
+import type { PropSkills, NumbersBySkill, LaserAndWaveBonuses } from './gameTool/skills';
 import { GEAR_FIELDS } from './hub/gear';
 import type { CrystalBoard } from './record';
 
@@ -47,7 +47,7 @@ export interface HeroBuild {
   /** Share of every hit that armour takes off. */
   reduceInjuries: number;
   skills: SkillEntry[];
-  skillExtras: SkillExtras;
+  laserAndWaveBonuses: LaserAndWaveBonuses;
   numbersBySkill: NumbersBySkill;
   propSkills: PropSkills;
   /** The hero's own unlocked skills in order, with the numbers from their text. */
@@ -130,7 +130,7 @@ export function crystalTier({ isFullCharge, level }: CrystalBoard): number {
     ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((minLevel) => level >= minLevel).length
     : 0;
 }
-export const crystalBonus = (board: CrystalBoard): number => CRYSTAL_BONUS[crystalTier(board)];
+export const fullBoardDamagePercent = (board: CrystalBoard): number => CRYSTAL_BONUS[crystalTier(board)];
 
 type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;
@@ -244,7 +244,7 @@ export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   const sums = sumsOf(sources, bonus);
   // Skills that strengthen others come after the stats, which they don't change.
   const [slowPercent, armorPercent] = bonus('hArmor');
-  const [skills, skillExtras] = gameTool.getSkillRatioBuff(merged);
+  const [skills, laserAndWaveBonuses] = gameTool.getSkillRatioBuff(merged);
   const numbersBySkill = gameTool.getAllSkillIsNeed(skills);
   const ownSkills = openSkills(gd, sources, base.skillList, sums);
   const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
@@ -284,7 +284,7 @@ export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
     lrWeaponInfo: gunRow,
     reduceInjuries: armorPercent / 100,
     skills,
-    skillExtras,
+    laserAndWaveBonuses,
     numbersBySkill,
     propSkills: gameTool.getPropSkillIsNeed(skills),
     ownSkills,

@@ -294,7 +294,7 @@ export class ResMgr extends BaseData {
   }
 
   /** The game is paused for art that a fight can't go on without. */
-  isArtMissing(): boolean {
+  isPausedForArt(): boolean {
     return this.missingArt > 0;
   }
 

@@ -139,8 +139,8 @@ export async function uploadLargeTexture(isSplit: boolean): Promise<{ colors: nu
   return { colors, frames };
 }
 
-/** Draws ever new texts, as in a fight, beside a label that stays. `discardedPages`: how many pages of letters were given up. */
-export function drawManyTexts(): { missing: number; discardedPages: number; pages: number } {
+/** Draws ever new texts, as in a fight, beside a label that stays. `discardedGlyphPages`: how many pages of letters were given up. */
+export function drawManyTexts(): { missing: number; discardedGlyphPages: number; glyphPages: number } {
   fitViewport(1170, 2532);
   const renderer = new Renderer();
   const { batcher } = renderer;
@@ -156,7 +156,7 @@ export function drawManyTexts(): { missing: number; discardedPages: number; page
   write('第12天', 1);
   const alive = new Set<Texture>();
   let missing = 0;
-  let discardedPages = 0;
+  let discardedGlyphPages = 0;
   let generation = glyphs.generation;
   let next = 0x4e00;
   for (let i = 0; i < 80; i++) {
@@ -170,11 +170,11 @@ export function drawManyTexts(): { missing: number; discardedPages: number; page
       const { run, text } = node.getComponent(Label)!;
       if (run!.glyphs.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
     }
-    if (glyphs.generation !== generation) discardedPages++;
+    if (glyphs.generation !== generation) discardedGlyphPages++;
     generation = glyphs.generation;
     for (const hit of hits) hit.destroy();
   }
-  return { missing, discardedPages, pages: alive.size };
+  return { missing, discardedGlyphPages, glyphPages: alive.size };
 }
 
 /** For each text: how many letters are drawn in each frame of a slow phone, until it is complete. */

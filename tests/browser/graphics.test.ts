@@ -42,12 +42,14 @@ it.each([false, true])('sends a large texture in strips, each to its place; spli
 });
 
 it('no letter is missing, however many new ones a fight writes', async () => {
-  const { missing, discardedPages, pages } = await ask<{ missing: number; discardedPages: number; pages: number }>(
-    'drawManyTexts()',
-  );
-  expect(discardedPages).toBeGreaterThan(4);
+  const { missing, discardedGlyphPages, glyphPages } = await ask<{
+    missing: number;
+    discardedGlyphPages: number;
+    glyphPages: number;
+  }>('drawManyTexts()');
+  expect(discardedGlyphPages).toBeGreaterThan(4);
   expect(missing).toBe(0);
-  expect(pages).toBeLessThanOrEqual(4);
+  expect(glyphPages).toBeLessThanOrEqual(4);
 });
 
 it('a text with many new letters comes over several frames, line by line; only the first frame waits for all', async () => {

@@ -87,7 +87,7 @@ describe('health', () => {
     expect(friendInfo[home].hp).toBe(100);
   });
 
-  it('drunk from a blow reaches only the living; a bat that is down feeds its companions', () => {
+  it('drunk from a blow reaches only the living; with the skin that brings bats, companions heal all once the hero is down', () => {
     const uid = gd.addFriend(2);
     const { playerInfo, friendInfo } = gd.netData;
     const healed: unknown[] = [];

@@ -1,5 +1,5 @@
 import type { GD } from '../../src/center/GD';
-import { WEARABLE_BAGS, ONE_KIND_PER_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
+import { WEARABLE_BAGS, BAG_KINDS, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type TopValueType } from '../../src/configs';
 import { input } from '../../src/engine';
@@ -154,7 +154,8 @@ export class Books {
       if (this.isTapped && !UNPRICED.includes(type) && !this.isReadable(amount)) {
         this.addFault(`${amount} ${name} are taken, and nobody could read it`);
       }
-      if (amount && input.isStrayTap) this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
+      if (amount && input.hasScreenJustChanged)
+        this.addFault(`${amount} ${name} are paid by a tap that was to close a reward`);
       if (amount) this.transactionCounts.paid++;
       cost(amount, type);
     };
@@ -204,7 +205,7 @@ export class Books {
 /** Rules that every save must fulfil at any time. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
-  for (const kind of ONE_KIND_PER_BAG) {
+  for (const kind of BAG_KINDS) {
     const places = kind === enums.equipType.meleeW ? (['weapon_melee', 'weapon_lr'] as const) : [GEAR_FIELDS[kind]];
     const worn = heroes.flatMap((hero) => places.flatMap((at) => hero[at] || []));
     if (new Set(worn).size < worn.length) return `a piece of kind ${kind} is worn twice: ${worn}`;

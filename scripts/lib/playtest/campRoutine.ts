@@ -188,7 +188,7 @@ export class CampRoutine {
     await this.hand.wait(0.3);
     // There isn't enough food for all of them: he heals one by one, himself first.
     for (const uid of gd.netData.food === food ? team : []) {
-      await this.hand.tap(this.camp.headOf(uid));
+      await this.hand.tap(this.camp.portraitOf(uid));
       await this.hand.tap('layer_clinic/btn_treat');
       await this.hand.wait(0.3);
     }

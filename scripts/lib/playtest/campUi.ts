@@ -75,7 +75,7 @@ export class CampUi {
   }
 
   /** The portrait of a hero in whatever list is open. */
-  headOf(uid: number): Node | null {
+  portraitOf(uid: number): Node | null {
     const isIt = (node: Node): boolean => node.getComponent(pre_roleHead)?.curRoleUId === uid;
     const search = (node: Node): Node | null => {
       if (isIt(node)) return node;

@@ -82,7 +82,7 @@ export class GearRoutine {
     for (const uid of this.everybody) {
       if (this.party.length) {
         if (!(await this.camp.open('ui_equip/btn_changeRole', 'layer_roleChoose'))) break;
-        await hand.tap(this.camp.headOf(uid));
+        await hand.tap(this.camp.portraitOf(uid));
         await hand.wait(0.3);
         await closeScreens();
       }
@@ -173,7 +173,7 @@ export class GearRoutine {
     const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || recommendedParty(gd).includes(uid);
     if (best.every(isReady) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of best) {
-      await hand.tap(this.camp.headOf(uid));
+      await hand.tap(this.camp.portraitOf(uid));
       for (let i = 0; i < MAX_TAPS && !isReady(uid); i++) if (!(await this.levelUp(uid))) break;
     }
   }
@@ -196,7 +196,7 @@ export class GearRoutine {
     this.diary.reservedGold = 0;
     if (!this.camp.hasBadge(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
     for (const uid of this.everybody) {
-      await hand.tap(this.camp.headOf(uid));
+      await hand.tap(this.camp.portraitOf(uid));
       await hand.wait(0.2);
       for (let i = 0; i < MAX_TAPS && (await this.levelUp(uid)); i++);
       for (let i = 0; i < MAX_TAPS && this.camp.hasBadge(game.find('ui_role/btn_upStar')); i++) {
@@ -242,11 +242,11 @@ export class GearRoutine {
     if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
     if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;
-    for (const uid of [...this.party]) if (!best.includes(uid)) await hand.tap(this.camp.headOf(uid));
+    for (const uid of [...this.party]) if (!best.includes(uid)) await hand.tap(this.camp.portraitOf(uid));
     for (const uid of best) {
       const { workBuildId } = gd.heroOf(uid);
       if (workBuildId) gd.exitFriendWork(uid, workBuildId);
-      if (!this.party.includes(uid) && (await hand.tap(this.camp.headOf(uid)))) this.diary.logUpkeep('companion');
+      if (!this.party.includes(uid) && (await hand.tap(this.camp.portraitOf(uid)))) this.diary.logUpkeep('companion');
     }
     await hand.tap('layer_roleFollow/btn_ok');
   }

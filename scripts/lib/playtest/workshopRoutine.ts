@@ -38,7 +38,7 @@ export class WorkshopRoutine {
       const [worker] = this.gearRoutine.idleHeroes;
       const isEmpty = isVisible(screen.findDeep('btn_choose'));
       if (worker && isEmpty && (await this.camp.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
-        if (await hand.tap(this.camp.headOf(worker))) this.diary.logUpkeep('worker');
+        if (await hand.tap(this.camp.portraitOf(worker))) this.diary.logUpkeep('worker');
         await hand.wait(0.3);
       }
       // Gear needs material, too, and comes first.

@@ -29,7 +29,7 @@ export function upgradeWorkshop(gd: GD, key: string): ActionResult {
 
 /** Heals a hero as far as the food goes. */
 export function healHero(gd: GD, uid: number): ActionResult {
-  if (input.isStrayTap || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
+  if (input.hasScreenJustChanged || !gd.mgr_game.getHealCost(uid)) return failure(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return failure(tipStr.foodEnough);
   gd.mgr_game.healHero(uid);
   return { ok: true };
@@ -38,7 +38,7 @@ export function healHero(gd: GD, uid: number): ActionResult {
 /** Makes everybody whole again. */
 export function healEverybody(gd: GD): ActionResult {
   const cost = gd.mgr_game.getHealCost();
-  if (input.isStrayTap || !cost) return failure(tipStr.noNeedTreat);
+  if (input.hasScreenJustChanged || !cost) return failure(tipStr.noNeedTreat);
   if (gd.netData.food < cost) return failure(tipStr.foodEnough);
   gd.mgr_game.healHeroes();
   return { ok: true };
@@ -67,7 +67,7 @@ export function labRequirements(gd: GD): { isDayMet: boolean; isGearMet: boolean
 }
 
 export function upgradeLab(gd: GD): ActionResult {
-  if (input.isStrayTap || !gd.nextLabRow()) return failure();
+  if (input.hasScreenJustChanged || !gd.nextLabRow()) return failure();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return failure(tipStr.instituteCoreNotEnough);
   const { isDayMet, isGearMet } = labRequirements(gd);

@@ -115,7 +115,7 @@ export function unequipChips(gd: GD, uid: number): ActionResult {
 export function levelUpPiece(gd: GD, kind: EquipType, key: number, isAll = false): ActionResult {
   const { gameTool } = gd;
   const levelInfo = gameTool.levelInfoOf(kind, key);
-  if (input.isStrayTap || !levelInfo || levelInfo.level >= levelInfo.cap) return failure();
+  if (input.hasScreenJustChanged || !levelInfo || levelInfo.level >= levelInfo.cap) return failure();
   const price = gameTool.getLevelUpPrice(levelInfo, levelInfo.level);
   if (!gameTool.canAfford(price)) return failure(tipStr.costNotEnough);
   const singleLevel = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
@@ -135,7 +135,7 @@ function levelUpObstacle({ gameTool }: GD, uid: number): string {
 /** Everything that the hero wears, the lowest first. */
 export function levelUpWornGear(gd: GD, uid: number): ActionResult {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
-  if (input.isStrayTap || !isHero(gd, uid)) return failure();
+  if (input.hasScreenJustChanged || !isHero(gd, uid)) return failure();
   if (!plan.gains.length) return failure(levelUpObstacle(gd, uid));
   gd.levelUpGear(plan);
   gd.countGearLevelled(plan);

@@ -28,7 +28,7 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough:
 /** Raises a hero by a star, for shards. After the fifth star his quality rises. */
 export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
-  if (input.isStrayTap || gd.gameTool.hasAllStars(hero)) return failure();
+  if (input.hasScreenJustChanged || gd.gameTool.hasAllStars(hero)) return failure();
   const { id, curQuality, star } = hero;
   const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
   if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return failure(tipStr.spNotEnough);

@@ -44,7 +44,7 @@ export function propStarPrice({ netData }: GD, prop: number): number | undefined
 
 export function raisePropStar(gd: GD, prop: number): ActionResult {
   const price = propStarPrice(gd, prop);
-  if (input.isStrayTap || price === undefined) return failure();
+  if (input.hasScreenJustChanged || price === undefined) return failure();
   const owned = gd.netData.propBag[prop];
   if (owned.debris < price) return failure(tipStr.costNotEnough);
   owned.debris -= price;

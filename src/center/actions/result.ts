@@ -34,7 +34,7 @@ export function deduct(gd: GD, price: Price): void {
 
 /** The player can pay, and isn't just tapping a pop-up away. */
 export const canSpend = (gd: GD, price: Price): boolean =>
-  !input.isStrayTap && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
+  !input.hasScreenJustChanged && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 
 /** Takes the whole price or nothing. Returns whether it was paid. */
 export function spend(gd: GD, price: Price): boolean {

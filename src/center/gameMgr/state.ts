@@ -250,7 +250,7 @@ export class GameState extends FeatureState {
   // The party; names with PvP are the rival's in a duel
   /** The player's hero while there is one on the field. */
   playerTs: FieldUnit | null = null;
-  /** Form in which the player's hero fights; 60 is the bat. */
+  /** Row of the skill that brings bats while the player's hero wears their skin, else 0. */
   curSkill = 0;
   /** Active skill: its id, damage factor and charges. */
   roleSkillDt0 = 0;

@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { WEARABLE_BAGS, LEVELLED_BAGS, ONE_KIND_PER_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
+import { WEARABLE_BAGS, LEVELLED_BAGS, BAG_KINDS, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroGrowth';
 import { toolMixin } from './mixin';
@@ -80,7 +80,7 @@ export const gearPieces = toolMixin({
   getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
-    for (const bagKind of wanted === all ? ONE_KIND_PER_BAG : [wanted]) {
+    for (const bagKind of wanted === all ? BAG_KINDS : [wanted]) {
       const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[bagKind]!];
       const worn = this.getWornKeys(bagKind);
       for (const { id: key, type: rowId, level } of Object.values(bag)) {
@@ -121,7 +121,7 @@ export const gearPieces = toolMixin({
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
   isWellQualityEquip(minQuality: number): boolean {
-    return ONE_KIND_PER_BAG.some((kind) =>
+    return BAG_KINDS.some((kind) =>
       Object.values<GearBagEntry>(this.gd.netData[LEVELLED_BAGS[kind]!]).some(({ type }) => {
         const { quality, firmLevel } = this.getGearRow(kind, type)!;
         return quality + (firmLevel > 1 ? 0.5 : 0) >= minQuality;

@@ -1,5 +1,5 @@
 import { enums, type EquipType } from '../../configs';
-import { WEARABLE_BAGS, LEVELLED_BAGS, MERGE_COUNT, ONE_KIND_PER_BAG } from '../hub/gear';
+import { WEARABLE_BAGS, LEVELLED_BAGS, MERGE_COUNT, BAG_KINDS } from '../hub/gear';
 import type { Dict, GearBagEntry } from '../record';
 import { toolMixin } from './mixin';
 
@@ -38,8 +38,8 @@ export const merging = toolMixin({
 
   /** Whether gear can be merged, for its badge. */
   updateEquipTypeNum(): void {
-    for (const kind of ONE_KIND_PER_BAG) this.countUnworn(kind);
-    const canMerge = ONE_KIND_PER_BAG.some((kind) => this.getMergeable(kind).length > 0);
+    for (const kind of BAG_KINDS) this.countUnworn(kind);
+    const canMerge = BAG_KINDS.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   /** Whether chips can be merged, for their badge. */
@@ -77,7 +77,7 @@ export const merging = toolMixin({
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
   getAllComposeAuto(below = MANUAL_MERGE_QUALITY): AutoCompose<number[][]> {
-    const composeList = ONE_KIND_PER_BAG.map((kind) =>
+    const composeList = BAG_KINDS.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
     );
     return { isCanAutoCompose: composeList.some((types) => types.length > 0), composeList };

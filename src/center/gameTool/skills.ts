@@ -10,7 +10,7 @@ import { SKILLS, skillOfCode } from './skillTable';
 export type NumbersBySkill = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
 /** Further effects of strengthened skills: shorter charging of a laser beam, longer range of a sword wave. */
-export interface SkillExtras {
+export interface LaserAndWaveBonuses {
   laserBulletBuff?: number;
   swordQiBuff?: number;
 }
@@ -100,8 +100,8 @@ export const skills = toolMixin({
    * Applies skills that strengthen others, changing the merged list. Those of a prop only strengthen the prop's own
    * skills.
    */
-  getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: SkillExtras] {
-    const extras: SkillExtras = {};
+  getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: LaserAndWaveBonuses] {
+    const extras: LaserAndWaveBonuses = {};
     for (const amplifier of list) {
       const kind = SKILLS[amplifier.skillId]?.merge;
       if (kind !== 'raisesChance' && kind !== 'raisesPower' && kind !== 'raisesBoth') continue;

@@ -31,8 +31,8 @@ export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag
   [equipType.ornament]: 'ornamentsBag',
 };
 
-/** One kind for each bag of gear: melee weapons and guns share theirs. */
-export const ONE_KIND_PER_BAG = [
+/** The kinds of bags for gear, each named by a kind that lies in it: guns share the bag of melee weapons. */
+export const BAG_KINDS = [
   equipType.meleeW,
   equipType.armor,
   equipType.belt,
@@ -117,7 +117,7 @@ export const gear = hubMixin({
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [equipType.slug] : ONE_KIND_PER_BAG;
+    const kinds = isChips ? [equipType.slug] : BAG_KINDS;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;

@@ -1,4 +1,4 @@
-import { enums, type HurtFromId } from '../../configs';
+import { enums, HERO_SKILLS, type HurtFromId } from '../../configs';
 import { PARTY_SIZE } from '../gameTool/heroRules';
 import { newHero, type HeroRecord } from '../record';
 import { addOnce, removeFrom, freeKey } from './bags';
@@ -7,8 +7,6 @@ import { hubMixin } from './mixin';
 /** Levels after which a hero must break through to go on. */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
-/** `curSkill` of the hero's bat form. When he has fallen in it, life that a companion steals heals the party. */
-const BAT_FORM = 60;
 const { gameMode, hurtFromId } = enums;
 
 /** Heroes by their uid: companions by their key, anything else is the player's own. */
@@ -120,11 +118,12 @@ export const heroes = hubMixin({
   /** A hero's hit has stolen life. */
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
-    if (this.mgr_game.curSkill !== BAT_FORM) {
+    if (this.mgr_game.curSkill !== HERO_SKILLS.bats.autoCast.row) {
       this.healInFight(heal, uid);
     } else if (playerInfo.hp > 0) {
       this.emitHeal(0, heal);
     } else {
+      // With the skin that brings bats, life that a companion steals heals the whole party once the hero has fallen.
       const companion = friendInfo[uid];
       if (!companion || companion.hp <= 0 || companion.hp >= companion.maxHp) return;
       for (const member of this.mgr_game.allRoleCurUpList) this.emitHeal(member, heal);

@@ -4,7 +4,7 @@ import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { takeOverSave, loadSave, noteKillsInUploadedSave, recordDigest, killsInUploadedSave } from '../record/store';
 import { fitRecordToTables } from '../record/fitToTables';
 import { repaired } from '../record/repair';
-import { LEVELLED_BAGS, ONE_KIND_PER_BAG } from './gear';
+import { LEVELLED_BAGS, BAG_KINDS } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
@@ -268,7 +268,7 @@ export const start = hubMixin({
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
     if (!carried.some((row) => row?.quality >= RED_QUALITY)) return 0;
-    const owned = ONE_KIND_PER_BAG.flatMap((kind) =>
+    const owned = BAG_KINDS.flatMap((kind) =>
       Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
     return owned.filter((row) => row && row.quality >= RED_QUALITY && row.firmLevel === 1).length;

@@ -24,7 +24,7 @@ export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueTy
 ];
 
 export function whyNotAffordable(gd: GD, cost: Cost): RunRefusal | undefined {
-  if (input.isStrayTap) return failure();
+  if (input.hasScreenJustChanged) return failure();
   const [missing] = missingFor(gd, cost);
   if (missing === topValueType.food) return failure(tipStr.foodEnough);
   return missing ? { ...failure(tipStr.oilEnough), needsOil: true } : undefined;

@@ -83,7 +83,7 @@ interface TrackedFinger extends Finger {
   targets: TouchTarget[];
   handlers: GestureHandler[];
   capturedBy: GestureHandler | null;
-  isStray: boolean;
+  isAfterChange: boolean;
 }
 
 /** A finger that moved less than this is still a tap. */
@@ -119,7 +119,7 @@ class Input {
   private lastTap = { ...NO_TAP };
   /** What has just appeared, and until when taps on it don't count. */
   private readonly guarded = new Map<Node, number>();
-  private strayUntil = -Infinity;
+  private justChangedUntil = -Infinity;
   /** The finger whose handlers run. */
   private dispatching: TrackedFinger | null = null;
 
@@ -148,7 +148,7 @@ class Input {
     if (this.isAccidental(x, y)) return;
     const targets = this.findTouchTargets(x, y);
     const handlers = gestureHandlersOf(targets);
-    const isStray = env.perfNow() < this.strayUntil;
+    const isAfterChange = env.perfNow() < this.justChangedUntil;
     const finger: TrackedFinger = {
       id,
       x,
@@ -160,7 +160,7 @@ class Input {
       targets,
       handlers,
       capturedBy: null,
-      isStray,
+      isAfterChange,
     };
     this.fingers.push(finger);
     for (const handler of handlers) {
@@ -209,7 +209,7 @@ class Input {
   /** From now on every tap counts again. */
   clearTapGuards(): void {
     this.lastTap = { ...NO_TAP };
-    this.strayUntil = -Infinity;
+    this.justChangedUntil = -Infinity;
     this.guarded.clear();
   }
 
@@ -248,18 +248,15 @@ class Input {
 
   /**
    * Something else stands under the finger than before: the next taps may still have been meant for what is gone. They
-   * arrive, but as stray ones; for longer where players tap quickly.
+   * arrive, but buy nothing; for longer where players tap quickly.
    */
-  markNextTapsStray(isLonger = false): void {
-    this.strayUntil = Math.max(this.strayUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
+  noteScreenChange(isLonger = false): void {
+    this.justChangedUntil = Math.max(this.justChangedUntil, env.perfNow() + (isLonger ? LONG_GUARD_TIME : GUARD_TIME));
   }
 
-  /**
-   * The tap that is being handled came so soon after a pop-up had closed that it may have been meant for that: it buys
-   * nothing.
-   */
-  get isStrayTap(): boolean {
-    return this.dispatching?.isStray ?? false;
+  /** The tap that is being handled may have been meant for what stood under the finger just before: it buys nothing. */
+  get hasScreenJustChanged(): boolean {
+    return this.dispatching?.isAfterChange ?? false;
   }
 
   private isAccidental(x: number, y: number): boolean {

@@ -43,7 +43,7 @@ export class TaskList extends BaseView {
     if (this.order.some((id, i) => id !== order[i])) {
       // A tap that has begun was meant for the row that stood there before.
       input.cancelTouchesOn(this.node);
-      input.markNextTapsStray(true);
+      input.noteScreenChange(true);
     }
     this.order = order;
     this.list.refill(order);

@@ -78,7 +78,7 @@ export class TaskRow extends BaseView {
     const { state, link } = this.task;
     if (state === taskState.running && link) {
       // A player who is still tapping to claim, or to close rewards, doesn't want to leave.
-      if (!input.isStrayTap) openTaskLink(this.gd, link);
+      if (!input.hasScreenJustChanged) openTaskLink(this.gd, link);
       return;
     }
     this.claim();

@@ -16,9 +16,9 @@ export class BaseView extends Component {
   /** Gone once the view is destroyed. */
   gd: GD = GD.instance;
   /** Its `show` may be called again while it is open. Others refuse a second caller. */
-  readonly canShowWhileOpen: boolean = false;
-  /** It shows what was won, and is tapped away without a look: taps after it has closed count as stray for longer. */
-  readonly isTappedAwayQuickly: boolean = false;
+  readonly canShowAgainWhileOpen: boolean = false;
+  /** It shows what was won, and is tapped away without a look: taps buy nothing for longer after it has closed. */
+  readonly guardsTapsLongerAfterClosing: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 

@@ -124,7 +124,7 @@ export class layer_uis extends BaseView {
 
   private showAgain(request: ShowUIRequest, open: Node): void {
     const view = open.getComponent(BaseView);
-    if (view?.canShowWhileOpen) this.callShow(request, view);
+    if (view?.canShowAgainWhileOpen) this.callShow(request, view);
     else request.done?.(null);
   }
 
@@ -214,7 +214,7 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    input.markNextTapsStray(node.getComponent(BaseView)?.isTappedAwayQuickly);
+    input.noteScreenChange(node.getComponent(BaseView)?.guardsTapsLongerAfterClosing);
     this.exit(node);
     input.ignoreDoubleTap();
   }

@@ -21,7 +21,7 @@ const ROWS = 4;
 
 /** The player picks one of several rewards. Nothing is credited here. */
 export class Chooser extends BaseView {
-  override readonly canShowWhileOpen = true;
+  override readonly canShowAgainWhileOpen = true;
   private readonly lab_title = this.find('lab_title', Label);
   private readonly lbl_name = this.find('lbl_pickName', Label);
   private readonly lbl_intro = this.find('lbl_pickIntro', Label);
@@ -89,7 +89,7 @@ export class Chooser extends BaseView {
 
   private btn_yes_cb(): void {
     // A tap that was meant to close other rewards is no choice.
-    if (input.isStrayTap) return;
+    if (input.hasScreenJustChanged) return;
     const choice = this.lastSelectNode?.commonGetDt ?? null;
     if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
     else this.answer(choice);

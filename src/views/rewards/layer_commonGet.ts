@@ -54,8 +54,8 @@ const WAIT_TEXT_DELAY = 0.7;
 
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
-  override readonly canShowWhileOpen = true;
-  override readonly isTappedAwayQuickly = true;
+  override readonly canShowAgainWhileOpen = true;
+  override readonly guardsTapsLongerAfterClosing = true;
   static readonly prefab = node('layer_commonGet', {}, [
     dimmer('n_mask', 165),
     // All other nodes are its children, so that it gets a tap anywhere.

@@ -30,7 +30,7 @@ export class layer_happyGet extends BaseView {
     button('btn_continue', '点击继续', { size: 'large' }),
   ]);
 
-  override readonly isTappedAwayQuickly = true;
+  override readonly guardsTapsLongerAfterClosing = true;
   private readonly scroll = this.find('n_scroll', ScrollView);
   /** Behind all cells, whose lights lie here. */
   private readonly lights = new Node('n_lights');

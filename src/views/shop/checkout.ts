@@ -17,7 +17,7 @@ export class Checkout {
   /** The catalogue may lack the product. */
   pay(product: string | undefined): void {
     const { view } = this;
-    if (input.isStrayTap) return;
+    if (input.hasScreenJustChanged) return;
     const { payFrequently, networkError } = enums.tipStr;
     if (this.isBusy || !product) {
       view.showTip(this.isBusy ? payFrequently : networkError);

@@ -25,7 +25,7 @@ export class layer_useDjq extends BaseView {
   }
 
   private answer(withVouchers: boolean): void {
-    if (withVouchers && input.isStrayTap) return;
+    if (withVouchers && input.hasScreenJustChanged) return;
     const next = this.nextFunc;
     this.nextFunc = null;
     this.closeSelf();

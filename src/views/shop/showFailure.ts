@@ -5,7 +5,7 @@ import { offerGems } from './offerGems';
 
 /** Tells the player why an action failed. Stray taps get no answer. */
 export function showFailure(view: BaseView, { why, needsGems }: ActionFailure): void {
-  if (input.isStrayTap) return;
+  if (input.hasScreenJustChanged) return;
   if (needsGems) offerGems(view);
   else if (why) view.showTip(why);
 }

@@ -1,4 +1,4 @@
-import { defines, enums, type Dir, type MapType } from '../../configs';
+import { defines, enums, HERO_SKILLS, type Dir, type MapType } from '../../configs';
 import {
   CircleCollider,
   component,
@@ -22,8 +22,6 @@ import { detachEffects } from './shared/attachedEffects';
 const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-/** `curSkill` of a hero whose skin brings bats. */
-const BAT_FORM = 60;
 /** Centre of a familiar above its feet. */
 const CENTER_HEIGHT = 33;
 /** Share of their damage by which bats heal their owner. */
@@ -106,7 +104,7 @@ export class pre_otherOne extends BaseView {
     this.skillRandom = dashChance;
     const [name, index] = uId.split('_');
     // In a duel one side may have bats and the other a phantom, whose id is different there.
-    this.isBat = mgr_game.curSkill === BAT_FORM && name === 'otherOne';
+    this.isBat = mgr_game.curSkill === HERO_SKILLS.bats.autoCast.row && name === 'otherOne';
     this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
     this.resetCirclePos();

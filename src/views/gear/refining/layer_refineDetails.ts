@@ -92,7 +92,7 @@ export class layer_refineDetails extends BaseView {
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
     const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= RARE_QUALITY);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
-    else if (!input.isStrayTap) this.refine();
+    else if (!input.hasScreenJustChanged) this.refine();
   }
 
   private refine(): void {

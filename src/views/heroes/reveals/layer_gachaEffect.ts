@@ -41,7 +41,7 @@ export class layer_gachaEffect extends BaseView {
     ]),
   ]);
 
-  override readonly isTappedAwayQuickly = true;
+  override readonly guardsTapsLongerAfterClosing = true;
   private readonly sp_box = this.find('sp_box', Skeleton);
   private readonly mouth = this.find('n_mouth', Mask);
   private readonly img_rays = this.find('img_rays');

@@ -55,7 +55,7 @@ export class layer_roleGachaEffect extends BaseView {
     label('btn_continue', '点击继续', { style: 'light', size: 30, y: -484, opacity: 0 }),
   ]);
 
-  override readonly isTappedAwayQuickly = true;
+  override readonly guardsTapsLongerAfterClosing = true;
   private readonly img_rays = this.find('img_rays');
   private readonly n_flash = this.find('n_flash');
   private readonly sp_horn = this.find('sp_horn', Skeleton);

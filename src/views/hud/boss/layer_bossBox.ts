@@ -18,7 +18,7 @@ const FALL_TIME = 0.9;
 
 /** The chest of a fallen boss. It shows what will be paid when the day is won. */
 export class layer_bossBox extends BaseView {
-  override readonly canShowWhileOpen = true;
+  override readonly canShowAgainWhileOpen = true;
   static readonly prefab = node('layer_bossBox', {}, [
     dimmer('btn_close', 170),
     node('sp_box', { y: -330 }, [], [component(Skeleton)]),

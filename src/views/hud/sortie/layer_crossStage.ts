@@ -115,7 +115,7 @@ export class layer_crossStage extends BaseView {
   private showTipText(): void {
     // There is no time left to read another one.
     if (this.isCanClose && !this.isArtLoading) return;
-    if (this.gd.mgr_res.isArtMissing()) {
+    if (this.gd.mgr_res.isPausedForArt()) {
       this.lbl_tips.text = '网络不稳定，正在重新连接……';
       return;
     }
@@ -139,7 +139,7 @@ export class layer_crossStage extends BaseView {
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
     if (!this.isCanClose || this.curTime < this.minTime) return;
-    if (!this.isArtLoading || (this.curTime > MAX_TIME && !this.gd.mgr_res.isArtMissing())) this.arrive();
+    if (!this.isArtLoading || (this.curTime > MAX_TIME && !this.gd.mgr_res.isPausedForArt())) this.arrive();
   }
 
   private checkArt(): void {

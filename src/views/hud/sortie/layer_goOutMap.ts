@@ -121,7 +121,7 @@ export class layer_goOutMap extends BaseView {
 
   private btn_goOut_cb(): void {
     const { gd } = this;
-    if (input.isStrayTap) return;
+    if (input.hasScreenJustChanged) return;
     if (this.isLoad) this.showTip(tipStr.waitLoading);
     else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {

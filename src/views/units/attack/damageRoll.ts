@@ -1,4 +1,4 @@
-import { crystalBonus, type Weapon } from '../../../center/heroBuild';
+import { fullBoardDamagePercent, type Weapon } from '../../../center/heroBuild';
 import { SKILL_BY_WEAPON_FAMILY } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
@@ -19,7 +19,9 @@ const percentFactor = (n: number): number => 1 + n / 100;
 
 /** Bonuses that multiply the damage of every attack at the end. */
 const finalFactor = (hero: HeroUnit): number =>
-  percentFactor(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBonus(hero.crystalBoard));
+  percentFactor(
+    hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + fullBoardDamagePercent(hero.crystalBoard),
+  );
 
 /** Rolls the damage of one attack with that weapon. */
 export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll {

@@ -1,4 +1,4 @@
-import { crystalBonus } from '../../../center/heroBuild';
+import { fullBoardDamagePercent } from '../../../center/heroBuild';
 import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
@@ -191,7 +191,7 @@ export const damageTaken = heroMixin({
     const reduction =
       this.endlessBuff(ENDLESS_SKILLS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
-      crystalBonus(this.crystalBoard) / 100;
+      fullBoardDamagePercent(this.crystalBoard) / 100;
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 
@@ -260,12 +260,12 @@ export const damageTaken = heroMixin({
   tryRevive(): boolean {
     const { gd, fighterRules, curNeedAllSkillDt } = this;
     if (!fighterRules.canRevive) return false;
-    const { firstAid, bandageBonus } = SIDE_FIELDS[fighterRules.side];
-    let left = gd.mgr_game[firstAid];
+    const { revivals, bandageBonus } = SIDE_FIELDS[fighterRules.side];
+    let used = gd.mgr_game[revivals];
     const firstAidSkills = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
-    const skill = firstAidSkills.find(([times]) => (left -= times) < 0);
+    const skill = firstAidSkills.find(([times]) => (used -= times) < 0);
     if (!skill) return false;
-    gd.mgr_game[firstAid]++;
+    gd.mgr_game[revivals]++;
     this.curRoleDt.hp = Math.min(this.maxRoleHp * (skill[1] / 100) * (1 + gd.mgr_game[bandageBonus]), this.maxRoleHp);
     if (fighterRules.side !== sides.rival) this.showTip('伙伴已复活');
     this.spineEffect.attachEffect(enums.effectType.firstAid);

@@ -2,7 +2,7 @@ import type { Weapon } from '../../../center/heroBuild';
 import type { CrystalBoard, HeroRecord } from '../../../center/record';
 import type { BonusTotals } from '../../../center/gameTool/bonuses';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
-import type { PropSkills, NumbersBySkill, SkillExtras } from '../../../center/gameTool/skills';
+import type { PropSkills, NumbersBySkill, LaserAndWaveBonuses } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
 import { enums, type AudioType, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
@@ -72,7 +72,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** Those of gear, cards, props and refining, equal ones combined. */
   curAllSkillDt: SkillEntry[] = [];
   /** What strengthens his laser beam and his sword's wave further. */
-  curAllSkillBuffDt: SkillExtras = {};
+  curAllSkillBuffDt: LaserAndWaveBonuses = {};
   /** The numbers of the same skills, by skill. */
   curNeedAllSkillDt: NumbersBySkill = {};
   /** Only those that props give. */

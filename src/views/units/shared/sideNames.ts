@@ -29,7 +29,7 @@ const ourFields = {
   bandageSkills: 'useBandage',
   bandageBonus: 'useBandageRefine',
   bombFactor: 'roleSkillDt1',
-  firstAid: 'propFirstAidNum',
+  revivals: 'propFirstAidNum',
 } as const;
 
 const rivalFields = {
@@ -37,7 +37,7 @@ const rivalFields = {
   bandageSkills: 'useBandagePvP',
   bandageBonus: 'useBandageRefinePvP',
   bombFactor: 'rolePvPSkillDt1',
-  firstAid: 'propPvPFirstAidNum',
+  revivals: 'propPvPFirstAidNum',
 } as const;
 
 /** The events that a side hears. The rival in a duel has his own. */
