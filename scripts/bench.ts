@@ -67,7 +67,7 @@ async function startTime(): Promise<number> {
   return Math.min(...times);
 }
 
-/** A whole fight, and a bare renderer that draws the same quads. */
+/** A whole fight, and PixiJS alone drawing the same quads. */
 async function battleTime(setupCode: string): Promise<Record<'game' | 'bare' | 'gameQuads' | 'bareQuads', number>> {
   const fight = await openFight(setupCode);
   const page = await browser.newPage({ viewport: SCREEN });
@@ -112,7 +112,7 @@ console.log(`crowd ratio ${(best.engine / best.pixiOnly).toFixed(2)}`);
 for (const [name, setupCode] of Object.entries({ fight: FIGHT, duel: DUEL })) {
   const battle = await battleTime(setupCode);
   console.log(
-    `a whole ${name}: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
+    `a whole ${name}: PixiJS alone ${battle.bare.toFixed(2)} ms for ${battle.bareQuads.toFixed(0)} quads, ` +
       `game ${battle.game.toFixed(2)} ms for ${battle.gameQuads.toFixed(0)}, script of a frame`,
   );
   console.log(

@@ -70,6 +70,7 @@ CREATE TABLE IF NOT EXISTS groups (
   grade INTEGER NOT NULL,
   number INTEGER NOT NULL,
   isFull INTEGER NOT NULL,
+  -- The whole group as JSON: members, places, fights
   record TEXT NOT NULL,
   PRIMARY KEY (ladder, season, grade, number)
 );

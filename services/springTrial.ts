@@ -13,12 +13,12 @@ const NO_ATTEMPTS = 1701;
 const MAX_ATTEMPTS = 3;
 const MAX_ENTRIES = 100;
 
-/** Health of a day's five bosses, in hits of the best hunter. */
-const BOSS_HEALTH_IN_HITS = [8, 10, 12, 15, 20];
-/** Damage of a new camp's hit: the bosses of a season are at least made for that. */
-const MIN_HIT = 1e6;
-/** More than anybody deals who has played for years. The best hit decides how strong the next bosses are, for everybody. */
-const MAX_HIT = 1e12;
+/** Health of a day's five bosses, in runs of the best hunter. */
+const BOSS_HEALTH_IN_RUNS = [8, 10, 12, 15, 20];
+/** Damage of a new camp's run: the bosses of a season are at least made for that. */
+const MIN_RUN_DAMAGE = 1e6;
+/** More than anybody deals who has played for years. The best run decides how strong the next bosses are, for everybody. */
+const MAX_RUN_DAMAGE = 1e12;
 /** Share of all health that the other camps take in a day. */
 const OTHER_CAMPS_SHARE = 0.9;
 const DAY = 86_400_000;
@@ -42,7 +42,7 @@ interface Hunter {
   /** Row of his melee weapon. */
   meleeWid: number;
   damage: number;
-  /** Damage of his best hit. */
+  /** Damage of his best run. */
   best: number;
   /** Of `day`. */
   tries: number;
@@ -71,10 +71,15 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     const passed = Math.floor((now() - start) / DAY);
     const begun = Math.min(passed + 1, length);
     if (days.length < begun) {
-      const best = db.one<{ hit: number | null }>('SELECT max(best) AS hit FROM hunters WHERE season >= ?', number - 1);
-      const ohps = BOSS_HEALTH_IN_HITS.map((hits) => hits * Math.min(Math.max(MIN_HIT, best!.hit ?? 0), MAX_HIT));
+      const best = db.one<{ damage: number | null }>(
+        'SELECT max(best) AS damage FROM hunters WHERE season >= ?',
+        number - 1,
+      );
+      const ohps = BOSS_HEALTH_IN_RUNS.map(
+        (runs) => runs * Math.min(Math.max(MIN_RUN_DAMAGE, best!.damage ?? 0), MAX_RUN_DAMAGE),
+      );
       for (let day = days.length; day < begun; day++) {
-        days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_HEALTH_IN_HITS.map(() => 0) });
+        days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_HEALTH_IN_RUNS.map(() => 0) });
       }
       storeDays(db, number, days);
     }
@@ -98,7 +103,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     const [first] = days;
     if (!first) return [];
     const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
-    const bestHit = first.ohps[0] / BOSS_HEALTH_IN_HITS[0];
+    const bestRunDamage = first.ohps[0] / BOSS_HEALTH_IN_RUNS[0];
     const bots = Array.from({ length: BOT_COUNT }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = profileOf(i + 1, 60);
       const strength = 0.02 + 1.2 * seededRandom(1000 * number + i)() ** 2;
@@ -106,7 +111,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
         userId: i + 1,
         ...{ nickname, headicon, avatarFrame: avatar_frame, roleTitle: role_title, roleSkinId: role_skin_id },
         meleeWid: 1 + (i % 20),
-        damage: Math.round(bestHit * MAX_ATTEMPTS * passed * strength),
+        damage: Math.round(bestRunDamage * MAX_ATTEMPTS * passed * strength),
       };
     });
     const players = db.all<Ranked>(
@@ -124,7 +129,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const bossDay = days.find(({ day }) => day === String(fieldOf(body, 'day')));
-    if (!bossDay || !(boss in BOSS_HEALTH_IN_HITS) || damage < 0 || damage > MAX_HIT)
+    if (!bossDay || !(boss in BOSS_HEALTH_IN_RUNS) || damage < 0 || damage > MAX_RUN_DAMAGE)
       throw new ApiError(errorCode.badRequest, '接口body参数异常!');
     const requestId = requestIdOf(body);
     if (requestId && bossDay.heard?.[id] === requestId) return;
@@ -143,7 +148,7 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
       meleeWid: numberOf(body, 'meleeWid'),
       damage: (existing?.damage ?? 0) + damage,
       best: Math.max(existing?.best ?? 0, damage),
-      // A hit that did nothing isn't counted by the game either.
+      // A run that did nothing isn't counted by the game either.
       tries: tries + (damage ? 1 : 0),
       day: today,
     });

@@ -57,7 +57,7 @@ const MAX_WAIT = 300;
 /** One for each late answer that the running game's clock doesn't wait for. */
 let lateAnswers = new Set<object>();
 /** The game's clock stands still until answers come, but not for this one, which is late. Returns it as it is. */
-export function lateAnswer<T>(answer: Promise<T>): Promise<T> {
+export function letClockRunDuring<T>(answer: Promise<T>): Promise<T> {
   const [late, one] = [lateAnswers, {}];
   late.add(one);
   void answer.catch(() => {}).then(() => late.delete(one));
@@ -66,7 +66,7 @@ export function lateAnswer<T>(answer: Promise<T>): Promise<T> {
 
 /** An answer that never comes. The game's clock doesn't wait for it; `signal` tells when the game has given it up. */
 export function neverAnswer<T>(signal?: AbortSignal): Promise<T> {
-  void lateAnswer(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
+  void letClockRunDuring(new Promise<void>((go) => signal?.addEventListener('abort', () => go())));
   return new Promise(() => {});
 }
 

@@ -6,7 +6,7 @@ import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
 import { keyed, numbered, MapPieces, spawnArea, buildingTemplates, wallsOf } from './layout';
 import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
-import { SURFACES, type SurfaceName } from './surfaces';
+import { isGround, SURFACES, type SurfaceName } from './surfaces';
 import { WalkableArea, outlineAt, type Polygon } from './walk';
 
 /** What can be seen beyond an edge of the map. */
@@ -258,7 +258,7 @@ export class OutdoorMapBuilder extends MapPieces {
           random.between(0.7, 1.6),
         ];
         const ground = fromAbove.find(
-          (f) => f.id <= SURFACES.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
+          (f) => isGround(f.id) && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
         );
         if (ground && pavedIds.has(ground.id)) {
           found.push({ x: Math.round(px), y: Math.round(py), size: Math.round(size * 10) / 10 });

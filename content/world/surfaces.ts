@@ -95,4 +95,7 @@ export const SURFACES = {
   papers: tile(94, 130, 70),
 } as const satisfies Record<string, Surface>;
 
+/** Grounds have the lowest ids: the meadow is the last. */
+export const isGround = (id: number): boolean => id <= SURFACES.meadow.id;
+
 export type SurfaceName = keyof typeof SURFACES;

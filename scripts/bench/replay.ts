@@ -3,7 +3,7 @@ import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
 const SIZE = 16;
 
-/** Prepares the bare renderer to draw recorded frames: the page's `replay(count)` draws so many, over and over. */
+/** Prepares PixiJS alone to draw recorded frames: the page's `replay(count)` draws so many, over and over. */
 export async function openReplay({ frames, textureCount }: RecordedFrames): Promise<void> {
   const app = new Application();
   await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });

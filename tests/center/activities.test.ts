@@ -61,7 +61,7 @@ describe('of all events', () => {
 
   it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
     const { ticket, tasks } = EVENTS[id];
-    const { listField, pointsField, perBox } = tasks;
+    const { listField, boxProgressField, perBox } = tasks;
     const { gem } = gd.netData;
     claimTask(gd, id, 0);
     expect(gd.netData.gem).toBe(gem);
@@ -70,9 +70,9 @@ describe('of all events', () => {
     claimTask(gd, id, 0);
     const [gems, won] = gd.mgr_table.getT_blindBoxTaskConfig()[1].reward;
     expect(gd.netData.gem).toBe(gem + gems);
-    expect(gd.netData[pointsField].num * perBox + gd.netData[pointsField].vitality).toBe(won);
+    expect(gd.netData[boxProgressField].num * perBox + gd.netData[boxProgressField].vitality).toBe(won);
 
-    gd.netData[pointsField].num = 3;
+    gd.netData[boxProgressField].num = 3;
     openTaskBoxes(gd, id);
     openTaskBoxes(gd, id);
     expect(balanceOf(gd, ticket)).toBe(3);

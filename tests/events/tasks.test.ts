@@ -126,19 +126,19 @@ describe.each([
 describe('an event', () => {
   it.each(TASK_EVENTS)('%s pays its tasks in gems and points, and its boxes in tickets', async (id) => {
     const { netData } = game.gd;
-    const { listField, pointsField, perBox } = EVENTS[id].tasks;
+    const { listField, boxProgressField, perBox } = EVENTS[id].tasks;
     Object.assign(netData[listField][0], { state: 1, num: 1 });
-    Object.assign(netData[pointsField], { vitality: perBox - 10 });
+    Object.assign(netData[boxProgressField], { vitality: perBox - 10 });
     await game.open(PANELS[id]);
     const { gem } = netData;
     claim('回营地看看');
     claim('回营地看看');
     expect(netData.gem).toBe(gem + 5);
     // All of its boxes that are full, and no more.
-    expect(netData[pointsField].num).toBeGreaterThan(0);
-    expect(netData[pointsField].vitality).toBeLessThan(perBox);
+    expect(netData[boxProgressField].num).toBeGreaterThan(0);
+    expect(netData[boxProgressField].vitality).toBeLessThan(perBox);
     game.tap('btn_box');
-    expect(netData[pointsField].num).toBe(0);
+    expect(netData[boxProgressField].num).toBe(0);
   });
 });
 

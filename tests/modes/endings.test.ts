@@ -7,7 +7,7 @@ import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
 import { rivalOf } from '../duel/arena';
-import { boot, lateAnswer, type TestGame } from '../harness';
+import { boot, letClockRunDuring, type TestGame } from '../harness';
 import { owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
@@ -78,7 +78,7 @@ class ModeRun {
     if (url.endsWith('/getServerTime')) return Response.json({ code: 0, data: this.game.now });
     if (!url.endsWith(REPORTS[this.mode] ?? '-')) throw new Error('offline');
     if (this.service === 'is gone') throw new Error('offline');
-    if (this.service === 'is late') await lateAnswer(new Promise<void>((go) => (this.sendAnswer = go)));
+    if (this.service === 'is late') await letClockRunDuring(new Promise<void>((go) => (this.sendAnswer = go)));
     return reply(this.service === 'refuses' ? 1 : 0);
   }
 

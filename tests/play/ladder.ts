@@ -127,7 +127,10 @@ export class Climber {
       // Sometimes the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
-      gd.open('layer_dayEnd2', this.random() < 0.75 ? SIDE_MODES[this.duelMode.gameMode]!.resultWhenWon! : LOST_RESULT);
+      gd.open(
+        'layer_dayEnd2',
+        this.random() < 0.75 ? SIDE_MODES[this.duelMode.gameMode]!.winScreenVariant! : LOST_RESULT,
+      );
       await game.until(() => game.find('layer_dayEnd2'));
       await game.wait(12);
       expect(this.duelMode.record(gd).curUseNum - before).toBeLessThanOrEqual(1);

@@ -333,7 +333,7 @@ export class Traveller {
     await game.wait(this.delay ? 22 : 0.5);
     if (!isAnswered || !gd.mgr_game.isInBattle()) return;
     await this.fightOn(
-      () => gd.open('layer_dayEnd2', SIDE_MODES[duelMode.gameMode]!.resultWhenWon!),
+      () => gd.open('layer_dayEnd2', SIDE_MODES[duelMode.gameMode]!.winScreenVariant!),
       'layer_dayEnd2',
       'duel',
     );
@@ -364,7 +364,7 @@ export class Traveller {
       const isWon = this.random() < 0.6;
       const end = (): void => {
         if (isTimed) gd.open('layer_gameModeEnd', mode);
-        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.resultWhenWon! : 2);
+        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.winScreenVariant! : 2);
       };
       await this.fightOn(end, screen, 'run');
       return;

@@ -3,7 +3,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
 import { assets, NotFound, requests } from '../../src/engine';
 import { createServices } from '../../services';
-import { lateAnswer, neverAnswer } from '../harness';
+import { letClockRunDuring, neverAnswer } from '../harness';
 import { LaunchedGame } from './launch';
 
 const usual = { ...settings };
@@ -113,7 +113,7 @@ describe('what fails is told and can be tried again', () => {
     const { source } = assets;
     assets.source = {
       ...source,
-      json: async (path) => (path.includes('gameCfg') && (await lateAnswer(sent)), source.json(path)),
+      json: async (path) => (path.includes('gameCfg') && (await letClockRunDuring(sent)), source.json(path)),
     };
     const roleReports = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
     await game.run();

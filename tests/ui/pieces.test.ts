@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { pictures } from '../../art/ui';
 import { tables as gear } from '../../content/gear';
 import { CAST } from '../../content/heroes/cast';
-import { pages } from '../../scripts/lib/shots/pieces';
+import { sampleSheets } from '../../scripts/lib/shots/pieces';
 import { director, instantiate, Label, Node, ScrollView, Sprite, viewport, type NodeSpec } from '../../src/engine';
 import { fitViewport } from '../../src/engine/viewport';
 import * as ui from '../../src/ui';
@@ -75,7 +75,7 @@ describe('texts', () => {
   });
 
   it('are never smaller than 22 where they have the room they were made for, but for levels on cells', () => {
-    for (const [page, spec] of Object.entries(pages)) {
+    for (const [page, spec] of Object.entries(sampleSheets)) {
       for (const n of all(show(spec()))) {
         const text = n.getComponent(Label);
         if (text && n.parent?.name !== 'n_plate')
@@ -129,7 +129,7 @@ it.each(Object.entries(startScreens))('%s: no button lies on another', async (pa
 
 it('shows only pictures that are drawn', () => {
   const drawn = new Set(pictures.map((p) => p.path));
-  const shown = Object.values(pages)
+  const shown = Object.values(sampleSheets)
     .flatMap((spec) => all(instantiate(spec())))
     .map((n) => n.getComponent(Sprite)?.picture ?? '')
     .filter((path) => path.startsWith('img/ui/'));

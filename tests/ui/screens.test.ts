@@ -19,7 +19,7 @@ import { resetRedPoints, showRedPoints } from '../../src/libs/tool/nodes';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { RequestGuard } from '../../src/views/host/requestGuard';
-import { boot, lateAnswer, type TestGame } from '../harness';
+import { boot, letClockRunDuring, type TestGame } from '../harness';
 
 /** Fills the screen and counts its taps. */
 class Screen extends BaseView {
@@ -34,7 +34,7 @@ let game: TestGame;
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
   [name]: () =>
-    lateAnswer(
+    letClockRunDuring(
       new Promise((go, fail) => {
         arrive[name] = (failure) => (failure ? fail(failure) : go({ name, spec }));
       }),

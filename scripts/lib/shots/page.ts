@@ -9,7 +9,7 @@ import { applySettings } from '../../../src/configs/settings';
 import { loadFont, startHub } from './game-start';
 import { openWithSamples } from './sample-screens';
 import { gallery, promised } from '../shots/gallery';
-import { pages } from './pieces';
+import { sampleSheets } from './pieces';
 
 /** What to show, and with which save. */
 const [name, save = 'rich'] = location.search.slice(1).split('&');
@@ -43,7 +43,7 @@ async function showPage(): Promise<void> {
   const scene = director.scene!;
   addGround(scene);
   scene.addChild(instantiate({ ...dimmer('nodeBg'), group: 'ui' }));
-  scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
+  scene.addChild(instantiate({ ...sampleSheets[name](), group: 'ui' }));
 }
 
 async function showGallery(): Promise<void> {
@@ -89,5 +89,5 @@ async function showScreen(name: string): Promise<void> {
 env.perfNow = () => 0;
 showInPage({ assets: '/assets/' });
 page.show = showScreen;
-await (isGallery ? showGallery() : name in pages ? showPage() : showScreen(name));
+await (isGallery ? showGallery() : name in sampleSheets ? showPage() : showScreen(name));
 page.ready = true;

@@ -161,7 +161,7 @@ const icons = (): NodeSpec =>
     ui.toast('t', 'l', { y: -600, children: [label('l', '背包已满，先去整理一下吧', { style: 'light', size: 30 })] }),
   ]);
 
-export const pages: Record<string, () => NodeSpec> = {
+export const sampleSheets: Record<string, () => NodeSpec> = {
   'look-buttons': buttons,
   'look-cells': cells,
   'look-icons': icons,

@@ -62,9 +62,9 @@ function fillTasks(gd: GD): void {
   gd.addLiveness(45, 0);
   gd.updayilyGetRecord(0);
   for (const id of TASK_EVENTS) {
-    const { listField, pointsField } = EVENTS[id].tasks;
+    const { listField, boxProgressField } = EVENTS[id].tasks;
     netData[listField].forEach((task, i) => Object.assign(task, { state: i % 3, num: i % 3 ? 1 : 0 }));
-    Object.assign(netData[pointsField], { num: 2, vitality: 130 });
+    Object.assign(netData[boxProgressField], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
   // The third of the newcomers' days, and of the sign-in week.

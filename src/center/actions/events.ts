@@ -17,7 +17,7 @@ const tickets = (id: TaskEventId, cNum: number): CommonGetDt => ({
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
 export function openTaskBoxes(gd: GD, id: TaskEventId): ActionResult {
-  const boxes = (): number => gd.netData[EVENTS[id].tasks.pointsField].num;
+  const boxes = (): number => gd.netData[EVENTS[id].tasks.boxProgressField].num;
   return claim(gd, {
     rewards: [tickets(id, boxes())],
     isClaimable: () => boxes() > 0,
@@ -55,7 +55,7 @@ export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   return { ok: true };
 }
 
-/** Claims the reward for a number of draws or floors. */
+/** Claims the reward for a number of draws, or of boards of pots. */
 export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {

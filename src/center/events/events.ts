@@ -121,7 +121,7 @@ export const events = hubMixin({
       this.grantUnclaimed(id);
       run.reset(this.netData, number);
       if (!tasks) continue;
-      this.netData[tasks.pointsField] = newTaskPoints();
+      this.netData[tasks.boxProgressField] = newTaskPoints();
       this.netData[tasks.listField] = newActivityTasks();
     }
   },
@@ -154,10 +154,10 @@ export const events = hubMixin({
   /** New tasks, at the first start of each day. */
   renewEventTasks(): void {
     for (const id of TASK_EVENTS) {
-      const { listField, pointsField } = EVENTS[id].tasks;
-      if (this.mgr_tool.isToday(this.netData[pointsField].time, this.serverTime)) continue;
+      const { listField, boxProgressField } = EVENTS[id].tasks;
+      if (this.mgr_tool.isToday(this.netData[boxProgressField].time, this.serverTime)) continue;
       this.netData[listField] = newActivityTasks();
-      this.netData[pointsField].time = this.serverTime;
+      this.netData[boxProgressField].time = this.serverTime;
       this.sendNetData();
     }
   },
@@ -189,7 +189,7 @@ export const events = hubMixin({
 
   /** Fills at most one box; the other points count towards the next. */
   addEventPoints(id: TaskEventId, points: number): void {
-    const { pointsField: field, perBox } = EVENTS[id].tasks;
+    const { boxProgressField: field, perBox } = EVENTS[id].tasks;
     const record = this.netData[field];
     record.vitality += points;
     if (record.vitality >= perBox) {
@@ -200,7 +200,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
   emptyTaskBoxes(id: TaskEventId): void {
-    this.netData[EVENTS[id].tasks.pointsField].num = 0;
+    this.netData[EVENTS[id].tasks.boxProgressField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { hubMixin, bindId } from '../hub/mixin';
+import { hubMixin, withFirstArgument } from '../hub/mixin';
 import { toolMixin } from '../gameTool/mixin';
 import { eventBadges } from './badges';
 import { events } from './events';
@@ -7,58 +7,58 @@ import { drawEvents } from './drawEvents';
 
 /** Nobody calls these: other names for what `events` does, one event each. */
 export const eventLegacy = hubMixin({
-  initOpenBoxTwo: bindId('keyDraw', drawEvents.initDrawEvent),
-  initOpenBoxTwoReward: bindId('keyDraw', drawEvents.initDrawEvent),
-  selectOpenBoxTwoReward: bindId('keyDraw', drawEvents.drawFromEvent),
+  initOpenBoxTwo: withFirstArgument('keyDraw', drawEvents.initDrawEvent),
+  initOpenBoxTwoReward: withFirstArgument('keyDraw', drawEvents.initDrawEvent),
+  selectOpenBoxTwoReward: withFirstArgument('keyDraw', drawEvents.drawFromEvent),
 
-  turnTableTime: bindId('turnTable', events.eventTimeLeft),
-  activeOpenBoxTwoTime: bindId('keyDraw', events.eventTimeLeft),
-  activeOpenBlindBoxTime: bindId('blindBox', events.eventTimeLeft),
-  activeTime: bindId('openBox', events.eventTimeLeft),
-  returnStart: bindId('celebration', events.eventTimeLeft),
+  turnTableTime: withFirstArgument('turnTable', events.eventTimeLeft),
+  activeOpenBoxTwoTime: withFirstArgument('keyDraw', events.eventTimeLeft),
+  activeOpenBlindBoxTime: withFirstArgument('blindBox', events.eventTimeLeft),
+  activeTime: withFirstArgument('openBox', events.eventTimeLeft),
+  returnStart: withFirstArgument('celebration', events.eventTimeLeft),
 
-  addTurnTableTaskRecord: bindId('turnTable', events.countEventTask),
-  addBlindBoxTaskRecord: bindId('keyDraw', events.countEventTask),
-  addBlindBox2TaskRecord: bindId('blindBox', events.countEventTask),
-  addCelebrationTaskRecord: bindId('celebration', events.countEventTask),
-  getTurnTableTaskReward: bindId('turnTable', events.markEventTask),
-  getBlindBoxTaskReward: bindId('keyDraw', events.markEventTask),
-  getBlindBoxTaskReward2: bindId('blindBox', events.markEventTask),
-  getCelebrationTaskReward: bindId('celebration', events.markEventTask),
-  resetTurnTableTaskNum: bindId('turnTable', events.emptyTaskBoxes),
-  resetOpenBoxTaskNum: bindId('keyDraw', events.emptyTaskBoxes),
-  resetBlindBoxTaskNum: bindId('blindBox', events.emptyTaskBoxes),
-  resetCelebrationTaskNum: bindId('celebration', events.emptyTaskBoxes),
+  addTurnTableTaskRecord: withFirstArgument('turnTable', events.countEventTask),
+  addBlindBoxTaskRecord: withFirstArgument('keyDraw', events.countEventTask),
+  addBlindBox2TaskRecord: withFirstArgument('blindBox', events.countEventTask),
+  addCelebrationTaskRecord: withFirstArgument('celebration', events.countEventTask),
+  getTurnTableTaskReward: withFirstArgument('turnTable', events.markEventTask),
+  getBlindBoxTaskReward: withFirstArgument('keyDraw', events.markEventTask),
+  getBlindBoxTaskReward2: withFirstArgument('blindBox', events.markEventTask),
+  getCelebrationTaskReward: withFirstArgument('celebration', events.markEventTask),
+  resetTurnTableTaskNum: withFirstArgument('turnTable', events.emptyTaskBoxes),
+  resetOpenBoxTaskNum: withFirstArgument('keyDraw', events.emptyTaskBoxes),
+  resetBlindBoxTaskNum: withFirstArgument('blindBox', events.emptyTaskBoxes),
+  resetCelebrationTaskNum: withFirstArgument('celebration', events.emptyTaskBoxes),
 
-  addOpenBoxTwoBoxNum: bindId('keyDraw', events.countDrawsForChest),
-  addBlindBoxAllDrawNum: bindId('blindBox', events.countDrawsForChest),
-  addCelebrationAllDrawNum: bindId('celebration', events.countDrawsForChest),
-  resetTurnTableRewardNum: bindId('turnTable', events.emptyDrawChests),
-  resetOpenBoxTwoBoxRewardNum: bindId('keyDraw', events.emptyDrawChests),
-  resetBlindBoxnRewardNum: bindId('blindBox', events.emptyDrawChests),
-  resetCelebrationRewardNum: bindId('celebration', events.emptyDrawChests),
+  addOpenBoxTwoBoxNum: withFirstArgument('keyDraw', events.countDrawsForChest),
+  addBlindBoxAllDrawNum: withFirstArgument('blindBox', events.countDrawsForChest),
+  addCelebrationAllDrawNum: withFirstArgument('celebration', events.countDrawsForChest),
+  resetTurnTableRewardNum: withFirstArgument('turnTable', events.emptyDrawChests),
+  resetOpenBoxTwoBoxRewardNum: withFirstArgument('keyDraw', events.emptyDrawChests),
+  resetBlindBoxnRewardNum: withFirstArgument('blindBox', events.emptyDrawChests),
+  resetCelebrationRewardNum: withFirstArgument('celebration', events.emptyDrawChests),
 
-  addTurnTableShop: bindId('turnTable', events.countExchange),
-  addOpenBoxTwoShop: bindId('keyDraw', events.countExchange),
-  addOpenBoxShop: bindId('blindBox', events.countExchange),
-  addCelebrationShop: bindId('celebration', events.countExchange),
-  addCarnivalNum: bindId('carnival', events.countExchange),
-  setPartExchangeDt: bindId('killDrop', events.countExchange),
+  addTurnTableShop: withFirstArgument('turnTable', events.countExchange),
+  addOpenBoxTwoShop: withFirstArgument('keyDraw', events.countExchange),
+  addOpenBoxShop: withFirstArgument('blindBox', events.countExchange),
+  addCelebrationShop: withFirstArgument('celebration', events.countExchange),
+  addCarnivalNum: withFirstArgument('carnival', events.countExchange),
+  setPartExchangeDt: withFirstArgument('killDrop', events.countExchange),
 
-  addOpenBoxTwoSignDay: bindId('keyDraw', events.openNextSignInDay),
-  addOpenBlindBoxSignDay: bindId('blindBox', events.openNextSignInDay),
-  addOpenBoxSignDay: bindId('openBox', events.openNextSignInDay),
-  getOpenBoxTwoSignReward: bindId('keyDraw', events.markEventDay),
-  getOpenBlindBoxSignReward: bindId('blindBox', events.markEventDay),
-  getSignReward: bindId('openBox', events.markEventDay),
+  addOpenBoxTwoSignDay: withFirstArgument('keyDraw', events.openNextSignInDay),
+  addOpenBlindBoxSignDay: withFirstArgument('blindBox', events.openNextSignInDay),
+  addOpenBoxSignDay: withFirstArgument('openBox', events.openNextSignInDay),
+  getOpenBoxTwoSignReward: withFirstArgument('keyDraw', events.markEventDay),
+  getOpenBlindBoxSignReward: withFirstArgument('blindBox', events.markEventDay),
+  getSignReward: withFirstArgument('openBox', events.markEventDay),
 
-  getCeleFloorReward: bindId('celebration', events.markMilestone),
+  getCeleFloorReward: withFirstArgument('celebration', events.markMilestone),
   /** 0 floors of the open box, 1 draws of the blind box. */
   getFloorReward(goal: number, kind: number): void {
     this.markMilestone(kind === 0 ? 'openBox' : 'blindBox', goal);
   },
-  getCanGetLevelCeleb: bindId('celebration', events.milestoneToShow),
-  getCanGetLevelOpenBox: bindId('openBox', events.milestoneToShow),
+  getCanGetLevelCeleb: withFirstArgument('celebration', events.milestoneToShow),
+  getCanGetLevelOpenBox: withFirstArgument('openBox', events.milestoneToShow),
 
   /** 1 silver, 2 gold. */
   addCelebrationCoin(n: number, kind: number): void {
@@ -68,19 +68,19 @@ export const eventLegacy = hubMixin({
 });
 
 export const eventBadgeLegacy = toolMixin({
-  isHaveTurnTableRed: bindId('turnTable', eventBadges.checkEventBadge),
-  isHaveOpenBoxTwoRed: bindId('keyDraw', eventBadges.checkEventBadge),
-  isHaveOpenBlindBoxRed: bindId('blindBox', eventBadges.checkEventBadge),
-  isHaveOpenBoxRed: bindId('openBox', eventBadges.checkEventBadge),
-  isHaveRed_celebration: bindId('celebration', eventBadges.checkEventBadge),
+  isHaveTurnTableRed: withFirstArgument('turnTable', eventBadges.checkEventBadge),
+  isHaveOpenBoxTwoRed: withFirstArgument('keyDraw', eventBadges.checkEventBadge),
+  isHaveOpenBlindBoxRed: withFirstArgument('blindBox', eventBadges.checkEventBadge),
+  isHaveOpenBoxRed: withFirstArgument('openBox', eventBadges.checkEventBadge),
+  isHaveRed_celebration: withFirstArgument('celebration', eventBadges.checkEventBadge),
 
-  turnTableTaskRed: bindId('turnTable', eventBadges.isEventTaskDone),
-  openBoxTaskRed: bindId('keyDraw', eventBadges.isEventTaskDone),
+  turnTableTaskRed: withFirstArgument('turnTable', eventBadges.isEventTaskDone),
+  openBoxTaskRed: withFirstArgument('keyDraw', eventBadges.isEventTaskDone),
 
-  openBoxSignTwoRed: bindId('keyDraw', eventBadges.hasClaimableEventDay),
-  openBlindBoxSignRed: bindId('blindBox', eventBadges.hasClaimableEventDay),
-  openBoxSignRed: bindId('openBox', eventBadges.hasClaimableEventDay),
-  isHaveCelebrateSignRed: bindId('celebration', eventBadges.hasClaimableEventDay),
+  openBoxSignTwoRed: withFirstArgument('keyDraw', eventBadges.hasClaimableEventDay),
+  openBlindBoxSignRed: withFirstArgument('blindBox', eventBadges.hasClaimableEventDay),
+  openBoxSignRed: withFirstArgument('openBox', eventBadges.hasClaimableEventDay),
+  isHaveCelebrateSignRed: withFirstArgument('celebration', eventBadges.hasClaimableEventDay),
 
-  openBoxFloorRed: bindId('openBox', eventBadges.hasClaimableMilestone),
+  openBoxFloorRed: withFirstArgument('openBox', eventBadges.hasClaimableMilestone),
 });

@@ -71,7 +71,7 @@ interface EventRun {
 interface EventTaskRules {
   /** Fields of the save: the tasks, and the points with the boxes that they have filled. */
   listField: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
-  pointsField: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
+  boxProgressField: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
   /** Points that fill a box. */
   perBox: number;
   /** The item as which points are paid. */
@@ -213,7 +213,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     ticket: item[ticket],
     tasks: {
       listField: `${tasksName}TaskRecord`,
-      pointsField: `${tasksName}TaskDt`,
+      boxProgressField: `${tasksName}TaskDt`,
       perBox: 300,
       pointItem: item[point],
       onClose: ['upDateOpenBoxTaskRed'],
@@ -264,7 +264,7 @@ export const EVENTS: Events = {
     ticket: item.turnTabelCoin,
     tasks: {
       listField: 'turnTableTaskRecord',
-      pointsField: 'turnTableTaskDt',
+      boxProgressField: 'turnTableTaskDt',
       perBox: 300,
       pointItem: item.turnTablePoint,
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
@@ -311,7 +311,7 @@ export const EVENTS: Events = {
     ticket: item.blindBoxTicket,
     tasks: {
       listField: 'blindBoxTaskRecord',
-      pointsField: 'blindBoxTaskDt',
+      boxProgressField: 'blindBoxTaskDt',
       perBox: 300,
       pointItem: item.blindBoxPoint,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
@@ -391,7 +391,7 @@ export const EVENTS: Events = {
     ticket: item.ticket,
     tasks: {
       listField: 'celebrationTaskRecord',
-      pointsField: 'celebrationBoxTaskDt',
+      boxProgressField: 'celebrationBoxTaskDt',
       perBox: 100,
       pointItem: item.celebrationPoint,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],

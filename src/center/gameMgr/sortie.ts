@@ -36,8 +36,8 @@ export const sortie = gameMixin({
 
   /** Ends a run that has reached its goal, or whose time is up. */
   finishRun(): void {
-    const { resultWhenWon } = SIDE_MODES[this.gameModeType] ?? {};
-    if (resultWhenWon) this.open('layer_dayEnd2', resultWhenWon);
+    const { winScreenVariant } = SIDE_MODES[this.gameModeType] ?? {};
+    if (winScreenVariant) this.open('layer_dayEnd2', winScreenVariant);
     else this.open('layer_gameModeEnd', this.gameModeType);
   },
   /** A run that is measured by its score can't be lost: it just ends. */

@@ -8,7 +8,7 @@ import { gear, type GearField } from './gear';
 import { handleResponse, type LadderCallback } from './ladders';
 import { COUNTED_RECORDS } from './modeTeams';
 import type { ProgressEntry, ProgressBoard } from './scoreLadder';
-import { hubMixin, bindId } from './mixin';
+import { hubMixin, withFirstArgument } from './mixin';
 
 const fieldGetter = (at: GearField) =>
   function (this: GD, uid = 0): number {
@@ -33,12 +33,12 @@ const NEWCOMER_DAYS = 5;
 export const hubLegacy = hubMixin({
   // Gear
 
-  delWeapon: bindId('weaponBag', gear.delPiece),
-  delArmor: bindId('armorBag', gear.delPiece),
-  delOrnament: bindId('ornamentsBag', gear.delPiece),
-  delBelt: bindId('beltBag', gear.delPiece),
-  delHelmet: bindId('helmetBag', gear.delPiece),
-  delSlug: bindId('slugsBag', gear.delPiece),
+  delWeapon: withFirstArgument('weaponBag', gear.delPiece),
+  delArmor: withFirstArgument('armorBag', gear.delPiece),
+  delOrnament: withFirstArgument('ornamentsBag', gear.delPiece),
+  delBelt: withFirstArgument('beltBag', gear.delPiece),
+  delHelmet: withFirstArgument('helmetBag', gear.delPiece),
+  delSlug: withFirstArgument('slugsBag', gear.delPiece),
   useArmor: fieldSetter('armor'),
   useOrnaments: fieldSetter('ornaments'),
   useBelt: fieldSetter('belt'),

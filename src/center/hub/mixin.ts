@@ -4,7 +4,7 @@ import type { GD } from '../GD';
 export const hubMixin = <T extends object>(methods: T & ThisType<GD>): T => methods;
 
 /** The operation with its first argument fixed. */
-export const bindId = <Id, Args extends unknown[], Answer>(
+export const withFirstArgument = <Id, Args extends unknown[], Answer>(
   id: Id,
   operation: (id: Id, ...args: Args) => Answer,
 ): ((...args: Args) => Answer) =>

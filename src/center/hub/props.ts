@@ -83,8 +83,8 @@ export const props = hubMixin({
     this.netData.roleGachaNum2 = n;
     this.sendNetData();
   },
-  setGachaPropNum(draw: number, n: number): void {
-    this.netData.gachaPropNum[draw] = n;
+  setGachaPropNum(crateIndex: number, n: number): void {
+    this.netData.gachaPropNum[crateIndex] = n;
     this.sendNetData();
   },
   /** Counts the first draws from the normal crate: the second has a pool of its own. */

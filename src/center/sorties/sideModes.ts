@@ -87,7 +87,7 @@ export interface SideMode {
 
   // Ending
   /** The result that `layer_dayEnd2` shows for a win. Timed modes have none, and a result screen of their own. */
-  resultWhenWon?: number;
+  winScreenVariant?: number;
   /** Names the level, or why the run has ended. Without it the name of the mode is shown. */
   subtitle?(gd: GD): string;
   /** Names the best fighters. */
@@ -314,7 +314,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countRunForTasks: countHard,
       rewards: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
-    resultWhenWon: 1,
+    winScreenVariant: 1,
     subtitle: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once. Loot was credited when it was found.
     rewards: ({ netData, mgr_table }, { isWon, level }) =>
@@ -343,7 +343,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       countForTasks(gd, { main: task.cataclysm });
     },
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultWhenWon: 4,
+    winScreenVariant: 4,
     subtitle: ({ mgr_game, mgr_table }) => cataclysmLevelName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isLootHeldBack: true,
     rewards: () => [],
@@ -367,7 +367,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     countRunForTasks: countSortie,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultWhenWon: 6,
+    winScreenVariant: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
@@ -398,7 +398,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     },
-    resultWhenWon: 5,
+    winScreenVariant: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
     ignoresZeroScore: true,
@@ -428,7 +428,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       noAttemptsTip: tipStr.challengeNotEnough,
       countRunForTasks: () => {},
     },
-    resultWhenWon: 8,
+    winScreenVariant: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
     ignoresZeroScore: true,
@@ -449,7 +449,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     teamId: 6,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultWhenWon: 3,
+    winScreenVariant: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
     rewards: ({ mgr_table, netData }, { score }) =>
       tierRewards(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
@@ -469,7 +469,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultWhenWon: 7,
+    winScreenVariant: 7,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isPVPreturn',
@@ -487,7 +487,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     prepare: resetDuel,
     entranceCloseEvent: 'onCloseChallengeUi',
-    resultWhenWon: 9,
+    winScreenVariant: 9,
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isNewPVPreturn',

@@ -25,7 +25,7 @@ export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunR
   const refusal = why ? failure(why) : findObstacle(gd, sideMode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
-  const end: UiName = sideMode.resultWhenWon ? 'layer_dayEnd2' : 'layer_gameModeEnd';
+  const end: UiName = sideMode.winScreenVariant ? 'layer_dayEnd2' : 'layer_gameModeEnd';
   loadScreens(
     gd,
     [...RUN_SCREENS, end, ...(sideMode.entranceCloseEvent === 'onCloseEndLessUi' ? ENDLESS_SCREENS : [])],

@@ -50,8 +50,8 @@ export abstract class EventTasks extends BaseView {
   }
 
   private showBoxes(): void {
-    const { pointsField, perBox } = EVENTS[this.event].tasks;
-    const { vitality, num } = this.gd.netData[pointsField];
+    const { boxProgressField, perBox } = EVENTS[this.event].tasks;
+    const { vitality, num } = this.gd.netData[boxProgressField];
     this.find('lbl_points', Label).text = `${getBigNumString(vitality)}/${perBox}`;
     this.find('pro_points', ProgressBar).progress = Math.min(vitality / perBox, 1);
     this.find('lbl_boxes', Label).text = `x${num}`;

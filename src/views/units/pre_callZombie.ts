@@ -15,7 +15,7 @@ import { BaseView } from '../host/baseView';
 import { FixedStep } from './shared/fixedStep';
 import { Clips } from './shared/clips';
 import { foesOf, livingFoe, sides, type Foes, type Side } from './shared/foes';
-import { ZombieVisuals, healthBarAndMark } from './shared/zombieVisuals';
+import { ZombieVisuals, healthBarAndAlarm } from './shared/zombieVisuals';
 import { Steer, BLOCKING_RULES } from './shared/steer';
 import { detachEffects } from './shared/attachedEffects';
 
@@ -43,7 +43,7 @@ export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
     components: [component(CircleCollider, { radius: 18, offsetY: 12 })],
-    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...healthBarAndMark],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...healthBarAndAlarm],
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
@@ -134,7 +134,7 @@ export class pre_callZombie extends BaseView {
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
-      this.visuals.placeBarAndMark();
+      this.visuals.placeBarAndAlarm();
       this.updateFigurePaused();
       this.clips.once('show', { done: () => (this.isInitFinish = true) });
     });
@@ -244,7 +244,7 @@ export class pre_callZombie extends BaseView {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.visuals.placeBarAndMark();
+    this.visuals.placeBarAndAlarm();
   }
 
   private resetCirclePos(): void {

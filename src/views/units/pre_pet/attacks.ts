@@ -127,4 +127,4 @@ const sand: PetAttack = (pet, { pos }, damage) => {
   pet.endAttack(defines.petDogSkillCd);
 };
 
-export const attacks: Partial<Record<number, PetAttack>> = { 4: pounce, 6: gun, 8: quillRing, 11: sand };
+export const attacksBySkillId: Partial<Record<number, PetAttack>> = { 4: pounce, 6: gun, 8: quillRing, 11: sand };

@@ -9,7 +9,7 @@ import { HERO_SCALE, heroBody } from '../heroBody';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
 import { leaderOf, sides, type Side } from '../shared/foes';
-import { attacks } from './attacks';
+import { attacksBySkillId } from './attacks';
 import { activateSkills, ORDER_EVENTS } from './skills';
 
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
@@ -167,7 +167,7 @@ export class pre_pet extends BaseView {
     else if (roleState === petState.move) this.clips.loop('move');
     else if (roleState === petState.search) this.search();
     else if (atkHurt && atkSkillInfo)
-      attacks[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
+      attacksBySkillId[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
   }
 
   /** Ends an attack; the next one has to wait. */

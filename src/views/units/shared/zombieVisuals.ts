@@ -44,7 +44,7 @@ const FULL_ALARMS = 3;
 const FAINT_OPACITY = 102;
 
 /** Health bar and alarm mark, for a zombie's prefab. */
-export const healthBarAndMark: readonly NodeSpec[] = [
+export const healthBarAndAlarm: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: BAR_COLOR.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
     style: 'hurt',
@@ -95,7 +95,7 @@ export class ZombieVisuals {
   }
 
   /** Puts bar and mark over the head, whenever the figure has been loaded or has turned around. */
-  placeBarAndMark(): void {
+  placeBarAndAlarm(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.headHeight;
     n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.headHeight + MARK_OFFSET);

@@ -8,7 +8,7 @@ import type { Mutable } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
-import { ZOMBIE_TINT, ZombieVisuals, healthBarAndMark } from '../shared/zombieVisuals';
+import { ZOMBIE_TINT, ZombieVisuals, healthBarAndAlarm } from '../shared/zombieVisuals';
 import { BlackHoleGrip, Bleeding } from '../shared/debuffs';
 import { Steer, BLOCKING_RULES } from '../shared/steer';
 import { detachEffects, attachEffect } from '../shared/attachedEffects';
@@ -46,7 +46,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', color: ZOMBIE_TINT, components: [component(Skeleton)] }, ...healthBarAndMark],
+    children: [{ name: 'sp_body', color: ZOMBIE_TINT, components: [component(Skeleton)] }, ...healthBarAndAlarm],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
@@ -228,7 +228,7 @@ export class pre_mon extends BaseView implements FieldUnit {
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
       this.limitPosOffX = (width * Math.abs(scale)) / 2 + CULL_MARGIN;
-      this.visuals.placeBarAndMark();
+      this.visuals.placeBarAndAlarm();
       if (this.curGiddyTime > 0) this.visuals.showGiddy(true);
       this.updateFigurePaused();
       const { auraIndex } = abilityOf(this.initRoleDt);
@@ -430,7 +430,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (!direction || direction === this.spDir) return;
     this.spDir = direction;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
-    this.visuals.placeBarAndMark();
+    this.visuals.placeBarAndAlarm();
   }
 
   /** After every change of place. */
