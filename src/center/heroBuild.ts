@@ -85,7 +85,8 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
 /**
  * The same for a hero of an uploaded line-up. Its own cards, props and refining count, not what its player has by now.
  */
-export function fighterStatSources(gd: GD, fighter: LineupFighter, isRival: boolean): StatSources {
+export function fighterStatSources(gd: GD, fighter: LineupFighter, side: 'own' | 'rival'): StatSources {
+  const isRival = side === 'rival';
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
   const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;

@@ -2,11 +2,12 @@ import type { ChallengeNumber, CHALLENGES } from './challenges';
 import { battle } from './enums/battle';
 import { flow } from './enums/flow';
 import { items } from './enums/items';
+import { screens } from './enums/screens';
 import { tasks } from './enums/tasks';
 import { texts } from './enums/texts';
 
 /** Every enumeration of the game, reached as `gd.enums`. */
-export const enums = { ...flow, ...texts, ...battle, ...items, ...tasks } as const;
+export const enums = { ...flow, ...texts, ...battle, ...items, ...screens, ...tasks } as const;
 
 export type { LinkTarget } from './enums/tasks';
 

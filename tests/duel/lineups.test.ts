@@ -72,7 +72,7 @@ it('is as strong as its player’s title, whatever the board shows; older ones h
   const { title: _, ...older } = gameTool.pvpUpLoadInfo!;
   const titleOf = (data: PvpLineup): number => {
     gameTool.pvpRivalInfo = { userId: 7, nickname: '', headpic: 1, avatarFrame: 1, roleTitle: 2, rank: 3, data };
-    return fighterStatSources(gd, data.pvpPlayerInfoList[0], true).title;
+    return fighterStatSources(gd, data.pvpPlayerInfoList[0], 'rival').title;
   };
   expect([titleOf({ ...older, title: 3 }), titleOf(older)]).toEqual([3, 2]);
 });

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { prepareSave } from '../../scripts/lib/shots/saves';
-import { enums, type ShowArgs } from '../../src/configs';
+import { enums, type EnumValue, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
@@ -176,7 +176,7 @@ describe('supply crates', () => {
 
 describe('merging', () => {
   beforeEach(() => start());
-  const open = async (tab: number): Promise<void> => {
+  const open = async (tab: EnumValue<'mergeTab'>): Promise<void> => {
     game.gd.open('layer_compose', tab);
     await game.until(() => game.find('layer_compose'));
     game.step(0.1);
@@ -190,7 +190,7 @@ describe('merging', () => {
     for (const level of [3, 1, 2]) gd.addArmor(1, level);
     for (let i = 0; i < 2; i++) gd.addArmor(2);
     gd.gameTool.updateEquipTypeNum();
-    await open(1);
+    await open(enums.mergeTab.gear);
     game.tap('btn_equipList');
     game.tap(`btn_kind${equipType.armor}`);
     game.step();
@@ -218,7 +218,7 @@ describe('merging', () => {
     gd.netData.beltBag = {};
     for (let i = 0; i < 10; i++) gd.addBelt(1);
     gd.gameTool.updateEquipTypeNum();
-    await open(1);
+    await open(enums.mergeTab.gear);
     game.tap('btn_composeAuto');
     const next = (type: number): number => gd.gameTool.getNextType(equipType.belt, type);
     expect(
@@ -241,7 +241,7 @@ describe('merging', () => {
     gd.netData.beltBag = {};
     for (let i = 0; i < 3; i++) gd.addBelt(1);
     gd.gameTool.updateEquipTypeNum();
-    await open(1);
+    await open(enums.mergeTab.gear);
     game.step(0.2);
     game.tap('btn_composeAuto');
     meanwhile();

@@ -1,19 +1,17 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums } from '../../src/configs';
+import { enums, type EnumValue } from '../../src/configs';
 import { pre_zombCard } from '../../src/views/heroes/cards/pre_zombCard';
 import { boot, type TestGame } from '../harness';
 
-const { tipStr } = enums;
-const OWN = 1;
-const CATALOGUE = 2;
+const { cardDetails, tipStr } = enums;
 
 let game: TestGame;
 beforeEach(async () => {
   game = await boot({ prepare: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });
 
-async function openCard(card: number, openedFrom = OWN): Promise<void> {
-  await game.open('layer_cardDetails', card, openedFrom);
+async function openCard(card: number, kind: EnumValue<'cardDetails'> = cardDetails.own): Promise<void> {
+  await game.open('layer_cardDetails', card, kind);
   game.step(0.1);
 }
 
@@ -67,7 +65,7 @@ describe('zombie cards', () => {
 
   it('can be seen at their best by whoever lacks them', async () => {
     const row = game.gd.mgr_table.getT_cardConfig()[40];
-    await openCard(40, CATALOGUE);
+    await openCard(40, cardDetails.catalogue);
     expect(game.text('lbl_level')).toBe(`${row.selfAdd[1].length}级`);
     expect(['btn_upLevel', 'btn_changeEquip'].map((name) => game.node(name).live)).toEqual([false, false]);
   });

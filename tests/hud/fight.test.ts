@@ -3,7 +3,7 @@ import { enums, type GameMode, type UiWindowType } from '../../src/configs';
 import { input } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
-import { CAMERA_FOLLOW } from '../../src/views/world/gameCamera';
+import { CAMERA_FOLLOW } from '../../src/center/gameMgr/state';
 import { boot, type TestGame } from '../harness';
 
 const { gameMode, mapType, uiWindowType } = enums;

@@ -78,7 +78,7 @@ describe('a draw', () => {
     const game = await boot();
     const { mgr_game, mgr_pool } = game.gd;
     const entries = Array.from({ length: count }, (_, i) => ({ eType: 1, eID: 1 + (i % 5) }));
-    game.gd.open('layer_happyGet', 1, entries);
+    game.gd.open('layer_happyGet', entries);
     await game.until(() => game.find('layer_happyGet'));
     game.step(0.5);
     const cells = [...game.node('n_getDtListContent').children];
@@ -90,7 +90,7 @@ describe('a draw', () => {
   });
 });
 
-it.each([1, 2])('what boxes of event %i may hold can be looked at', async (kind) => {
+it.each(Object.values(enums.boxRewards))('what boxes of event %i may hold can be looked at', async (kind) => {
   const game = await boot();
   game.gd.open('layer_showBoxReward', kind);
   await game.until(() => game.find('layer_showBoxReward'));

@@ -5,11 +5,7 @@ import { whyHardLevelLocked } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/sideModes';
 import { enums, type GameMode } from '../../../src/configs';
 
-const { gameMode: mode } = enums;
-
-/** Each an `UnorderedTeam`: the cataclysm's, and the party for modes without a team of their own. */
-const CATACLYSM_TEAM = 7;
-const PARTY_TEAM = 1;
+const { gameMode: mode, team: teams } = enums;
 
 /** Fills a mode's team with the best heroes. Returns how many they are. */
 export function fillTeam(gd: GD, which: GameMode): number {
@@ -22,7 +18,7 @@ export function fillTeam(gd: GD, which: GameMode): number {
   }
   const team = new UnorderedTeam(
     gd,
-    SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY_TEAM),
+    SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? teams.cataclysm : teams.party),
   );
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;

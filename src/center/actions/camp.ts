@@ -2,6 +2,7 @@ import { enums } from '../../configs';
 import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import { BUILDING_HP } from '../hub/camp';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
@@ -20,7 +21,7 @@ export function upgradeWorkshop(gd: GD, key: string): ActionResult {
   if (!row?.cost || level >= (row.maxLevel ?? 0)) return failure();
   if (!spend(gd, [[item.material, row.cost[level - 1]]])) return failure(tipStr.materialEnough);
   gd.ad.toStats(UPGRADE_EVENTS[type] ?? '');
-  gd.updateCampBuild(key, level + 1, 100);
+  gd.updateCampBuild(key, level + 1, BUILDING_HP);
   gd.setCurBuildWorkBuff(key);
   return { ok: true };
 }
@@ -116,7 +117,7 @@ export function takeUnseenCards(gd: GD): readonly CommonGetDt[] {
 /** Adds a building to the save when it first opens. */
 export function unlockBuilding(gd: GD, key: string, type: number): void {
   const { hp, work } = gd.mgr_table.getT_campBuildConfig()[type];
-  gd.addCampBuild(key, 1, hp?.[0] ?? 100, type, work?.[0] ?? 0);
+  gd.addCampBuild(key, 1, hp?.[0] ?? BUILDING_HP, type, work?.[0] ?? 0);
 }
 
 export function dismissWorker(gd: GD, key: string): ActionResult {

@@ -3,7 +3,7 @@ import type { GD } from '../GD';
 import { PARTY_SIZE } from '../gameTool/heroRules';
 import { failure, type ActionResult } from './result';
 
-const { gameMode: mode, roleHeadType: state, tipStr } = enums;
+const { gameMode: mode, roleHeadType: state, team, tipStr } = enums;
 
 /** One of the teams that a player puts together. */
 interface TeamKind {
@@ -18,16 +18,15 @@ interface TeamKind {
   line?: 1 | 2;
 }
 
-/** By the number with which a screen asks for them. */
 const KINDS: Readonly<Record<number, TeamKind>> = {
-  1: { title: '探索阵容' },
-  2: { title: '北部防线', line: 1 },
-  3: { title: '东部防线', line: 2 },
-  4: { title: '挑战阵容', startsRun: true, modes: [...modeGroups.challenges, ...modeGroups.endless] },
-  6: { title: '挑战阵容', startsRun: true, modes: [mode.rank] },
-  7: { title: '探索阵容', modes: [mode.cataclysm] },
-  8: { title: '试炼阵容', startsRun: true, modes: [mode.bossTest] },
-  9: { title: '挑战阵容', startsRun: true, modes: [mode.newYearBossTest] },
+  [team.party]: { title: '探索阵容' },
+  [team.northLine]: { title: '北部防线', line: 1 },
+  [team.eastLine]: { title: '东部防线', line: 2 },
+  [team.challenge]: { title: '挑战阵容', startsRun: true, modes: [...modeGroups.challenges, ...modeGroups.endless] },
+  [team.rank]: { title: '挑战阵容', startsRun: true, modes: [mode.rank] },
+  [team.cataclysm]: { title: '探索阵容', modes: [mode.cataclysm] },
+  [team.bossTest]: { title: '试炼阵容', startsRun: true, modes: [mode.bossTest] },
+  [team.newYearBossTest]: { title: '挑战阵容', startsRun: true, modes: [mode.newYearBossTest] },
 };
 
 /** Companions in other modes than the streets, and on a line of the camp. */

@@ -1,7 +1,13 @@
 import { defines, enums } from '../../configs';
+import { NIGHT_LOST } from '../sorties/day';
 import { gameMixin } from './mixin';
+import { CAMERA_ROAM } from './state';
 
 const { grow2UnLockDay, grow3UnLockDay } = defines;
+
+/** Why the end of a night is checked. */
+export const ZOMBIE_DIED = 1;
+export const CAMP_LOST = 2;
 
 /** The day clock, saved as `surviveDay`: 3 is day 3, 3.5 the night after it. */
 export const day = gameMixin({
@@ -63,12 +69,12 @@ export const day = gameMixin({
     else this.toTomorrow();
   },
 
-  /** Checks whether the night is over: kind 1 after a zombie's death, 2 when the camp has fallen. It ends only once. */
-  isCampMonWaveEnd(kind: number): void {
-    if (!this.isNightWave || (kind !== 2 && (this.campMonNum || this.allloadMon.size))) return;
+  /** Checks whether the night is over. It ends only once. */
+  isCampMonWaveEnd(reason: typeof ZOMBIE_DIED | typeof CAMP_LOST): void {
+    if (!this.isNightWave || (reason !== CAMP_LOST && (this.campMonNum || this.allloadMon.size))) return;
     this.isNightWave = false;
-    if (kind === 2) {
-      this.open('layer_dayEnd', 3);
+    if (reason === CAMP_LOST) {
+      this.open('layer_dayEnd', NIGHT_LOST);
       return;
     }
     this.grantBossRewards();
@@ -83,7 +89,7 @@ export const day = gameMixin({
     this.toTomorrow();
     this.gd.setIsSaveCache(true);
     this.emit('onCampMonWaveEnd');
-    this.setCameraType(1);
+    this.setCameraType(CAMERA_ROAM);
     this.emit('onGameCameraInit');
     this.setCurUiWindow(enums.uiWindowType.camp);
   },

@@ -1,5 +1,6 @@
 import { enums, type GuideStep, type ResponseGuideStep, type UiWindowType } from '../../configs';
 import { gameMixin } from './mixin';
+import { CAMERA_FIXED, type CameraType } from './state';
 
 const { gameProcess, uiWindowType } = enums;
 
@@ -72,10 +73,9 @@ export const gameFlow = gameMixin({
     else show();
   },
 
-  /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */
-  setCameraType(type: number): void {
+  setCameraType(type: CameraType): void {
     this.cameraType = type;
-    if (type === 3) this.emit('onGameCameraPos', this.camarePos);
+    if (type === CAMERA_FIXED) this.emit('onGameCameraPos', this.camarePos);
   },
 
   /** Applies the player's game speed. */

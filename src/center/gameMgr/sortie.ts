@@ -1,6 +1,8 @@
 import { defines, enums, modeGroups, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
+import { LOST } from '../sorties/day';
 import { SIDE_MODES } from '../sorties/sideModes';
+import { CAMP_LOST } from './day';
 import { gameMixin } from './mixin';
 
 const { gameMode } = enums;
@@ -13,9 +15,6 @@ export const ATTACK_DOUBLING_SECONDS = 30;
 
 /** A duel in which hits are this many times as strong, after five minutes, can't be decided by fighting. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
-
-/** The result screen's type for a lost run. */
-const LOST = 2;
 
 /** Clocks, targets, the exit and the counters of one sortie. */
 export const sortie = gameMixin({
@@ -67,9 +66,9 @@ export const sortie = gameMixin({
   /** The player's hero has fallen, or the player gives up: the day, the night or the run is lost. */
   endInDefeat(): void {
     if (this.gameModeType !== gameMode.normal) this.loseRun();
-    else if (this.isNightWave) this.isCampMonWaveEnd(2);
+    else if (this.isNightWave) this.isCampMonWaveEnd(CAMP_LOST);
     // The night's last zombie may die while the question is still open.
-    else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', 2);
+    else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', LOST);
   },
 
   // Clock

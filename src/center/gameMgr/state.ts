@@ -11,6 +11,12 @@ import { area } from './area';
 import { FeatureState } from './features';
 import type { SnakeGiftStep } from './offers';
 
+/** The camera is moved by the player, follows the hero, or stands at `camarePos`. */
+export const CAMERA_ROAM = 1;
+export const CAMERA_FOLLOW = 2;
+export const CAMERA_FIXED = 3;
+export type CameraType = typeof CAMERA_ROAM | typeof CAMERA_FOLLOW | typeof CAMERA_FIXED;
+
 /** What targeting asks of a unit's component. */
 export interface FieldUnit {
   readonly node: Node;
@@ -113,8 +119,7 @@ export class GameState extends FeatureState {
 
   // Screen and camera
   curUiWindow: UiWindowType = uiWindowType.camp;
-  /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */
-  cameraType = 1;
+  cameraType: CameraType = CAMERA_ROAM;
   /** Where it stands in duels and on the bridge. */
   camarePos: Point = { x: 0, y: 0 };
   /** Where the camera is now. */

@@ -99,8 +99,9 @@ export const crates = toolMixin({
     const { gd } = this;
     const { netData } = gd;
     const { guaranteedTier, resetTiers } = CRATES[crate];
-    const count = netData.gachaNum[crate - 1] + 1;
-    const setCount = (n: number): void => gd.setGachaNum(crate - 1, n);
+    const index = crate - 1;
+    const count = netData.gachaNum[index] + 1;
+    const setCount = (n: number): void => gd.setGachaNum(index, n);
     if (crate === 1 && netData.isSecendGacha <= SECOND_DRAW) gd.setIsSecendGacha(netData.isSecendGacha + 1);
     if (crate === FINEST_CRATE) gd.setPerfectGachaNum(netData.gachaPerfectNum + 1);
 
@@ -109,7 +110,7 @@ export const crates = toolMixin({
       setCount(0);
       return 'legend';
     }
-    if (count >= defines.gachaMaxReward[crate - 1]) {
+    if (count >= defines.gachaMaxReward[index]) {
       setCount(0);
       return guaranteedTier;
     }

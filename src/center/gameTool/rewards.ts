@@ -1,4 +1,4 @@
-import { defines, enums, type TopValueType } from '../../configs';
+import { defines, enums, type EnumValue, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
@@ -259,7 +259,11 @@ export const rewards = toolMixin({
   },
 
   /** Shows received rewards, after those that are still shown. An empty list opens nothing. */
-  showRewards(list: readonly CommonGetDt[], done?: () => void, title = 0): void {
+  showRewards(
+    list: readonly CommonGetDt[],
+    done?: () => void,
+    title: EnumValue<'rewardsTitle'> = enums.rewardsTitle.received,
+  ): void {
     if (!list.length) {
       done?.();
       return;

@@ -3,6 +3,9 @@ import { hubMixin } from './mixin';
 
 export const FOOD_WORKSHOP = 'campBuild_3';
 
+/** Health of buildings that zombies never attack. */
+export const BUILDING_HP = 100;
+
 /** The camp's buildings by key, such as "campBuild_3", and who works in them. */
 export const camp = hubMixin({
   addCampBuild(key: string, level: number, hp: number, type: number, workBuff: number): void {

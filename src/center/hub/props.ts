@@ -67,8 +67,8 @@ export const props = hubMixin({
 
   // Counters of draws
 
-  setGachaNum(crate: number, n: number): void {
-    this.netData.gachaNum[crate] = n;
+  setGachaNum(index: number, n: number): void {
+    this.netData.gachaNum[index] = n;
     this.sendNetData();
   },
   setPerfectGachaNum(n: number): void {

@@ -3,6 +3,7 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from '../gameTool/random';
+import { BUILDING_HP } from './camp';
 import { hubMixin } from './mixin';
 
 const LAB = 'campBuild_8';
@@ -30,7 +31,7 @@ export const research = hubMixin({
   },
   upLevelLab(): void {
     const [, , cores] = this.labRow()!.upLevelDt;
-    this.updateCampBuild(LAB, this.labLevel() + 1, 100);
+    this.updateCampBuild(LAB, this.labLevel() + 1, BUILDING_HP);
     this.costTopValue(cores, topValueType.instituteCore);
   },
 

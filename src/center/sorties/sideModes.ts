@@ -122,9 +122,6 @@ export function bestScore(gd: GD, which: GameMode): number {
 
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
 
-/** The team that all challenges and endless defences share. */
-const CHALLENGE_TEAM = 4;
-
 const describeDuel = ({ mgr_game: { pvpRoleList } }: GD): string => {
   const [own, rival] = pvpRoleList;
   if (own > 0 && rival > 0) return '难分高下，剩余生命多者胜';
@@ -179,7 +176,7 @@ function challenge(number: ChallengeNumber): SideMode {
     maps,
     cost,
     attempts: challengeAttempts,
-    teamId: CHALLENGE_TEAM,
+    teamId: enums.team.challenge,
     isShown: number < 4 ? undefined : (gd) => bestScore(gd, mode.challenge3) >= SWEEP_KILLS,
     whyLocked: (gd) => {
       if (!before || bestScore(gd, before.mode) >= requiredKills) return undefined;
@@ -229,7 +226,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     maps,
     cost: { oil },
     attempts: endlessAttempts,
-    teamId: CHALLENGE_TEAM,
+    teamId: enums.team.challenge,
     whyLocked: (gd) =>
       before === undefined || bestScore(gd, before) >= WAVES_FOR_NEXT_ENDLESS
         ? undefined
@@ -384,7 +381,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.bossTestDt.curUseNum,
       use: (gd, n) => gd.costBossTestNum(-n),
     },
-    teamId: 8,
+    teamId: enums.team.bossTest,
     entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) => {
@@ -418,7 +415,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.newYearBossTest.curUseNum,
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
-    teamId: 9,
+    teamId: enums.team.newYearBossTest,
     whyLocked: springLockReason,
     entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
@@ -447,7 +444,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
-    teamId: 6,
+    teamId: enums.team.rank,
     entranceCloseEvent: 'onCloseChallengeUi',
     winScreenVariant: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,

@@ -42,7 +42,7 @@ export function startRun(gd: GD, mode: GameMode, level = 0): { ok: true } | RunR
       mgr_game.resetBossRewardItemList();
       mgr_game.setCurUiWindow(uiWindowType.outMap);
       const targeMapId = level || randomInArray(sideMode.maps ?? []) || 0;
-      gd.open('layer_crossStage', 1).onOpen(() => {
+      gd.open('layer_crossStage', enums.drive.out).onOpen(() => {
         gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
         gd.emit(sideMode.entranceCloseEvent);
       });

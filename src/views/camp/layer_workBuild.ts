@@ -11,8 +11,6 @@ import { showFailure } from '../shop/showFailure';
 
 const { topValueType } = enums;
 
-/** Mode of the hero picker: it asks for a worker. */
-const WORKER_PICKER = 2;
 /** A value with its caption: on the left of this level, on the right of the next one. */
 const valueColumn = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
   node(name, { x }, [
@@ -156,7 +154,7 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_choose_cb(): void {
-    this.gd.open('layer_roleChoose', WORKER_PICKER, this.curBuildUID);
+    this.gd.open('layer_roleChoose', enums.heroPick.work, this.curBuildUID);
   }
 
   private btn_down_cb(): void {

@@ -40,7 +40,7 @@ export class layer_pvpPlayerInfo extends BaseView {
 
   show(hero: LineupFighter): void {
     const { gd } = this;
-    const { stats } = computeHeroStats(gd, fighterStatSources(gd, hero, true));
+    const { stats } = computeHeroStats(gd, fighterStatSources(gd, hero, 'rival'));
     gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
     gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
     this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;

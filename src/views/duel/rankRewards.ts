@@ -1,5 +1,6 @@
 import { parseReward } from '../../center/gameTool/rewards';
 import type { RankRewards } from '../../center/ladders/duelModes';
+import { enums, type EnumValue } from '../../configs';
 import { component, instantiate, Label, Sprite, type NodeSpec } from '../../engine';
 import { pageArrows, card, image, label, list, node, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -83,10 +84,9 @@ export class TierRewardsView extends RankRewardsView {
     this.showTier(this.tier);
   }
 
-  /** `kind` is 1 for duels, 0 for the score ladder. */
-  show(tier: number, kind = 0): void {
+  show(tier: number, ladder: EnumValue<'ladder'> = enums.ladder.score): void {
     const { mgr_table } = this.gd;
-    this.table = kind ? mgr_table.get_gamePvPConfig() : mgr_table.get_gameRankConfig();
+    this.table = ladder === enums.ladder.duels ? mgr_table.get_gamePvPConfig() : mgr_table.get_gameRankConfig();
     this.tier = tier;
   }
 

@@ -1,8 +1,6 @@
 import { DUEL_MODES } from '../../center/ladders/duelModes';
+import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
-
-/** Page of the rules screen. */
-const RULES_PAGE = 7;
 
 /** The newcomers' ladder: one tier, one reward. */
 export class ui_newPlayerPvp extends ArenaView {
@@ -12,7 +10,7 @@ export class ui_newPlayerPvp extends ArenaView {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', enums.rulesPage.newcomersLadder));
   }
 
   protected showRewards(): void {

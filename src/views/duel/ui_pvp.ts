@@ -1,8 +1,6 @@
 import { DUEL_MODES } from '../../center/ladders/duelModes';
+import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
-
-/** Page of the rules screen. */
-const RULES_PAGE = 5;
 
 /** The ladder of duels with seasons, tiers and a shop. */
 export class ui_pvp extends ArenaView {
@@ -12,11 +10,11 @@ export class ui_pvp extends ArenaView {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', enums.rulesPage.duels));
     this.bindBtn(this.find('btn_shop'), () => this.requests.ifFree(() => this.gd.open('layer_pvpShop')));
   }
 
   protected showRewards(): void {
-    this.gd.open('layer_rankRewardShow', this.gd.netData.pvpModeDt.curPart, 1);
+    this.gd.open('layer_rankRewardShow', this.gd.netData.pvpModeDt.curPart, enums.ladder.duels);
   }
 }

@@ -1,5 +1,6 @@
 import type { ScoreEntry, ScoreLadderState } from '../../center/hub/scoreLadder';
 import { ROUNDS_PER_SEASON } from '../../center/hub/ladderRecords';
+import { enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { image, label, type PictureName } from '../../ui';
 import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';
@@ -28,7 +29,7 @@ export class ui_rankList extends Leaderboard {
   override onLoad(): void {
     super.onLoad();
     this.bindBtn(this.find('btn_showRankReward'), () =>
-      this.gd.open('layer_rankRewardShow', this.gd.netData.rankModeDt.curPart),
+      this.gd.open('layer_rankRewardShow', this.gd.netData.rankModeDt.curPart, enums.ladder.score),
     );
   }
 

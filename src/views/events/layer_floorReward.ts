@@ -1,3 +1,4 @@
+import { enums, type EnumValue } from '../../configs';
 import { Label } from '../../engine';
 import { Milestones, milestones } from './milestones';
 
@@ -9,10 +10,10 @@ export class layer_floorReward extends Milestones {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** What counts: 0 the floors reached in the pots event, 1 the draws of the blind box. */
-  show(kind: 0 | 1): void {
-    this.find('lbl_title', Label).text = kind ? '抽数奖励' : '层数奖励';
-    if (kind) this.fill('blindBox', '当前抽数：');
+  show(kind: EnumValue<'milestones'>): void {
+    const countsDraws = kind === enums.milestones.draws;
+    this.find('lbl_title', Label).text = countsDraws ? '抽数奖励' : '层数奖励';
+    if (countsDraws) this.fill('blindBox', '当前抽数：');
     else this.fill('openBox', '当前层数：');
   }
 

@@ -82,7 +82,10 @@ export class layer_openBlindBox extends EventDrawScreen {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || this.gd.open('layer_floorReward', 1)));
+    this.bindBtn(
+      this.find('btn_floorReward'),
+      () => void (this.isBusy || this.gd.open('layer_floorReward', enums.milestones.draws)),
+    );
     this.on('upDateOpenBlindBoxLayerRed', () => this.refresh());
   }
 

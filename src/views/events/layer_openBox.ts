@@ -52,8 +52,14 @@ export class layer_openBox extends EventDrawScreen {
   override onLoad(): void {
     super.onLoad();
     const { gd } = this;
-    this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || gd.open('layer_floorReward', 0)));
-    this.bindBtn(this.find('btn_showReward'), () => void (this.isBusy || gd.open('layer_showBoxReward', 1)));
+    this.bindBtn(
+      this.find('btn_floorReward'),
+      () => void (this.isBusy || gd.open('layer_floorReward', enums.milestones.floors)),
+    );
+    this.bindBtn(
+      this.find('btn_showReward'),
+      () => void (this.isBusy || gd.open('layer_showBoxReward', enums.boxRewards.pots)),
+    );
     this.bindBtn(this.find('btn_skip'), () =>
       this.setChecked('btn_skip', (gd.mgr_game.isOpenMoreBox = !gd.mgr_game.isOpenMoreBox)),
     );

@@ -1,4 +1,5 @@
 import { drawEventRewards } from '../../center/actions/draws';
+import { enums } from '../../configs';
 import { component, Label, Skeleton, tween } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
@@ -46,8 +47,14 @@ export class layer_openBoxThree extends EventDrawScreen {
   override onLoad(): void {
     super.onLoad();
     const { gd } = this;
-    this.bindBtn(this.find('btn_gift'), () => void (this.isBusy || gd.open('layer_turnTableGIft', 2)));
-    this.bindBtn(this.find('btn_showReward'), () => void (this.isBusy || gd.open('layer_showBoxReward', 2)));
+    this.bindBtn(
+      this.find('btn_gift'),
+      () => void (this.isBusy || gd.open('layer_turnTableGIft', enums.eventGifts.keyDraw)),
+    );
+    this.bindBtn(
+      this.find('btn_showReward'),
+      () => void (this.isBusy || gd.open('layer_showBoxReward', enums.boxRewards.keyDraw)),
+    );
     gd.mgr_res.getSpineByCb('luckyBag', (bag) => void (bag && this.valid && (this.bag.data = bag)), 'ui/');
     tween(this.find('img_rays')).by(24, { angle: -360 }).repeat().start();
   }

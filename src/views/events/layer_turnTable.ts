@@ -60,7 +60,10 @@ export class layer_turnTable extends EventDrawScreen {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_gift'), () => void (this.isBusy || this.gd.open('layer_turnTableGIft', 1)));
+    this.bindBtn(
+      this.find('btn_gift'),
+      () => void (this.isBusy || this.gd.open('layer_turnTableGIft', enums.eventGifts.turntable)),
+    );
   }
 
   override start(): void {

@@ -1,6 +1,6 @@
 import { takeTurntableGift } from '../../center/actions/shop';
 import { EVENTS } from '../../center/events/table';
-import { enums } from '../../configs';
+import { enums, type EnumValue } from '../../configs';
 import { offerPopup, OfferScreen } from '../shop/offer';
 
 const { commonType, topValueType } = enums;
@@ -8,15 +8,13 @@ const DAILY_GIFT = [
   { cType: commonType.item, cId: topValueType.gem, cNum: 20 },
   { cType: commonType.item, cId: topValueType.turnTabelCoin, cNum: 1 },
 ];
-const TURNTABLE = 1;
 
 /** Gifts of the turntable, a free one a day among them, and of the key draw. */
 export class layer_turnTableGIft extends OfferScreen {
   static readonly prefab = offerPopup('layer_turnTableGIft', 3, '礼包');
 
-  /** 1 the turntable, 2 the key draw. */
-  show(kind = TURNTABLE): void {
-    if (kind !== TURNTABLE) {
+  show(kind: EnumValue<'eventGifts'> = enums.eventGifts.turntable): void {
+    if (kind === enums.eventGifts.keyDraw) {
       this.addProducts(EVENTS.keyDraw.gifts);
       return;
     }

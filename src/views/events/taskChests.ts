@@ -1,7 +1,7 @@
 import { openTaskChest } from '../../center/actions/tasks';
 import { CHESTS, chestsOf, type ChestsId, type TaskChest } from '../../center/events/taskLists';
 import { rewardState } from '../../center/record';
-import type { EquipType } from '../../configs';
+import { enums, type EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { bar, cell, BAR_COLOR, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -72,7 +72,13 @@ export class TaskChests extends BaseView {
     const { state, contents } = chestsOf(this.gd, this.id)[i];
     if (state === rewardState.claimable) openTaskChest(this.gd, this.id, i);
     else if (state === rewardState.locked && chest.getChildByName(PRIZE)) {
-      this.gd.open('layer_equipDetails', contents[0].cType as EquipType, 0, contents[0].cId, 1);
+      this.gd.open(
+        'layer_equipDetails',
+        contents[0].cType as EquipType,
+        0,
+        contents[0].cId,
+        enums.pieceDetails.preview,
+      );
     } else if (state === rewardState.locked)
       openTip(this.screen, chest.toWorld(0, CHEST_SIZE / 2)).showRewards(contents);
     this.refresh();

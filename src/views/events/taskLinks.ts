@@ -3,9 +3,6 @@ import { defines, enums, type LinkTarget } from '../../configs';
 
 const { topValueType, uiWindowType: windowType } = enums;
 
-/** The team that `layer_roleFollow` shows: the party of the main line. */
-const PARTY_TEAM = 1;
-
 interface TaskLink {
   open(gd: GD): void;
   /** Game day from which it is open; always when there is none. */
@@ -24,7 +21,7 @@ const TASK_LINKS: Readonly<Record<LinkTarget, TaskLink>> = {
   hard: { open: (gd) => gd.emit('openMainTab', windowType.map), fromDay: () => defines.hardModUnLockDay },
   gear: { open: (gd) => gd.emit('openMainTab', windowType.equip) },
   heroes: { open: (gd) => gd.emit('openMainTab', windowType.role) },
-  party: { open: (gd) => gd.open('layer_roleFollow', PARTY_TEAM) },
+  party: { open: (gd) => gd.open('layer_roleFollow', enums.team.party) },
   shop: { open: (gd) => gd.emit('openMainTab', windowType.shop) },
   props: { open: (gd) => gd.open('ui_propDraw'), fromDay: () => defines.propUnLockDay },
   recruits: { open: (gd) => gd.open('layer_roleGacha'), fromDay: unlockDayOf(1) },

@@ -1,5 +1,5 @@
 import { MERGE_BELOW, mergeAll, mergePieces, toggleMergeLimit } from '../../center/actions/gear';
-import { defines, enums, type EquipType } from '../../configs';
+import { defines, enums, type EnumValue, type EquipType } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
 import type { CommonGetDt, ComposePick } from '../../libs/payloads';
@@ -14,10 +14,6 @@ import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { PieceList } from './shared/pieceList';
 
 const { equipBtnType, equipType, showEquipRoleType } = enums;
-
-const CHIPS_TAB = 2;
-/** Title of the list that tells what is refunded. */
-const REFUND_TITLE = 1;
 
 /** The main piece stands between its copies. */
 const SLOTS = [
@@ -75,9 +71,8 @@ export class layer_compose extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** 1 gear, 2 chips. */
-  show(tab: number): void {
-    this.isChips = tab === CHIPS_TAB;
+  show(tab: EnumValue<'mergeTab'>): void {
+    this.isChips = tab === enums.mergeTab.chips;
     const { isChips } = this;
     this.find('lbl_title', Label).text = isChips ? '芯片合成' : '装备合成';
     this.find('lbl_listTitle', Label).text = isChips ? '芯片列表' : '装备列表';
@@ -236,7 +231,9 @@ export class layer_compose extends BaseView {
     this.updateParentScreen();
     this.mergeAnimation.play(quality, () => {
       this.showPicks();
-      gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND_TITLE));
+      gameTool.showRewards(merged.made, () =>
+        gameTool.showRewards(merged.refund, undefined, enums.rewardsTitle.refunded),
+      );
     });
   }
 

@@ -1,7 +1,7 @@
 import { unequipPiece, equipPiece, levelUpPiece, resetPiece } from '../../center/actions/gear';
 import type { ActionResult } from '../../center/actions/result';
 import { propStarPrice, raisePropStar } from '../../center/actions/props';
-import { enums, type EquipType } from '../../configs';
+import { enums, type EnumValue, type EquipType } from '../../configs';
 import { GEAR_FIELDS, type GearKind } from '../../center/hub/gear';
 import type { LevelInfo } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
@@ -133,10 +133,10 @@ export class layer_equipDetails extends BaseView {
     this.bindBtn(this.btn_reset, this.btn_reset_cb);
   }
 
-  /** An owned piece by its key, an owned prop by its row, or with mode 1 a row that nobody needs to own. */
-  show(kind: EquipType, key: number, type = 0, mode: 0 | 1 = 0): void {
+  /** An owned piece by its key, an owned prop by its row, or the preview of a row. */
+  show(kind: EquipType, key: number, type = 0, mode: EnumValue<'pieceDetails'> = enums.pieceDetails.owned): void {
     this.equipType = kind;
-    this.isPreview = mode === 1;
+    this.isPreview = mode === enums.pieceDetails.preview;
     this.eUId = kind === prop && !this.isPreview ? type : key;
     const chip = this.gd.netData.slugsBag[key];
     this.eType = type || (kind === slug ? chip?.type : this.gd.pieceOf(kind, key)?.type) || 0;
@@ -308,7 +308,7 @@ export class layer_equipDetails extends BaseView {
     const result = resetPiece(gd, kind, eUId);
     if (!result.ok) return;
     const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
-    gd.open('layer_commonGet', 0, [...piece, ...result.refund]);
+    gd.open('layer_commonGet', enums.rewardsTitle.received, [...piece, ...result.refund]);
     this.emitChange();
     this.closeUi();
   }

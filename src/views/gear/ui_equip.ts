@@ -66,7 +66,7 @@ export class ui_equip extends BaseView {
 
   private readonly btn_gou = this.find('btn_gou');
   private readonly img_gou = this.find('img_gou');
-  private readonly heroSwitcher = new HeroSwitcher(this, 1, () => this.showHero());
+  private readonly heroSwitcher = new HeroSwitcher(this, enums.heroPick.gear, () => this.showHero());
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
@@ -210,7 +210,7 @@ export class ui_equip extends BaseView {
   // Further screens
 
   private btn_compose_cb(): void {
-    this.gd.open('layer_compose', 1);
+    this.gd.open('layer_compose', enums.mergeTab.gear);
   }
 
   private btn_openSlug_cb(): void {

@@ -86,7 +86,7 @@ export class ui_slug extends BaseView {
     emptyState('n_empty', '没有多余的芯片', { top: ROW_TOP.list + 40, active: false }),
   ]);
 
-  private readonly heroSwitcher = new HeroSwitcher(this, 3, () => this.showHero());
+  private readonly heroSwitcher = new HeroSwitcher(this, enums.heroPick.chips, () => this.showHero());
   private readonly cellViews = SLOTS.map((slot) => new PieceCellView(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
 
@@ -167,7 +167,7 @@ export class ui_slug extends BaseView {
   }
 
   private btn_compose_cb(): void {
-    this.gd.open('layer_compose', 2);
+    this.gd.open('layer_compose', enums.mergeTab.chips);
   }
 
   private btn_handBook_cb(): void {

@@ -1,5 +1,5 @@
 import { sendToWork } from '../../center/actions/heroes';
-import { defines, enums } from '../../configs';
+import { defines, enums, type EnumValue } from '../../configs';
 import { ScrollView } from '../../engine';
 import { CELL, fitPopup, list, node, emptyState, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -7,10 +7,7 @@ import { showFailure } from '../shop/showFailure';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
 
-const { roleHeadType, showEquipRoleType } = enums;
-
-/** For what a hero is picked: to see his gear, to work in a workshop, to see his chips. */
-const mode = { gear: 1, work: 2, chips: 3 } as const;
+const { heroPick, roleHeadType, showEquipRoleType } = enums;
 
 const COLUMNS = 5;
 const GAP = 16;
@@ -43,7 +40,7 @@ export class layer_roleChoose extends BaseView {
     onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
-  private curRoleChooseType: number = mode.gear;
+  private curRoleChooseType: EnumValue<'heroPick'> = heroPick.gear;
   /** The workshop that needs a worker. */
   private curBuildUId = '';
   /** Uid of the hero who was picked when the list opened. */
@@ -54,13 +51,13 @@ export class layer_roleChoose extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  show(mode: number, building = ''): void {
-    this.curRoleChooseType = mode;
+  show(pick: EnumValue<'heroPick'>, building = ''): void {
+    this.curRoleChooseType = pick;
     this.curBuildUId = building;
   }
 
   private get isForWork(): boolean {
-    return this.curRoleChooseType === mode.work;
+    return this.curRoleChooseType === heroPick.work;
   }
 
   override start(): void {
@@ -98,7 +95,8 @@ export class layer_roleChoose extends BaseView {
     // A badge for what he is busy with.
     if (this.isForWork) cell.isShowSz();
     else cell.isShowGou(uid === this.curChooseRoleUID);
-    if (this.curRoleChooseType === mode.gear) cell.isShowRed(this.gd.mgr_game.isCanUpLevelEquipRoleList.includes(uid));
+    if (this.curRoleChooseType === heroPick.gear)
+      cell.isShowRed(this.gd.mgr_game.isCanUpLevelEquipRoleList.includes(uid));
     this.setBtnCanClick(node, !isDead, isDead);
   }
 
@@ -122,7 +120,7 @@ export class layer_roleChoose extends BaseView {
 
   private emitChoice(): void {
     if (this.isForWork) this.emit('onResetRoleBuildWork', this.curBuildUId);
-    else if (this.curRoleChooseType === mode.gear) this.emit('onResetRoleEquipInfo', showEquipRoleType.role);
+    else if (this.curRoleChooseType === heroPick.gear) this.emit('onResetRoleEquipInfo', showEquipRoleType.role);
     else this.emit('onResetRoleSlugInfo', showEquipRoleType.role);
   }
 }

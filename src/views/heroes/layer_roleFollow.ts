@@ -41,7 +41,7 @@ export class layer_roleFollow extends BaseView {
     onTap: (cell) => this.chooseCurRole_cb(cell),
   });
 
-  private team = new UnorderedTeam(this.gd, 1);
+  private team = new UnorderedTeam(this.gd, enums.team.party);
   private nextFc: (() => void) | undefined;
 
   override onLoad(): void {

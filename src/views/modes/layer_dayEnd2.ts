@@ -1,3 +1,4 @@
+import { LOST } from '../../center/sorties/day';
 import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
 import { SIDE_MODES } from '../../center/sorties/sideModes';
 import { enums } from '../../configs';
@@ -12,8 +13,6 @@ import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
 
-/** `end` of `show` for a lost run. Any other number is the mode that was won, or whose time is over. */
-const LOST = 2;
 /** Ids of a duel's health bars. */
 const SIDES = ['1000', '1001'];
 
@@ -51,6 +50,7 @@ export class layer_dayEnd2 extends ResultView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
+  /** `LOST`, or the mode's `winScreenVariant`. */
   show(end: number): void {
     const { mgr_game } = this.gd;
     this.isEndType = end;

@@ -7,8 +7,6 @@ import { button, label, popup, row, section, well } from '../../ui';
 import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode } = enums;
-/** Which team `layer_roleFollow` shows. */
-const CATACLYSM_TEAM = 7;
 
 const [rain, , night, moon] = defines.weatherDt;
 const percent = (ratio: number): string => `${Math.round(100 * ratio)}%`;
@@ -55,7 +53,7 @@ export class layer_goOutCataclysm extends LevelView {
 
   override onLoad(): void {
     this.bindEvents();
-    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', CATACLYSM_TEAM));
+    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', enums.team.cataclysm));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.cataclysm, this.level));
   }
 
@@ -64,7 +62,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new UnorderedTeam(this.gd, CATACLYSM_TEAM).fillIfNew();
+    new UnorderedTeam(this.gd, enums.team.cataclysm).fillIfNew();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = cataclysmLevelName(row);

@@ -36,7 +36,7 @@ export class layer_goOutHardMap extends LevelView {
   override onLoad(): void {
     this.bindEvents();
     this.on('onUpdateDayTime', this.showSweeps);
-    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', 1));
+    this.bindBtn(this.find('btn_follorList'), () => this.gd.open('layer_roleFollow', enums.team.party));
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.hard, this.level));
     this.bindBtn(this.find('btn_saodang'), this.btn_saodang_cb, undefined, { silent: true });
   }

@@ -1,6 +1,6 @@
 import { offerSkills, SKILLS_OFFERED, takeSkill } from '../../center/sorties/endlessSkills';
 import type { EndlessSkillEntry } from '../../center/gameMgr/state';
-import { enums } from '../../configs';
+import { enums, type EnumValue } from '../../configs';
 import { Label, Sprite, tween, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup } from '../../ui';
@@ -9,8 +9,6 @@ import { BaseView } from '../host/baseView';
 const { topValueType } = enums;
 const FOOD = `img/item/img_item_${topValueType.food}` as const;
 
-/** `type` of `show`: the run begins further on, and a skill is offered for each skipped wave. */
-const SKIPPED_WAVES = 0;
 /** Seconds in which taps on a new offer are ignored: they were meant for the last one, or for the fight. */
 const OFFER_GUARD_TIME = 0.4;
 
@@ -41,7 +39,7 @@ export class layer_selectSkill extends BaseView {
 
   private readonly cells = PLACES.map((i) => this.find(`btn_skill${i}`));
   private skillList: EndlessSkillEntry[] = [];
-  private type = -1;
+  private type: EnumValue<'skillOffer'> = enums.skillOffer.betweenWaves;
   private nextFunc: (() => void) | undefined;
   /** One of the shown skills was taken. */
   private isSelect = false;
@@ -53,8 +51,7 @@ export class layer_selectSkill extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** `SKIPPED_WAVES`, or nothing between two waves. */
-  show(type = -1, nextFunc?: () => void): void {
+  show(type: EnumValue<'skillOffer'> = enums.skillOffer.betweenWaves, nextFunc?: () => void): void {
     this.type = type;
     this.nextFunc = nextFunc;
     this.selectSkill();
@@ -62,7 +59,7 @@ export class layer_selectSkill extends BaseView {
 
   private selectSkill(): void {
     const { gd, cells } = this;
-    const isBeforeFirstWave = this.type === SKIPPED_WAVES;
+    const isBeforeFirstWave = this.type === enums.skillOffer.skippedWaves;
     this.isSelect = false;
     this.skillList = offerSkills(gd, isBeforeFirstWave);
     this.find('lab_skillNum', Label).text = isBeforeFirstWave

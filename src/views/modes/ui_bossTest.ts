@@ -23,7 +23,7 @@ export class ui_bossTest extends TrialView {
   ]);
 
   protected readonly mode = gameMode.bossTest;
-  protected readonly rulesPage = 0;
+  protected readonly rulesPage = enums.rulesPage.bossTest;
   protected readonly attemptsLabel = '本轮剩余次数:';
 
   override onLoad(): void {
@@ -31,7 +31,7 @@ export class ui_bossTest extends TrialView {
     const { gd } = this;
     this.on('onUpdateBreakRedPoint', this.showPassBadge);
     this.bindBtn(this.find('btn_pass'), () => gd.open('ui_roleBreakPassCheck'));
-    this.bindBtn(this.find('btn_gift'), () => gd.open('layer_breakGift', 0));
+    this.bindBtn(this.find('btn_gift'), () => gd.open('layer_breakGift', enums.packs.breakthrough));
   }
 
   override start(): void {

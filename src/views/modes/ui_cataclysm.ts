@@ -1,11 +1,9 @@
 import { cataclysmChapters } from '../../center/sorties/levels';
+import { enums } from '../../configs';
 import { roundButton } from '../../ui';
 import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
-
-/** Page of `layer_normalRuler`. */
-const RULES_PAGE = 9;
 
 /** Ten chapters of bad weather with few supplies. Who doesn't come home keeps nothing. */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
@@ -21,7 +19,7 @@ export class ui_cataclysm extends ChapterScreen<readonly number[]> {
     super.onLoad();
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, 'ui_cataclysm'));
     this.on('showRewardList', ([at, contents]) => openTip(this.node, at).show(contents));
-    this.bindBtn(this.find('btn_showInfo'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
+    this.bindBtn(this.find('btn_showInfo'), () => this.gd.open('layer_normalRuler', enums.rulesPage.cataclysm));
   }
 
   override start(): void {

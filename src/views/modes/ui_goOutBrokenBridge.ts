@@ -30,8 +30,6 @@ const { gameMode, topValueType } = enums;
 
 const FOOTER_HEIGHT = 146;
 const PICTURE = { w: 640, h: 250 };
-/** Page of `layer_normalRuler`. */
-const RULES_PAGE = 4;
 
 /** The bridge, which six heroes defend with their guns: its next level, and chests for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
@@ -73,7 +71,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.brokenBridge));
     this.bindBtn(this.find('btn_follorList'), this.btn_follorList_cb);
     this.bindBtn(this.find('btn_box'), this.btn_box_cb);
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES_PAGE));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', enums.rulesPage.brokenBridge));
   }
 
   override start(): void {

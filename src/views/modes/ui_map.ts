@@ -220,7 +220,7 @@ export class ui_map extends BaseView {
   }
 
   private btn_follorList_cb(): void {
-    this.requests.ifFree(() => this.gd.open('layer_roleFollow', 1));
+    this.requests.ifFree(() => this.gd.open('layer_roleFollow', enums.team.party));
   }
 
   // Other modes

@@ -33,7 +33,7 @@ export class ui_newYearBossTest extends TrialView {
   ]);
 
   protected readonly mode = gameMode.newYearBossTest;
-  protected readonly rulesPage = 6;
+  protected readonly rulesPage = enums.rulesPage.newYearBossTest;
   protected readonly attemptsLabel = '今日剩余次数:';
 
   override onLoad(): void {

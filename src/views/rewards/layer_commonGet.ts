@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, type EnumValue } from '../../configs';
 import {
   component,
   director,
@@ -94,7 +94,8 @@ export class layer_commonGet extends BaseView {
   private readonly layout = this.find('n_list', Layout);
 
   /** The first is shown; the others wait until it has been read. */
-  private readonly lists: { title: number; rewards: readonly CommonGetDt[]; done?: () => void }[] = [];
+  private readonly lists: { title: EnumValue<'rewardsTitle'>; rewards: readonly CommonGetDt[]; done?: () => void }[] =
+    [];
   private readonly cells: pre_commonGet[] = [];
   /** Made, but not shown yet. */
   private readonly pendingCells: pre_commonGet[] = [];
@@ -108,8 +109,8 @@ export class layer_commonGet extends BaseView {
     tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
 
-  /** `title`: 0 received, 1 refunded. Gold packs in the list become the gold that was in them. */
-  show(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
+  /** Gold packs in the list become the gold that was in them. */
+  show(title: EnumValue<'rewardsTitle'>, rewards: readonly CommonGetDt[], done?: () => void): void {
     this.lists.push({ title, rewards, done });
     if (this.lists.length === 1) this.arrange();
   }

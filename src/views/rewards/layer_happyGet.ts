@@ -42,9 +42,7 @@ export class layer_happyGet extends BaseView {
     this.bindBtn(this.find('btn_continue'), this.btn_continue_cb);
   }
 
-  /** Only lists of the first kind exist. */
-  show(kind: number, entries: readonly DrawRevealEntry[]): void {
-    if (kind !== 1) return;
+  show(entries: readonly DrawRevealEntry[]): void {
     this.fitRows(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
     for (const { eType, eID, eUID: count } of entries) {
       const cell = this.gd.mgr_pool.createN_happyGetEquip();

@@ -1,10 +1,10 @@
+import { enums, type EnumValue } from '../../configs';
 import { component, instantiate, Label, Layout, type Node } from '../../engine';
 import { CELL, label, node, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { openRewardTip } from './pre_rewardShow';
 import { pre_showBoxReward } from './pre_showBoxReward';
 
-const POTS = 1;
 const COLUMNS = 5;
 const WIDTH = COLUMNS * (CELL + 12) - 12;
 
@@ -30,13 +30,11 @@ export class layer_showBoxReward extends BaseView {
     this.on('showSecondLayerDesc', (tip) => openRewardTip(this, tip));
   }
 
-  /** 1 the pots, 2 the key draw. */
-  show(kind = POTS): void {
+  show(kind: EnumValue<'boxRewards'> = enums.boxRewards.pots): void {
+    const isPots = kind === enums.boxRewards.pots;
     const tables = this.gd.mgr_table;
-    const { ptReward, jxReward } = (
-      kind === POTS ? tables.getT_openBoxSignConfig() : tables.getT_openBoxTwoSignConfig()
-    )[1];
-    if (kind !== POTS) this.find('lbl_normal', Label).text = '奖励列表：';
+    const { ptReward, jxReward } = (isPots ? tables.getT_openBoxSignConfig() : tables.getT_openBoxTwoSignConfig())[1];
+    if (!isPots) this.find('lbl_normal', Label).text = '奖励列表：';
     this.fill(this.find('n_normal'), ptReward);
     this.fill(this.find('n_super'), jxReward);
     this.find('lbl_super').active = jxReward.length > 0;

@@ -6,7 +6,7 @@ export const rulesPopup = (name: keyof typeof rules, title = '提示'): NodeSpec
 
 /** A pop-up with one of several rules texts, by the number that is passed to `show`. */
 export abstract class RulesView extends ReadingView {
-  protected abstract readonly pages: readonly string[];
+  protected abstract readonly pages: Readonly<Record<number, string>>;
 
   show(page = 0): void {
     this.showText(this.pages[page] ?? '');

@@ -1,15 +1,20 @@
 import { OFFERS } from '../../center/offers/table';
+import { enums, type EnumValue } from '../../configs';
 import { offerPopup, OfferScreen } from './offer';
+
+const { packs } = enums;
+const OFFER_OF = {
+  [packs.breakthrough]: OFFERS.breakthroughPacks,
+  [packs.props]: OFFERS.propPacks,
+  [packs.refining]: OFFERS.refinePacks,
+};
 
 /** Sells what breakthroughs, battle props or refining cost. */
 export class layer_breakGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_breakGift');
 
-  show(kind = 0): void {
-    const { breakthroughPacks, propPacks, refinePacks } = OFFERS;
-    this.addProducts(([breakthroughPacks, propPacks, refinePacks][kind] ?? breakthroughPacks).products, {
-      background: 2,
-    });
+  show(kind: EnumValue<'packs'> = packs.breakthrough): void {
+    this.addProducts(OFFER_OF[kind].products, { background: 2 });
   }
 
   protected override btn_close_cb(): void {

@@ -1,3 +1,4 @@
+import { enums, type EnumValue } from '../../configs';
 import { env, Label, ScrollView } from '../../engine';
 import { card, HEADER, list, node, popup, screen, well } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -40,9 +41,8 @@ export class layer_agreement extends BaseView {
     }
   }
 
-  /** Context 0: in the game; 1: on the start screen. */
-  show(number = 0, context = 0): void {
-    const layout = this.layouts[context];
+  show(number = 0, place: EnumValue<'documentPlace'> = enums.documentPlace.inGame): void {
+    const layout = this.layouts[place];
     if (!layout) return;
     for (const one of this.layouts) one.node.active = one === layout;
     if (!TITLES[number]) return;

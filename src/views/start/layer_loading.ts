@@ -1,4 +1,4 @@
-import { settings } from '../../configs';
+import { enums, settings } from '../../configs';
 import { app, assets, audio, env, Label, requests, ProgressBar, scenes, tween, prerenderTexts } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, dimmer } from '../../ui';
@@ -13,8 +13,6 @@ const HEALTH_NOTICE =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 /** Milliseconds after which the player may repeat a step that takes long. */
 const STEP_TIMEOUT = 15_000;
-/** Number of the warning that the device can't store a save. */
-const NO_STORAGE_TIP = 1;
 /** What fades out when the player enters the camp, and in how many seconds. */
 const FADING_NODES = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
 const FADE_TIME = 0.15;
@@ -306,7 +304,7 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
-    if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', NO_STORAGE_TIP);
+    if (!canStoreSave(this.gd.cacheName)) this.gd.open('layer_normalTip', enums.warning.noStorage);
     this.scheduleOnce(() => audio.createSpeaker(), SOUND_AFTER);
     this.scheduleOnce(this.fillAgeRating, PRERENDER_AFTER);
     void this.loadCamp(assets.bundle('async')!);
@@ -364,6 +362,6 @@ export class layer_loading extends BaseView {
   }
 
   private openDocument(_event: unknown, number: number): void {
-    this.gd.open('layer_agreement', number, 1);
+    this.gd.open('layer_agreement', number, enums.documentPlace.atStart);
   }
 }

@@ -1,3 +1,4 @@
+import { enums, type EnumValue } from '../../configs';
 import { Label } from '../../engine';
 import { button, COLOR, label, popup, roundButton } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -22,8 +23,8 @@ export class layer_normalTip extends BaseView {
     this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
   }
 
-  show(index = 0, next?: () => void): void {
-    this.n_ruler.text = rules.layer_normalTip[index] ?? '';
+  show(warning: EnumValue<'warning'> = enums.warning.goodTraits, next?: () => void): void {
+    this.n_ruler.text = rules.layer_normalTip[warning];
     this.nextFunc = next ?? null;
   }
 

@@ -1,7 +1,7 @@
+import { CAMERA_FIXED, CAMERA_FOLLOW } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
 import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, MemberMove } from '../../libs/payloads';
-import { CAMERA_FIXED, CAMERA_FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/heroPrefab';
 import { outline } from './hero/outline';

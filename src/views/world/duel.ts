@@ -1,10 +1,10 @@
 import type { Spot } from '../../../content/world/layout';
+import { CAMERA_FIXED } from '../../center/gameMgr/state';
 import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
 import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
-import { CAMERA_FIXED } from './gameCamera';
 import { mapKey } from './mapData';
 import { isPetAllowed } from './party';
 import type { Duelist } from '../units/hero/duelist';

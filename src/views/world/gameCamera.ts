@@ -1,12 +1,8 @@
+import { CAMERA_FOLLOW, CAMERA_ROAM } from '../../center/gameMgr/state';
 import { enums, type ResponseGuideStep } from '../../configs';
 import { Camera, component, distance, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { shakeOffset } from './shake';
-
-/** Camera types in `mgr_game`. */
-export const CAMERA_ROAM = 1;
-export const CAMERA_FOLLOW = 2;
-export const CAMERA_FIXED = 3;
 
 /** One zoom step, and the greatest zoom in the camp. */
 const ZOOM_STEP = 0.05;

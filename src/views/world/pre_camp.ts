@@ -1,3 +1,4 @@
+import { CAMERA_ROAM } from '../../center/gameMgr/state';
 import { suspendSaving } from '../../center/actions/sorties';
 import { unlockTitles } from '../../center/actions/profile';
 import type { CampLayout, Spot } from '../../../content/world/layout';
@@ -14,7 +15,6 @@ import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { openTaskLink } from '../events/taskLinks';
 import { HeroSilhouette } from './heroSilhouette';
-import { CAMERA_ROAM } from './gameCamera';
 import { ArtPrefetch } from './artPrefetch';
 import { addAimRing, showDamageAndLoot } from './mapOverlays';
 import { mapKey, findRow, mapObjectId, readResponse } from './mapData';
@@ -43,8 +43,8 @@ const FADE_TIME = 0.15;
 const LANTERN = { up: 90, radius: 190 };
 /** Signs that open the line-up of a defence line, and the tab of that line. */
 const LINE_SIGNS = [
-  { name: 'btn_northBtn', x: -250, y: 620, line: 2 },
-  { name: 'btn_eastBtn', x: 400, y: 440, line: 3 },
+  { name: 'btn_northBtn', x: -250, y: 620, team: enums.team.northLine },
+  { name: 'btn_eastBtn', x: 400, y: 440, team: enums.team.eastLine },
 ];
 
 /** Chimneys by type of building, from its foot. */
@@ -96,10 +96,10 @@ export class pre_camp extends BaseView {
 
   /** Shows the signs of the defence lines, by day only. */
   private openLines(): void {
-    for (const { name, line } of LINE_SIGNS) {
+    for (const { name, team } of LINE_SIGNS) {
       const sign = this.find(name);
       sign.active = true;
-      this.bindBtn(sign, () => this.gd.open('layer_roleFollow', line));
+      this.bindBtn(sign, () => this.gd.open('layer_roleFollow', team));
       this.on('onSetUiWindow', (window) => void (sign.active = window === uiWindowType.camp));
     }
   }

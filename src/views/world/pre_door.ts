@@ -1,4 +1,5 @@
 import type { Door } from '../../../content/world/layout';
+import { WON } from '../../center/sorties/day';
 import { enums, type MapType } from '../../configs';
 import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec, type Point } from '../../engine';
 import { node } from '../../ui';
@@ -150,7 +151,7 @@ export class pre_door extends BaseView {
     const hero = gd.mgr_game.playerTs as HeroUnit | null;
     // A shot that is still flying can't take the day from him before the result shows.
     if (hero) hero.invincibleTime = INVINCIBLE_TIME;
-    if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
+    if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', WON);
     else gd.mgr_game.finishRun();
   }
 

@@ -40,7 +40,8 @@ export function startMode(map: BaseView, mapId: number, explorationLevel: Explor
     } else mgr_game.setGameModeTargetNum(row.targetNum);
     mgr_game.setGameModeTimeNum(row.timeNum);
     if (modeGroups.trials.includes(gameModeType)) return;
-    if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.open('layer_selectSkill', 0);
+    if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0)
+      gd.open('layer_selectSkill', enums.skillOffer.skippedWaves);
     const begin = (): void => {
       map.emit('onShowMonWaveWarn');
       if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();

@@ -1,7 +1,7 @@
+import { CAMERA_FOLLOW, CAMERA_ROAM } from '../../center/gameMgr/state';
 import type { FingerEvent, Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { CAMERA_FOLLOW, CAMERA_ROAM } from './gameCamera';
 
 /** Seconds between two reports of a finger that doesn't move. */
 const REPORT_INTERVAL = 0.05;

@@ -106,7 +106,7 @@ export class ui_institute extends BaseView {
       btn_gift: () => this.gd.open('layer_cardGift'),
       btn_atlas: () => this.gd.open('layer_atlas', 'cards'),
       btn_help: () => this.gd.open('layer_instituteInfo'),
-      btn_levelHelp: () => this.gd.open('layer_instituteInfo', 1),
+      btn_levelHelp: () => this.gd.open('layer_instituteInfo', enums.labPage.levels),
       btn_upLevel: () => this.btn_upLevel_cb(),
       btn_close: () => this.btn_close_cb(),
     };

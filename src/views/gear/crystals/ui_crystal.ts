@@ -2,7 +2,7 @@ import { giveCrystal } from '../../../center/actions/testers';
 import { clearBoard, placeCrystal, removeCrystal } from '../../../center/actions/crystals';
 import { crystalPoints, crystalTier } from '../../../center/heroBuild';
 import type { CrystalPiece, CrystalBoard } from '../../../center/record/heroes';
-import { defines } from '../../../configs';
+import { defines, enums } from '../../../configs';
 import { input, Label, ScrollView, type NodeSpec } from '../../../engine';
 import {
   button,
@@ -160,7 +160,7 @@ export class ui_crystal extends BaseView {
     this.on('onResetRoleCrystalInfo', this.showList);
     this.on(defines.events.onUpdateCrystalPlan, this.showBoard);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.bindBtn(this.find('btn_help'), () => gd.open('layer_normalRuler', 8));
+    this.bindBtn(this.find('btn_help'), () => gd.open('layer_normalRuler', enums.rulesPage.crystals));
     this.bindBtn(this.find('btn_gacha'), () => this.gd.open('layer_crystalGacha'));
     this.bindBtn(this.find('btn_compose'), () => this.gd.open('layer_crystalCompose'));
     this.bindBtn(this.find('btn_plan'), () =>

@@ -90,7 +90,7 @@ export class pre_propInfoBtn extends BaseView {
   private showEquipCb(): void {
     const { gd, propId: prop, equipBtnType: mode } = this;
     if (mode === showRoleEquip) gd.open('layer_equipDetails', equipType.prop, 0, prop);
-    else gd.open('layer_equipDetails', equipType.prop, 0, prop, 1);
+    else gd.open('layer_equipDetails', equipType.prop, 0, prop, enums.pieceDetails.preview);
   }
 
   clearMySelf(): void {

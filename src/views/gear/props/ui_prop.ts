@@ -107,10 +107,10 @@ export class ui_prop extends BaseView {
     this.bindBtn(this.find('btn_allRemove'), this.btn_allRemove_cb);
     this.bindBtn(this.find('btn_compose'), () => this.gd.open('ui_propDraw'));
     this.bindBtn(this.find('btn_change'), () => this.gd.open('layer_propBattleChange'));
-    this.bindBtn(this.find('btn_Gift'), () => this.gd.open('layer_breakGift', 1));
+    this.bindBtn(this.find('btn_Gift'), () => this.gd.open('layer_breakGift', enums.packs.props));
     this.bindBtn(this.find('btn_propPassCheck'), () => this.gd.open('ui_propPassCheck'));
     this.bindBtn(this.find('btn_card'), () => this.gd.open('layer_propEquityCard'));
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 1));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', enums.rulesPage.props));
     this.bindBtn(this.find('btn_handBook'), () => this.gd.open('layer_atlas', 'props'));
   }
 

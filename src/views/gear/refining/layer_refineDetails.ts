@@ -52,7 +52,7 @@ export class layer_refineDetails extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.on('upDateRefineCost', this.initCost);
     this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 3));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', enums.rulesPage.refiningDetails));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     bindItemTip(this, this.find('n_agents'), () => item.refineItem);
     bindItemTip(this, this.find('n_controls'), () => item.refineLockItem);
@@ -91,7 +91,7 @@ export class layer_refineDetails extends BaseView {
     const { refineItem, refineLockItem } = gd.netData;
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(refineId);
     const isRisky = gd.slotsOf(refineId).some(({ status, raity }) => status !== LOCKED && raity >= RARE_QUALITY);
-    if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
+    if (canPay && isRisky) gd.open('layer_normalTip', enums.warning.goodTraits, () => this.valid && this.refine());
     else if (!input.hasScreenJustChanged) this.refine();
   }
 

@@ -52,7 +52,7 @@ export class ui_refine extends BaseView {
     this.on('upDateRefineInfo_ui', this.refresh);
     this.on('onPurchasesChange', this.refresh);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.bindBtn(this.find('btn_ruler'), () => gd.open('layer_normalRuler', 2));
+    this.bindBtn(this.find('btn_ruler'), () => gd.open('layer_normalRuler', enums.rulesPage.refining));
     this.bindBtn(this.find('btn_gift'), () => gd.open('layer_refineGift'));
     this.bindBtn(this.find('btn_buff'), () => gd.open('layer_endLessSkillShow', gd.gameTool.initRefineSkill()));
   }

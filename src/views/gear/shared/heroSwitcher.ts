@@ -1,3 +1,4 @@
+import type { EnumValue } from '../../../configs';
 import { Label, Sprite, type NodeSpec } from '../../../engine';
 import { pageArrows, image, label, node, redDot, roundButton, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
@@ -32,14 +33,13 @@ export class HeroSwitcher {
   /** The hero's place when he was shown: the arrows go on from there, even if he has become a favourite and moved. */
   private index = 0;
 
-  /** `chooseMode`: for what `layer_roleChoose` is opened. */
   constructor(
     private readonly view: BaseView,
-    chooseMode: number,
+    pick: EnumValue<'heroPick'>,
     private readonly onChange: () => void,
   ) {
     this.figure = view.find('sp_role', HeroFigure);
-    view.bindBtn(view.find('btn_changeRole'), () => view.gd.open('layer_roleChoose', chooseMode));
+    view.bindBtn(view.find('btn_changeRole'), () => view.gd.open('layer_roleChoose', pick));
     view.bindBtn(view.find('btn_left'), () => this.step(-1));
     view.bindBtn(view.find('btn_right'), () => this.step(1));
   }

@@ -47,7 +47,7 @@ export class PieceButton extends BaseView {
       this.emit('onSendComposeDt', { eUID, eType, eID, isChoose: !isChooseCompose });
       return;
     }
-    if (equipBtnType === showIndex) this.gd.open('layer_equipDetails', eType, 0, eID, 1);
+    if (equipBtnType === showIndex) this.gd.open('layer_equipDetails', eType, 0, eID, enums.pieceDetails.preview);
     else this.gd.open('layer_equipDetails', eType, eUID);
   }
 

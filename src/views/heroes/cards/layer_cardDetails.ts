@@ -1,5 +1,5 @@
 import { toggleCard, upgradeCard } from '../../../center/actions/cards';
-import { enums } from '../../../configs';
+import { enums, type EnumValue } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import {
   button,
@@ -20,8 +20,6 @@ import { showFailure } from '../../shop/showFailure';
 import { carriedBonus, ownedBonus } from './cardBonus';
 
 const { topValueType } = enums;
-/** Tapped among the player's own cards; the catalogue shows cards at their last level. */
-const OWN_CARD = 1;
 
 const bonusRow = (name: string, title: string, y: number) =>
   node(name, { y }, [
@@ -58,7 +56,7 @@ export class layer_cardDetails extends BaseView {
   private readonly btn_upLevel = this.find('btn_upLevel');
 
   private cardId = 0;
-  private curWindowType: number = OWN_CARD;
+  private curWindowType: EnumValue<'cardDetails'> = enums.cardDetails.own;
   private curLevel = 1;
   private maxLevel = 1;
 
@@ -69,9 +67,9 @@ export class layer_cardDetails extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  show(card: number, openedFrom: number): void {
+  show(card: number, kind: EnumValue<'cardDetails'>): void {
     this.cardId = card;
-    this.curWindowType = openedFrom;
+    this.curWindowType = kind;
   }
 
   private get card() {
@@ -83,7 +81,7 @@ export class layer_cardDetails extends BaseView {
 
   override start(): void {
     const { card, gd, curWindowType } = this;
-    const isOwn = curWindowType === OWN_CARD;
+    const isOwn = curWindowType === enums.cardDetails.own;
     this.maxLevel = card.selfAdd[1].length;
     this.curLevel = isOwn ? gd.netData.zombCardBag[this.cardId].level : this.maxLevel;
     gd.gameTool.getZombCardImg(card.icon, this.find('img_card', Sprite));
@@ -112,7 +110,7 @@ export class layer_cardDetails extends BaseView {
     this.showBonus('n_carried', carriedBonus(card, curLevel));
     const skill = card.skill.filter(([level]) => level <= curLevel).at(-1);
     this.find('lbl_skill', Label).text = skill ? gd.gameTool.getESkillStr(skill[1]) : '无';
-    const canLevelUp = this.curWindowType === OWN_CARD && curLevel < this.maxLevel;
+    const canLevelUp = this.curWindowType === enums.cardDetails.own && curLevel < this.maxLevel;
     this.btn_upLevel.active = this.find('n_costList').active = canLevelUp;
     this.btn_changeEquip.x = canLevelUp ? -140 : 0;
     if (canLevelUp) this.showCost();

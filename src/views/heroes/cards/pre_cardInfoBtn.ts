@@ -1,3 +1,4 @@
+import { enums } from '../../../configs';
 import { Sprite } from '../../../engine';
 import { CELL, image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -17,7 +18,7 @@ export class pre_cardInfoBtn extends BaseView {
 
   private btn_cb(): void {
     const { cardId } = this;
-    this.gd.open('layer_cardDetails', cardId, 2);
+    this.gd.open('layer_cardDetails', cardId, enums.cardDetails.catalogue);
   }
 
   clearMySelf(): void {

@@ -1,3 +1,4 @@
+import { enums } from '../../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../../engine';
 import { getPreciseNumString } from '../../../libs/tool/values';
 import {
@@ -98,7 +99,7 @@ export class ui_zombCard extends BaseView {
   }
 
   private open(card: number): void {
-    if (card) this.gd.open('layer_cardDetails', card, 1);
+    if (card) this.gd.open('layer_cardDetails', card, enums.cardDetails.own);
     else this.showTip('点击下面的卡牌，选择装备');
   }
 }

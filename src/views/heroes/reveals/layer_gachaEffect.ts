@@ -153,7 +153,7 @@ export class layer_gachaEffect extends BaseView {
 
   /** All that was drawn, seen or not. */
   private openSummary(): void {
-    this.gd.open('layer_happyGet', 1, this.all).onOpen(() => this.valid && this.close());
+    this.gd.open('layer_happyGet', this.all).onOpen(() => this.valid && this.close());
   }
 
   private close(): void {

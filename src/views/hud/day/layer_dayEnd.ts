@@ -6,7 +6,6 @@ import { CELL, label, list, node, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
-import { DRIVE_HOME } from '../sortie/layer_crossStage';
 import { defeatHintList, showDefeatHints } from './defeatHints';
 import { centerSingleRow, showLoot } from './pre_hardReward';
 
@@ -175,7 +174,7 @@ export class layer_dayEnd extends ResultView {
   }
 
   private driveHome(): void {
-    this.gd.open('layer_crossStage', DRIVE_HOME).onOpen(() => this.goHome());
+    this.gd.open('layer_crossStage', enums.drive.home).onOpen(() => this.goHome());
   }
 
   /** The same day again: with `false` no new one begins, and only a night would turn back into its day. */

@@ -1,4 +1,4 @@
-import { enums, type ResponseGuideStep } from '../../../configs';
+import { enums, type EnumValue, type ResponseGuideStep } from '../../../configs';
 import { Blocker, component, copyNode, director, Label, Skeleton, viewport, prerenderTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
@@ -7,14 +7,10 @@ import { BaseView } from '../../host/baseView';
 import { pre_camp } from '../../world/pre_camp';
 import { pre_map } from '../../world/pre_map';
 
-const { responseGuide } = enums;
+const { drive, responseGuide } = enums;
 
 /** Nights in which there may be a hint. */
 const FIRST_NIGHTS = 5;
-
-/** Where the bus goes. */
-export const DRIVE_OUT = 1;
-export const DRIVE_HOME = 2;
 
 /** Seconds for which the drive is shown at least; less for a player who taps. */
 const MIN_TIME = 2.1;
@@ -64,7 +60,7 @@ export class layer_crossStage extends BaseView {
   private readonly n_runBgList = this.find('n_street').children;
   private readonly lbl_tips = this.find('lbl_tips', Label);
   /** Which way the bus goes. */
-  private isType = DRIVE_OUT;
+  private isType: EnumValue<'drive'> = drive.out;
   private curTime = 0;
   /** Tips that have not been shown since all were. */
   private curTipIndex: string[] = [];
@@ -96,11 +92,10 @@ export class layer_crossStage extends BaseView {
     );
   }
 
-  /** 1 out into the streets, 2 home. */
-  show(type: number): void {
+  show(type: EnumValue<'drive'>): void {
     this.isType = type;
-    this.find('n_sun').active = type === DRIVE_OUT;
-    this.find('n_moon').active = this.find('n_bgMask').active = type !== DRIVE_OUT;
+    this.find('n_sun').active = type === drive.out;
+    this.find('n_moon').active = this.find('n_bgMask').active = type !== drive.out;
   }
 
   override start(): void {
@@ -153,7 +148,7 @@ export class layer_crossStage extends BaseView {
   private preloadArt(): boolean {
     const { scene } = director;
     const world =
-      this.isType === DRIVE_OUT
+      this.isType === drive.out
         ? scene?.findDeep('pre_map')?.getComponent(pre_map)
         : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
     // Both are called, so that both are loaded at the same time.
@@ -165,7 +160,7 @@ export class layer_crossStage extends BaseView {
     const { mgr_game } = gd;
     this.isClosing = true;
     mgr_game.resumeGame();
-    if (this.isType === DRIVE_OUT) this.beginSortie();
+    if (this.isType === drive.out) this.beginSortie();
     else if (mgr_game.isNight) this.beginNight();
     else gd.open('ui_dayRun', mgr_game.curDay - 1);
     this.closeSelf();

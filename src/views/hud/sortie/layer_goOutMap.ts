@@ -5,7 +5,6 @@ import { button, image, label, list, popup, roundButton, well } from '../../../u
 import { preloadFightArt } from '../../effects/fightArt';
 import { BaseView } from '../../host/baseView';
 import { ArtPrefetch } from '../../world/artPrefetch';
-import { DRIVE_OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
 const { guide, mapType, tipStr, topValueType } = enums;
@@ -140,7 +139,9 @@ export class layer_goOutMap extends BaseView {
     const result = startDaySortie(gd);
     this.isLoad = result.ok;
     if (!result.ok) return;
-    gd.open('layer_crossStage', DRIVE_OUT).onOpen((loadingScreen) => this.leave(loadingScreen.node, result.isFirst));
+    gd.open('layer_crossStage', enums.drive.out).onOpen((loadingScreen) =>
+      this.leave(loadingScreen.node, result.isFirst),
+    );
   }
 
   /** The loading screen covers the camp. */

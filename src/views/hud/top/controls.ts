@@ -1,7 +1,7 @@
+import { CAMERA_FOLLOW } from '../../../center/gameMgr/state';
 import { component, input, type Node, type Point } from '../../../engine';
 import { image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { CAMERA_FOLLOW } from '../../world/gameCamera';
 
 const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
 /** A thumb that has moved no farther than this doesn't steer yet. */

@@ -1,10 +1,10 @@
+import { CAMERA_FOLLOW } from '../../../center/gameMgr/state';
 import { enums } from '../../../configs';
 import { Camera, component, director, distance, viewport, type Node, type NodeSpec, type Point } from '../../../engine';
 import { HUD, image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { pre_door } from '../../world/pre_door';
 import type { pre_response } from '../../world/pre_response';
-import { CAMERA_FOLLOW } from '../../world/gameCamera';
 
 const { mapType, monRank, monState } = enums;
 

@@ -1,8 +1,9 @@
 import { PASS_BOSS_ATTEMPTS, PASSES, passKind, RESEARCH_DAYS, type PassKind } from '../../../center/hub/passes';
 import { PASS_EXTRA_SERUM } from '../../../center/hub/resources';
-import { defines } from '../../../configs';
+import { defines, enums, type EnumValue } from '../../../configs';
 
 const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckUnLockDay, recoverPowerTime2 } = defines;
+const { labPage, warning } = enums;
 
 /** What holds for all small passes. */
 const pass = (kind: PassKind, points: string, bonus = ''): string => `${points}
@@ -30,25 +31,24 @@ export const passes: readonly string[] = [
   pass(passKind.prop, `从第${propPassCehckUnLockDay}天起，每抽取1次战斗道具，获得1点积分。`),
 ];
 
-/** How the lab works, then what its levels are for. */
-export const lab: readonly string[] = [
-  `每次研究消耗${costInstitutePower}份血清，得到一张丧尸卡牌或一些丧尸基因。
+export const lab: Readonly<Record<EnumValue<'labPage'>, string>> = {
+  [labPage.research]: `每次研究消耗${costInstitutePower}份血清，得到一张丧尸卡牌或一些丧尸基因。
 - 已经拥有的卡牌会变成碎片。
 - 血清每${recoverPowerTime2 / 60_000}分钟恢复1份，最多恢复到${maxInstitutePower}份；购买丧尸卡通行证后为${maxInstitutePower + PASS_EXTRA_SERUM}份。
 - 每天的研究次数有上限，第二天重新计算。
 - 自动研究会一直进行到血清用完，离开研究所也不会停。结果会在下次进来时一起给你。`,
-  `研究所等级越高，越容易得到稀有的卡牌，研究也越快。
+  [labPage.levels]: `研究所等级越高，越容易得到稀有的卡牌，研究也越快。
 - 升级需要研究所核心，还要通关到指定的天数，并拥有指定品质的装备。
 - 等级足够高之后，一直没有得到最稀有的卡牌时，研究到一定次数必定得到一张。
 - 升到最高级后，丧尸卡通行证里的研究所核心会换成更多血清。`,
-];
+};
 
 /** Before something valuable would be lost. */
-export const warnings: readonly string[] = [
-  `没有锁定的词条里，有金色或更好的品质。
+export const warnings: Readonly<Record<EnumValue<'warning'>, string>> = {
+  [warning.goodTraits]: `没有锁定的词条里，有金色或更好的品质。
 继续淬炼会把它换掉，而且找不回来。`,
-  '这台设备现在存不下进度：可能是无痕模式，或空间已满。关闭页面后，这个账号就找不回来了。',
-];
+  [warning.noStorage]: '这台设备现在存不下进度：可能是无痕模式，或空间已满。关闭页面后，这个账号就找不回来了。',
+};
 
 export const giftChain = `神秘宝藏是一条每天重新开始的奖励路线。
 - 奖励要从第一格开始，按顺序领取。

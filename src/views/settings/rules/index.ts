@@ -2,7 +2,7 @@
 import { giftChain, lab, passes, warnings } from './growth';
 import { helpPages, scoreLadder } from './helpPages';
 
-/** By pop-up, in the order of the pages that their openers ask for. */
+/** By pop-up and page. */
 export const rules = {
   layer_normalRuler: helpPages,
   layer_normalTip: warnings,

@@ -77,7 +77,7 @@ export abstract class Duelist extends HeroUnit {
     return this.fighter;
   }
   override getStatSources(): StatSources {
-    return fighterStatSources(this.gd, this.fighter, this.isRival);
+    return fighterStatSources(this.gd, this.fighter, this.isRival ? 'rival' : 'own');
   }
   /** Skills and guns are balanced differently for duels. */
   override onNewStats(): void {

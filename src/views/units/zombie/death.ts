@@ -1,3 +1,4 @@
+import { ZOMBIE_DIED } from '../../../center/gameMgr/day';
 import { enums, modeGroups } from '../../../configs';
 import { playEffect } from '../../effects/pre_effect';
 import { dropLoot } from './drops';
@@ -97,7 +98,7 @@ export const death = zombieMixin({
     const { mgr_game } = this.gd;
     if (this.curMapType === mapType.camp) {
       mgr_game.emit('onSetOutMapMonNum');
-      mgr_game.isCampMonWaveEnd(1);
+      mgr_game.isCampMonWaveEnd(ZOMBIE_DIED);
     } else if (this.cameWithMap) {
       mgr_game.setKillOutMapLoadMonNum();
       const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
