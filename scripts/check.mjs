@@ -1,7 +1,7 @@
 // Types, linter and formatting, side by side.
-import { install, run } from './lib/setup.mjs';
+import { installIfNeeded, run } from './lib/setup.mjs';
 
-install();
+installIfNeeded();
 const codes = await Promise.all([
   run('tsc', ['-p', '.']),
   run('eslint', ['.', '--cache', '--cache-location', 'node_modules/.cache/eslint']),

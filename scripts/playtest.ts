@@ -15,7 +15,7 @@ import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
 import { headlessBuild } from '../tests/bundled-game';
-import { playtestTables } from './lib/playtest/playtestTables';
+import { playthroughStatistics } from './lib/playtest/playthroughStatistics';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
 import type { Playthrough } from './lib/playtest/run';
@@ -77,6 +77,7 @@ await build({
   },
 });
 
+/** Arguments of run.ts after habit, variant and seed: last day, first day, folder of mornings, then mode and tactic if any. */
 const modeRunArgs = to
   .split(',')
   .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
@@ -130,7 +131,7 @@ if (runFiles.length > 1) {
 /** Days are summed up for players who use everything. */
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
-if (playthroughs.length && !modes.length) console.log(`\n${playtestTables(playthroughs).join('\n')}`);
+if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);
 if (process.argv.includes('--record'))
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

@@ -1,8 +1,8 @@
 // From a fresh copy to a playable address.
-import { exitWhenNpmExits, install, run } from './lib/setup.mjs';
+import { exitWhenNpmExits, installIfNeeded, run } from './lib/setup.mjs';
 
 exitWhenNpmExits();
-install();
+installIfNeeded();
 // The server runs in this process, so that it ends with it.
 const { register } = await import('tsx/esm/api');
 register();

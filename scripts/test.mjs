@@ -1,9 +1,9 @@
 // All checks: types, linter, assets, tests, build, and the game in a real browser.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { findBrowser, install, root, run } from './lib/setup.mjs';
+import { findBrowser, installIfNeeded, root, run } from './lib/setup.mjs';
 
-install();
+installIfNeeded();
 const CHROMIUM = await findBrowser();
 const reports = join(root, 'node_modules', '.cache', 'test-reports');
 rmSync(reports, { recursive: true, force: true });

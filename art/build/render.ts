@@ -87,7 +87,7 @@ export class PictureRenderer {
       ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
       : { loadSystemFonts: false };
     try {
-      return await runJob('picture', { to, svg, font, keepsEdges: !!p.slice }, svg.length + MIN_WEIGHT);
+      return await runJob('picture', { to, svg, font, keepsEmptyMargin: !!p.slice }, svg.length + MIN_WEIGHT);
     } catch (error) {
       throw new Error(`${p.path}: ${error instanceof Error ? error.message : error}`);
     }

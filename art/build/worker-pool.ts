@@ -6,7 +6,8 @@ import type { TrimmedPicture } from './render';
 
 /** Each writes its result to the file `to`. */
 interface Jobs {
-  picture: { to: string; svg: string; font: ResvgRenderOptions['font']; keepsEdges: boolean };
+  /** The empty margin is cut off, except from pictures that are sliced: their slices are measured from the outer edges. */
+  picture: { to: string; svg: string; font: ResvgRenderOptions['font']; keepsEmptyMargin: boolean };
   page: {
     to: string;
     width: number;

@@ -15,9 +15,9 @@ const STEP = 8;
 
 const jobs = {
   /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Returns the header. */
-  picture({ to, svg, font, keepsEdges }) {
+  picture({ to, svg, font, keepsEmptyMargin }) {
     const { width, height, pixels } = new Resvg(svg, { font }).render();
-    const box = keepsEdges ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);
+    const box = keepsEmptyMargin ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);
     const out = Buffer.alloc(box.w * box.h * 4);
     for (let row = 0, o = 0; row < box.h; row++) {
       let i = ((box.y + row) * width + box.x) * 4;

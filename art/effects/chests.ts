@@ -309,7 +309,7 @@ function chest(name: string, design: ChestDesign, seconds = 1.2): SkeletonSource
   const closedLayers = Object.fromEntries(
     Object.entries(layers).map(([key, layer]) => [
       key,
-      INSIDE_LAYERS.includes(key) ? { ...layer, hiddenAtFirst: true } : layer,
+      INSIDE_LAYERS.includes(key) ? { ...layer, shownBySwaps: true } : layer,
     ]),
   );
   const showInside = Object.fromEntries(

@@ -76,7 +76,7 @@ const coins = repeat(5, (i): [string, Layer, Tracks] => {
   const x = [-92, 70, -34, 112, 16][i];
   return [
     `coin${i}`,
-    { sprite: COIN, at: [0, 236], hiddenAtFirst: true },
+    { sprite: COIN, at: [0, 236], shownBySwaps: true },
     {
       x: [
         [from, 0],
@@ -113,7 +113,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
   [260, 300],
   {
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.55, size: [330, 64], at: [0, 6] },
-    rays: { sprite: RAYS, tint: 0xffd25e, size: 2, at: [0, 230], alpha: 0.8, hiddenAtFirst: true },
+    rays: { sprite: RAYS, tint: 0xffd25e, size: 2, at: [0, 230], alpha: 0.8, shownBySwaps: true },
     bag: {},
     neck: { parent: 'bag', sprite: BAG.shut, alternatives: [BAG.open], at: [0, 210], pivot: [0.5, 0] },
     light: {
@@ -123,7 +123,7 @@ export const luckyBag: SkeletonSource = effectWithClips(
       additive: true,
       size: [240, 240],
       at: [0, 262],
-      hiddenAtFirst: true,
+      shownBySwaps: true,
     },
     ...Object.fromEntries(coins.map(([name, layer]) => [name, layer])),
     body: { parent: 'bag', sprite: BAG.body, pivot: [0.5, 0] },
@@ -392,18 +392,18 @@ export const luckyPot: SkeletonSource = effectWithClips(
   [POT_SIZE, POT_SIZE],
   {
     shadow: { sprite: GLOW, tint: 0x0e1216, alpha: 0.5, size: [118, 26], at: [0, -48] },
-    rays: { sprite: RAYS, tint: 0xffd25e, size: 0.8, hiddenAtFirst: true },
+    rays: { sprite: RAYS, tint: 0xffd25e, size: 0.8, shownBySwaps: true },
     pot: { sprite: POT.whole, alternatives: [POT.broken], at: [0, -52], pivot: [0.5, 0] },
-    dust: { sprite: PUFF, tint: 0xe2c3a0, size: 1.2, at: [0, 6], hiddenAtFirst: true },
+    dust: { sprite: PUFF, tint: 0xe2c3a0, size: 1.2, at: [0, 6], shownBySwaps: true },
     ...Object.fromEntries(
       shards.map((name, i) => [
         name,
-        { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, hiddenAtFirst: true },
+        { sprite: CHUNK, tint: i % 2 ? 0xc98252 : 0xa3623c, size: 0.9, shownBySwaps: true },
       ]),
     ),
-    light: { sprite: GLOW, tint: 0xffe08a, additive: true, size: 1.7, hiddenAtFirst: true },
-    prize: { sprite: GOLD_STAR, size: 1.3, hiddenAtFirst: true },
-    hammer: { sprite: HAMMER, pivot: [0.9, 0.1], at: [66, 6], hiddenAtFirst: true },
+    light: { sprite: GLOW, tint: 0xffe08a, additive: true, size: 1.7, shownBySwaps: true },
+    prize: { sprite: GOLD_STAR, size: 1.3, shownBySwaps: true },
+    hammer: { sprite: HAMMER, pivot: [0.9, 0.1], at: [66, 6], shownBySwaps: true },
   },
   // Whole; broken already; the blow for a common reward, and for a great one.
   {

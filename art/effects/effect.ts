@@ -54,7 +54,8 @@ export interface Layer extends Tracks {
   alpha?: number;
   /** The layer that carries this one. */
   parent?: string;
-  hiddenAtFirst?: boolean;
+  /** Without a picture until `swaps` of a clip name one. */
+  shownBySwaps?: boolean;
 }
 
 export interface EffectClip {
@@ -164,7 +165,7 @@ export function effectWithClips(
     slots.push({
       name,
       bone: bones.length - 1,
-      ...(!layer.hiddenAtFirst && { attachment: sprite.name }),
+      ...(!layer.shownBySwaps && { attachment: sprite.name }),
       ...(alpha !== undefined && { alpha }),
       ...(tint !== undefined && { color: tint }),
       ...(additive && { additive }),
@@ -182,7 +183,7 @@ export function effectWithClips(
   };
 }
 
-/** Something that plays "animation" and no more. */
+/** Something that plays "animation" and no more: the clip lasts `seconds`, and `size` is the box that it needs. */
 export function effect(
   path: string,
   bundle: BundleName,
@@ -195,6 +196,6 @@ export function effect(
   return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers } });
 }
 
-/** A list of n things, each made from its index i and from i / n. */
+/** A list of n things, each made from its index i and from i / n: that stays below 1, so that a full circle closes once. */
 export const repeat = <T>(n: number, make: (i: number, ratio: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

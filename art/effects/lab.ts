@@ -120,7 +120,7 @@ const TANK = sprite('tank', 56, 172, tank);
 
 const layers: Record<string, Layer> = {
   halo: { sprite: GLOW, tint: 0x4fd6c8, alpha: 0.4, size: [460, 460], at: [0, 20] },
-  rays: { sprite: RAYS, tint: 0xffe27a, size: 2, at: [0, 26], hiddenAtFirst: true },
+  rays: { sprite: RAYS, tint: 0xffe27a, size: 2, at: [0, 26], shownBySwaps: true },
   ...Object.fromEntries(
     [-1, 1].flatMap((side): [string, Layer][] => [
       [`serum${side}`, { sprite: SERUM, at: [side * 172, -56], pivot: [0.5, 0], sy: [[0, 0.2]] }],
@@ -129,18 +129,18 @@ const layers: Record<string, Layer> = {
   ),
   base: { sprite: sprite('labBase', 340, 92, base), at: [0, -118] },
   light: { sprite: GLOW, tint: 0x8ff5e4, additive: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
-  card: { sprite: CANDIDATES[0], alternatives: CANDIDATES.slice(1), at: [0, 16], hiddenAtFirst: true },
+  card: { sprite: CANDIDATES[0], alternatives: CANDIDATES.slice(1), at: [0, 16], shownBySwaps: true },
   ...Object.fromEntries(
     repeat(5, (i): [string, Layer] => [
       `mote${i}`,
       { sprite: DOT, tint: 0xc8fff2, additive: true, size: 0.6, at: [[-74, 60, -40, 82, 10][i], -86], alpha: 0.9 },
     ]),
   ),
-  scan: { sprite: SPARK, tint: 0x9dfff0, additive: true, size: [210, 14], at: [0, 10], hiddenAtFirst: true },
+  scan: { sprite: SPARK, tint: 0x9dfff0, additive: true, size: [210, 14], at: [0, 10], shownBySwaps: true },
   dome: { sprite: BUBBLE, tint: 0xbdf0ee, alpha: 0.62, size: [236, 262], at: [0, 14] },
   cap: { sprite: sprite('labCap', 240, 70, cap), at: [0, 142] },
-  burst: { sprite: GLOW, tint: 0xfffbe0, additive: true, size: 5.4, at: [0, 16], hiddenAtFirst: true },
-  ring: { sprite: RING, tint: 0xfff0b8, size: 2.6, at: [0, 16], hiddenAtFirst: true },
+  burst: { sprite: GLOW, tint: 0xfffbe0, additive: true, size: 5.4, at: [0, 16], shownBySwaps: true },
+  ring: { sprite: RING, tint: 0xfff0b8, size: 2.6, at: [0, 16], shownBySwaps: true },
   ...Object.fromEntries(
     repeat(4, (i): [string, Layer] => [
       `star${i}`,
@@ -149,7 +149,7 @@ const layers: Record<string, Layer> = {
         additive: true,
         at: [[-96, 104, -70, 84][i], [84, 60, -44, -30][i]],
         size: 1.1,
-        hiddenAtFirst: true,
+        shownBySwaps: true,
       },
     ]),
   ),

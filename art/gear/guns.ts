@@ -10,7 +10,7 @@ import {
   MATERIAL,
   PALETTE,
   gradientPath,
-  silhouette,
+  coloredIconAt,
   type Material,
 } from './materials';
 
@@ -246,7 +246,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     grip: MATERIAL.darkWood,
     barrel: { thickness: 4.5, material: MATERIAL.gold, brake: PALETTE[q].trim },
     // All six pieces of the icon are gold.
-    inFront: silhouette('sparrow', -50, -30, 20, q, 'gggggg'),
+    inFront: coloredIconAt('sparrow', -50, -30, 20, q, 'gggggg'),
   })),
   37: gun((q) => ({
     scope: 'long',

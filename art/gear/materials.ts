@@ -230,8 +230,8 @@ export function iconInQualityColors(name: string, quality: number, pieceMaterial
     .join('');
 }
 
-/** The same as a part of a drawing, its box `w` wide. */
-export const silhouette = (
+/** An icon in the materials of its quality, as a part of a drawing: its box begins at (`x`, `y`) and is `w` wide. */
+export const coloredIconAt = (
   name: string,
   x: number,
   y: number,

@@ -10,7 +10,7 @@ import {
   iconInQualityColors,
   PALETTE,
   gradientPath,
-  silhouette,
+  coloredIconAt,
   type Material,
 } from './materials';
 import { emoji, uniqueId } from '../kit';
@@ -139,7 +139,7 @@ const trophy: Draw = (q) => ({
   svg:
     shaft(-30, MATERIAL.darkWood, 3.4, 13) +
     gradientRect(-9, -34, 18, 7, PALETTE[q].second, 2) +
-    silhouette('trophy', -25, -82, 50, q),
+    coloredIconAt('trophy', -25, -82, 50, q),
   box: [-23, -80, 23, 13],
 });
 

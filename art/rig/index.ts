@@ -81,6 +81,7 @@ export type PartName = (typeof PARTS)[number];
 export interface Shape {
   box: readonly [x: number, y: number, w: number, h: number];
   svg: Drawing;
+  /** Texture pixels per unit of the drawing; 2 unless said. */
   density?: number;
   /** An atlas of its own, when many figures show the same. */
   atlas?: string;
@@ -152,7 +153,7 @@ const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] 
 /** What hangs on the far side is a little darker. */
 export const FAR_SIDE_COLOR = 0xc4c4d4;
 
-/** The picture of a shape, placed around its joint. */
+/** The picture of a shape, placed around its joint. What reaches beyond its box is kept (`overflow`). */
 export function partOf(
   path: string,
   { bundle, atlas }: Pick<Picture, 'bundle' | 'atlas'>,

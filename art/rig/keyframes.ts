@@ -67,7 +67,7 @@ function clip(
   return slots ? { duration: seconds, bones, slots } : { duration: seconds, bones };
 }
 
-/** A clip that repeats: the last keyframe runs into the first. */
+/** A clip that repeats: the last keyframe runs into the first. `moves` are added to the degrees of the `stance`. */
 export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, cycle);
 
@@ -75,7 +75,7 @@ export const loop = (seconds: number, stance: Stance, moves: BoneTracks, slots?:
 export const once = (seconds: number, stance: Stance, moves: BoneTracks, slots?: Slots): ClipData =>
   clip(seconds, stance, moves, slots, toKeys);
 
-/** Up and down around `center`, highest at `peak`, so many times a clip. */
+/** Up and down by `amplitude` around `center`, so many times a clip; at the part `peak` of the clip it is highest. */
 export const wave = (amplitude: number, peak = 0.25, cycles = 1, center = 0): Keyframe[] =>
   Array.from({ length: cycles * 2 }, (_, i): Keyframe => [
     peak + i / (cycles * 2),

@@ -3,9 +3,9 @@ import { shape } from '../rig';
 import { softSpot, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';
 
-/** From the halo to the core. */
+/** Of zombies that burst, and of the one that the player summons; from the halo to the core. */
 export const FIRE_COLORS = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
-export const SPIRIT_COLORS = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
+export const SUMMONED_COLORS = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 
 const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
 function spikes(outer: number, inner: number, n: number, angle: number, color: string): string {

@@ -83,8 +83,8 @@ export interface ZombieLook {
   behindHead?: () => string;
   /** It is seen through a visor or a net over the face, and never opens. */
   hasMouthBehindVisor?: boolean;
-  /** How far a hat reaches above the usual hair, in head units. */
-  hatHeight?: number;
+  /** How far a hat, hair or horns reach above the usual hair, in head units. */
+  extraHeadHeight?: number;
   /** Width of the head with horns, plumes or wings; 124 unless said. */
   headWidth?: number;
   top: string;
@@ -177,8 +177,8 @@ export function figureParts(
   const sleeve = (from: 'arm' | 'fore'): Shades =>
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const isHeavy = bodyType === 'round' || bodyType === 'giant';
-  const hatHeight = look.hatHeight ?? 0;
-  const head: Shape = shape([-96, -136 - hatHeight, 192, 186 + hatHeight], () => headOf(look, false));
+  const extraHeadHeight = look.extraHeadHeight ?? 0;
+  const head: Shape = shape([-96, -136 - extraHeadHeight, 192, 186 + extraHeadHeight], () => headOf(look, false));
   const mouth = f.mask || look.hasMouthBehindVisor ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
     shadow: floorShadow(isHeavy || bodyType === 'broad' ? 50 : 38),
@@ -232,6 +232,6 @@ export function figureParts(
       ]),
     ),
     width: Math.max(84, trunkSize[0], trunkSize[1]) + 4,
-    height: 104 + 108 * headScale + hatHeight * 0.7,
+    height: 104 + 108 * headScale + extraHeadHeight * 0.7,
   };
 }

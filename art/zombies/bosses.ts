@@ -97,7 +97,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'red', jaw: 0.92 },
     inFrontOfHead: () => bun('#2c2836', 22) + glasses('#ffd25e', '#ffb0a0'),
-    hatHeight: 18,
+    extraHeadHeight: 18,
     top: '#2c2836',
     legs: '#2c2836',
     skirt: '#332b45',
@@ -172,7 +172,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.12, brows: '#7a2a3a' },
     inFrontOfHead: () =>
       perm('#f0b53c') + shaded('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#ffc53a',
     legs: '#c9344f',
     shoes: '#ffd25e',
@@ -234,7 +234,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a2a5a' },
     behindHead: () => longHair('#c9344f'),
     inFrontOfHead: () => fringe('#c9344f') + placed(-46, -166, emoji('crown', 0, 0, 88)),
-    hatHeight: 44,
+    extraHeadHeight: 44,
     top: '#ff7ab0',
     legs: '#5a2a5a',
     shoes: '#ffd25e',
@@ -286,7 +286,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       shaded('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
       line('M0 -118L28 -112M6 -134L22 -130', '#e2355a', 6) +
       shadedEllipse(14, -158, 9, 9, '#f7f4ef'),
-    hatHeight: 30,
+    extraHeadHeight: 30,
     top: '#6b4a3a',
     legs: '#5c3f32',
     shoes: '#4a3228',
@@ -309,7 +309,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       helmet('#22283a', line('M-4 -125v50', '#e2492f', 9)) +
       path('M-58 -66C-40 -76 14 -76 40 -64L38 -22C14 -10 -36 -10 -56 -26Z', '#ff5a4a', 'opacity=".28"') +
       line('M-46 -62L-52 -34', '#fff', 4, 'opacity=".5"'),
-    hatHeight: 26,
+    extraHeadHeight: 26,
     headWidth: 164,
     top: '#22283a',
     legs: '#1d2230',
@@ -377,7 +377,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       line('M-24 -6q-8 24 2 44M-6 2q6 20 -2 52M14 -4q10 18 2 38', '#2f6f4a', 5) +
       placed(14, -20, emoji('spiral-shell', 0, 0, 18)) +
       peakedCap('#f7f9fd', '#22304e', emoji('anchor', -13, -12, 26), 8),
-    hatHeight: 16,
+    extraHeadHeight: 16,
     top: '#22304e',
     legs: '#1d2740',
     shoes: '#3a2f2a',

@@ -53,7 +53,7 @@ export const CITY: Record<number, ZombieLook> = {
     inFrontOfHead: () =>
       brimmedHat('#e8c677', '#3c8fe0', 74, 22) +
       [-56, -40, -22, 22, 42].map((x, i) => shaded(`M${x - 5} -70h10l-5 ${16 + (i % 3) * 7}z`, '#dff6ff')).join(''),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#f7f9fd',
     legs: '#6f86a8',
     sleeves: 'none',
@@ -132,7 +132,7 @@ export const CITY: Record<number, ZombieLook> = {
       line('M40 -106Q50 -92 48 -74', '#2c2836', 9) +
       shadedEllipse(47, -62, 17, 21, '#ff5a7a') +
       ellipse(49, -62, 8, 11, '#2c2836'),
-    hatHeight: 14,
+    extraHeadHeight: 14,
     top: '#b6f36a',
     legs: '#2c2836',
     shoes: '#ff5a7a',
@@ -144,7 +144,7 @@ export const CITY: Record<number, ZombieLook> = {
     bodyType: 'slim',
     face: { skin: SKIN.lilac, eyes: 'mad', brows: '#2c2836' },
     inFrontOfHead: () => partedHair() + moustache() + topHat('#332b45', '#e2492f', 44),
-    hatHeight: 40,
+    extraHeadHeight: 40,
     top: '#2c2836',
     legs: '#2c2836',
     gloves: '#f7f9fd',
@@ -163,7 +163,7 @@ export const CITY: Record<number, ZombieLook> = {
   24: {
     face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.04 },
     inFrontOfHead: () => quiff('#2c2836'),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#f7f4ef',
     legs: '#ece6da',
     shoes: '#c9344f',
@@ -206,7 +206,7 @@ export const CITY: Record<number, ZombieLook> = {
         .join('') +
       shaded('M-40 -34L-30 -42L-18 -34L-6 -42L6 -34L18 -42L26 -34L18 -22L6 -30L-6 -22L-18 -30L-30 -22Z', '#2a1630') +
       textAt(24, -94, 17, '易碎', '#c9344f'),
-    hatHeight: 24,
+    extraHeadHeight: 24,
     top: '#5f7fa8',
     legs: '#42536e',
     gloves: '#f0883a',
@@ -247,7 +247,7 @@ export const CITY: Record<number, ZombieLook> = {
     bodyType: 'broad',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.18, brows: '#3a2f2c' },
     inFrontOfHead: () => spikyHair('#ffb52e') + headband('#e2355a'),
-    hatHeight: 4,
+    extraHeadHeight: 4,
     top: SKIN.moss,
     legs: '#e2355a',
     shoes: '#f7f9fd',
@@ -377,7 +377,7 @@ export const CITY: Record<number, ZombieLook> = {
         [44, -120],
         [52, -24],
       ]),
-    hatHeight: 10,
+    extraHeadHeight: 10,
     top: '#f7f4ea',
     legs: '#ece6d4',
     shoes: '#8a6a3c',
@@ -441,7 +441,7 @@ export const CITY: Record<number, ZombieLook> = {
   35: {
     face: { skin: SKIN.bile, eyes: 'wide', mark: 'stitch' },
     inFrontOfHead: () => spikyHair('#e8f0ff') + goggles('#3d4552', '#b6ff5a', -80),
-    hatHeight: 6,
+    extraHeadHeight: 6,
     top: '#f7f9fd',
     legs: '#4a5470',
     skirt: '#eef2f9',

@@ -82,7 +82,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         .map((x, i) => shadedEllipse(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
         .join('') +
       [-30, -2, 26].map((x) => shadedEllipse(x, -118, 10, 10, '#e2355a')).join(''),
-    hatHeight: 70,
+    extraHeadHeight: 70,
     headWidth: 200,
     top: '#2f6f9c',
     legs: '#c9344f',
@@ -114,7 +114,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
     bodyType: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
     inFrontOfHead: () => moustache('#c9ced6') + peakedCap('#28406e', '#c9344f', shadedEllipse(0, 0, 9, 9, gold), 10),
-    hatHeight: 14,
+    extraHeadHeight: 14,
     top: '#2f4f86',
     legs: '#22304e',
     skirt: '#28406e',
@@ -193,7 +193,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
         line('M-52 -74q48 -22 100 2', '#3f5230', 7) +
           shaded('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a'),
       ),
-    hatHeight: 16,
+    extraHeadHeight: 16,
     top: '#6f8a4f',
     legs: '#4a5c38',
     stance: 'carry',
@@ -255,7 +255,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       ]
         .map(([x, y]) => placed(x, y, emoji('brown-mushroom', -9, -12, 20)))
         .join(''),
-    hatHeight: 56,
+    extraHeadHeight: 56,
     headWidth: 196,
     top: '#6b5a3c',
     legs: '#4f4430',
@@ -393,7 +393,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       ) +
       line('M-50 -84Q0 -100 46 -80', gold, 9) +
       placed(-2, -116, emoji('gem-stone', -14, -12, 28)),
-    hatHeight: 36,
+    extraHeadHeight: 36,
     headWidth: 190,
     top: '#e2355a',
     legs: '#c9344f',
@@ -442,7 +442,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       ) +
       line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
       shadedEllipse(-4, -84, 9, 9, '#3c8fe0'),
-    hatHeight: 48,
+    extraHeadHeight: 48,
     headWidth: 128,
     top: '#3f9a8a',
     legs: '#2f6f66',
@@ -481,7 +481,7 @@ export const LATE_BOSSES: Record<number, ZombieLook> = {
       line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
       softSpot(28, -140, 24, 24, '#ffb63c', 0.9) +
       placed(28, -140, star('#fff3b0', 15)),
-    hatHeight: 30,
+    extraHeadHeight: 30,
     top: '#c9344f',
     legs: '#8d2436',
     stance: 'reach',

@@ -1,7 +1,10 @@
 /** How zombies walk, strike and fall: movements by bone, on top of their stance. */
 import { wave, type Keyframe, type BoneTracks } from '../rig';
 
-/** "time:value:easing time:value …", times as parts of the clip. */
+/**
+ * "time:value:easing time:value …", times as parts of the clip. The easing to the next keyframe is a number of
+ * rig/keyframes.ts: 1 holds the value, 2 eases in, 3 out.
+ */
 export const keyframes = (text: string): Keyframe[] =>
   text.split(' ').map((keyframe) => keyframe.split(':').map(Number) as Keyframe);
 

@@ -76,11 +76,11 @@ const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
 export function headIn(id: number, w: number, h: number, isWhole = false): string {
   const look = LOOKS[id];
   if (look) {
-    const hatHeight = (look.hatHeight ?? 0) * 0.55;
-    const k = Math.min(w / (look.headWidth ?? 124), h / (134 + hatHeight));
+    const extraHeadHeight = (look.extraHeadHeight ?? 0) * 0.55;
+    const k = Math.min(w / (look.headWidth ?? 124), h / (134 + extraHeadHeight));
     const head = headOf(look);
     if (!isWhole) {
-      return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + hatHeight / 2) * k}) scale(${k})">${head}</g>`;
+      return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + extraHeadHeight / 2) * k}) scale(${k})">${head}</g>`;
     }
     const box = boundsOf(head);
     const scale = Math.max(Math.min(w / box.w, h / box.h), k * 0.8);

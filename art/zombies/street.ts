@@ -43,7 +43,7 @@ export const STREET: Record<number, ZombieLook> = {
   2: {
     face: { skin: SKIN.clay, eyes: 'tired', jaw: 1.1, mark: 'spots' },
     inFrontOfHead: () => perm(),
-    hatHeight: 6,
+    extraHeadHeight: 6,
     top: '#a85a9c',
     legs: '#5a4a5e',
     sleeves: 'short',
@@ -70,7 +70,7 @@ export const STREET: Record<number, ZombieLook> = {
       shaded('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#3fae72') +
       path('M-32 -122C-40 -144 -36 -154 -31 -154C-26 -150 -24 -138 -22 -124Z', '#ff9ab0') +
       helmet('#3fae72', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
-    hatHeight: 32,
+    extraHeadHeight: 32,
     top: '#3fae72',
     legs: '#3d4552',
     chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
@@ -84,7 +84,7 @@ export const STREET: Record<number, ZombieLook> = {
       shadedEllipse(-22, -161, 13, 10, '#f6ead2') +
       shadedEllipse(4, -164, 13, 10, '#f6ead2') +
       placed(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
-    hatHeight: 62,
+    extraHeadHeight: 62,
     top: '#4a86c8',
     legs: '#5b5f74',
     sleeves: 'short',
@@ -122,7 +122,7 @@ export const STREET: Record<number, ZombieLook> = {
     bodyType: 'round',
     face: { skin: SKIN.moss, eyes: 'tired', jaw: 1.06, mark: 'spots' },
     inFrontOfHead: () => moustache('#5a4f4a') + brimmedHat('#d9b56a', '#a8632e', 70, 14),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#5f7a86',
     legs: '#4a5a4e',
     shoes: '#3a4a3c',
@@ -184,7 +184,7 @@ export const STREET: Record<number, ZombieLook> = {
     bodyType: 'round',
     face: { skin: SKIN.bile, jaw: 1.14, mark: 'spots' },
     inFrontOfHead: () => chef('#f7f4ef', 26),
-    hatHeight: 24,
+    extraHeadHeight: 24,
     top: '#f3efe6',
     legs: '#6a7288',
     sleeves: 'short',
@@ -196,7 +196,7 @@ export const STREET: Record<number, ZombieLook> = {
   8: {
     face: { skin: SKIN.lilac, eyes: 'mad' },
     inFrontOfHead: () => bun(HAIR.brown) + glasses('#c9473a'),
-    hatHeight: 12,
+    extraHeadHeight: 12,
     top: '#4f9a8a',
     legs: '#40384e',
     skirt: '#5a4a6e',
@@ -218,7 +218,7 @@ export const STREET: Record<number, ZombieLook> = {
       fringe() +
       shaded('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
       placed(-2, -114, cross('#2fa070', 8)),
-    hatHeight: 10,
+    extraHeadHeight: 10,
     top: '#ffd3e0',
     legs: '#d8e6e6',
     shoes: '#f3f5f9',
@@ -263,7 +263,7 @@ export const STREET: Record<number, ZombieLook> = {
       perm('#7a3a4a') +
       shaded('M-54 -78C-84 -80 -92 -64 -86 -58C-56 -70 -20 -76 8 -78C-10 -88 -34 -88 -54 -78Z', '#ff5aa8') +
       headband('#ff5aa8'),
-    hatHeight: 6,
+    extraHeadHeight: 6,
     top: '#e0359a',
     legs: '#2c2836',
     shoes: '#f7f4ef',
@@ -337,7 +337,7 @@ export const STREET: Record<number, ZombieLook> = {
       shaded('M-58 -96a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       shaded('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       fringe(HAIR.pink),
-    hatHeight: 22,
+    extraHeadHeight: 22,
     headWidth: 166,
     top: '#ffe27a',
     legs: '#7a5a9c',

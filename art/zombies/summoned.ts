@@ -2,7 +2,7 @@
 import { shadedEllipse, softSpot } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
-import { SPIRIT_COLORS, blast } from './blast';
+import { SUMMONED_COLORS, blast } from './blast';
 import type { ZombieLook } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
@@ -75,7 +75,7 @@ export function summonedZombie(): SkeletonSource {
     blastRadius: 150,
   } as const;
   const { clips, ...source } = zombie({ ...options, clipNames: ['idle', 'run', 'atk', 'boom'] }, LOOK, [
-    blast(SPIRIT_COLORS),
+    blast(SUMMONED_COLORS),
     {
       bones: [{ name: 'heap', parent: 'root' }],
       slots: [{ name: 'heap', bone: 'heap' }],

@@ -50,7 +50,7 @@ export const flowers = (c: string): string =>
 export const stripes = (c: string, step = 12): string =>
   Array.from({ length: 7 }, (_, i) => rect(-60, -60 + i * step, 120, step * 0.45, c)).join('');
 
-/** A free drawing around a grip or a strap. */
+/** A free drawing around a grip or a strap at (0, 0). It has to fit into the box that the four numbers give. */
 export const customShape = (x: number, y: number, w: number, h: number, svg: () => string): Shape =>
   shape([x, y, w, h], svg);
 

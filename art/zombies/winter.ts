@@ -94,7 +94,7 @@ export const WINTER: Record<number, ZombieLook> = {
       shadedEllipse(-64, -53, 21, 21, '#59657a') +
       ellipse(-67, -53, 14, 14, '#8fd0ff') +
       ellipse(-70, -57, 5, 5, '#fff'),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#8f7a4a',
     legs: '#6f7a5a',
     stance: 'carry',
@@ -127,7 +127,7 @@ export const WINTER: Record<number, ZombieLook> = {
     bodyType: 'round',
     face: { skin: SKIN.moss, eyes: 'mad', jaw: 1.06, brows: '#8a4a34' },
     inFrontOfHead: () => perm('#c9643a') + headband('#7affc0'),
-    hatHeight: 8,
+    extraHeadHeight: 8,
     top: '#8f5ad0',
     legs: '#8f5ad0',
     shoes: '#f7f9fd',
@@ -184,7 +184,7 @@ export const WINTER: Record<number, ZombieLook> = {
       shaded('M-52 -66C-58 -100 -36 -124 -2 -124C32 -124 54 -102 48 -62C20 -76 -26 -78 -52 -66Z', '#3c9a8a') +
       shaded('M-54 -84C-24 -98 24 -96 50 -80L50 -60C20 -74 -24 -76 -54 -62Z', lighten('#3c9a8a', 0.3)) +
       shadedEllipse(-2, -128, 13, 12, '#f7f9fd'),
-    hatHeight: 20,
+    extraHeadHeight: 20,
     top: '#f4f8fc',
     legs: '#e6eef6',
     shoes: '#e2492f',

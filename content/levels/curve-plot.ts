@@ -150,10 +150,10 @@ panel('Gained in the evening', 'amber attack, green staying power; a fifth is a 
     scale(y0, GAIN_HEIGHT, max, ticks) +
     bars(mainDays, (d) => {
       const half = DAY_WIDTH / 2 - 1.5;
-      const [attack, toughness] = [d.attackGrowthFactor - 1, d.toughnessGrowthFactor - 1];
+      const [attack, effectiveHealth] = [d.attackGrowthFactor - 1, d.effectiveHealthGrowthFactor - 1];
       return (
         rect(x(d.day) + 1.5, y(attack), half, y(0) - y(attack), '#f2b33d', 'rx="1.5"') +
-        rect(x(d.day) + 1.5 + half, y(toughness), half, y(0) - y(toughness), '#6bbf4b', 'rx="1.5"')
+        rect(x(d.day) + 1.5 + half, y(effectiveHealth), half, y(0) - y(effectiveHealth), '#6bbf4b', 'rx="1.5"')
       );
     })
   );

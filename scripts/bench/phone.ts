@@ -16,10 +16,10 @@ export const GPU_ARGS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
 /**
- * An empty page for measuring. A cheap phone is `slowdown` times slower than it; below `PHONE_SLOWDOWN` the page is throttled
- * to make up for the rest.
+ * An empty page for measuring, in which nothing is drawn and the clock runs faster. A cheap phone is `slowdown` times
+ * slower than it; below `PHONE_SLOWDOWN` the page is throttled to make up for the rest.
  */
-export async function openPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
+export async function openMeasuringPage(context: BrowserContext, slowdown = PHONE_SLOWDOWN): Promise<Page> {
   const page = await context.newPage();
   if (slowdown < PHONE_SLOWDOWN) {
     const browser = await context.newCDPSession(page);

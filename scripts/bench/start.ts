@@ -11,7 +11,7 @@ import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
 import type { Node, Point } from '../../src/engine';
 import { findBrowser } from '../lib/setup.mjs';
-import { GPU_ARGS, openPage, SCREEN } from './phone';
+import { GPU_ARGS, openMeasuringPage, SCREEN } from './phone';
 import { PHONE_SLOWDOWN, startTrace } from './trace';
 
 /** The game's door for its host application; it is there in every browser, and leads to the hub. */
@@ -197,7 +197,7 @@ async function enterGame(page: Page, isNew: boolean): Promise<void> {
 
 async function measureStart(what: string, isNew: boolean): Promise<void> {
   files = [];
-  const page = await openPage(context, slowdown);
+  const page = await openMeasuringPage(context, slowdown);
   const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slowdown });
   await page.goto(address, { waitUntil: 'commit' });
   await until(page, "document.querySelector('#cover.gone')");

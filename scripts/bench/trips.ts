@@ -12,7 +12,7 @@ import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { findBrowser } from '../lib/setup.mjs';
-import { GPU_ARGS, openPage, SCREEN } from './phone';
+import { GPU_ARGS, openMeasuringPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
 /** The game's door for its host application; it is there in every browser, and leads to the hub. */
@@ -53,7 +53,7 @@ const server = createWebServer(createServices(), folder);
 await new Promise<void>((open) => server.listen(0, open));
 const browser = await chromium.launch({ executablePath: await findBrowser(), args: GPU_ARGS });
 
-const page = await openPage(await browser.newContext({ viewport: SCREEN, hasTouch: true }));
+const page = await openMeasuringPage(await browser.newContext({ viewport: SCREEN, hasTouch: true }));
 
 const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: TIMEOUT });
 const isThere = (name: string): string =>

@@ -2,7 +2,7 @@ import type { RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { openPage } from '../../scripts/bench/phone';
+import { openMeasuringPage } from '../../scripts/bench/phone';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
@@ -152,7 +152,7 @@ it('a question of the host stays until it is answered', async () => {
 it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter street too', async () => {
   const context = (await game.open({ deviceScaleFactor: 3 })).context();
   await context.addInitScript("Object.defineProperty(navigator, 'deviceMemory', { value: 2 })");
-  const page = await openPage(context);
+  const page = await openMeasuringPage(context);
   await page.goto(game.url);
   await enter(page);
   await page.evaluate((day) => {

@@ -23,7 +23,7 @@ beforeEach(async () => {
 });
 
 const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
-  ...{ fromID: from.uId, from: from.fighterRules.hurtFrom, atkNum, audioType: '', hurtType: hurtType.trueHurt },
+  ...{ fromID: from.uId, from: from.fighterRules.hitSource, atkNum, audioType: '', hurtType: hurtType.trueHurt },
   ...{ level: 1, isCrit: false, isNoMiss: true, ...more },
 });
 
@@ -131,5 +131,5 @@ it('a zombie that a rival raises fights for him and can be attacked by the playe
   const [id] = [...mgr_game.allloadMon.keys()].filter((one) => one.startsWith('pvpEnemyCallMon_'));
   expect(own[0].fighterRules.foes.within(5000, own[0].circlePos!)).toContain(id);
   expect([...mgr_game.allloadFriend.keys()]).toEqual(own.map(({ uId }) => uId));
-  expect(rival.fighterRules.hurtFrom).toBe(hurtFromId.pvpEnemy);
+  expect(rival.fighterRules.hitSource).toBe(hurtFromId.pvpEnemy);
 });

@@ -14,7 +14,7 @@ beforeEach(async () => {
   field = await TestField.open();
 });
 
-function shoot(changes: Partial<BulletDt> = {}, endsWithoutBurst = false, from: Point = { x: 0, y: 0 }): Node {
+function shoot(changes: Partial<BulletDt> = {}, isPlain = false, from: Point = { x: 0, y: 0 }): Node {
   const node = field.game.gd.mgr_pool.createN_bullet();
   field.layer.addChild(node);
   node.setPosition(from.x, from.y);
@@ -40,7 +40,7 @@ function shoot(changes: Partial<BulletDt> = {}, endsWithoutBurst = false, from: 
     bodyType: 0,
     ...changes,
   };
-  node.getComponent(pre_bullet)!.initInfo(dt, endsWithoutBurst);
+  node.getComponent(pre_bullet)!.initInfo(dt, isPlain);
   return node;
 }
 const hostile = { from: hurtFromId.monster, fromID: 'z' };

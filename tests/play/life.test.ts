@@ -7,7 +7,7 @@ it('finds everything that the first days offer', async () => {
   const tell = (day: DayLog): void => void days.push(day);
   await new Player('usual', 'all', 1, tell, () => {}).play(4);
   expect(days.map(({ day }) => day)).toEqual([1, 2, 3, 4]);
-  const actions = new Set(days.flatMap((day) => Object.keys(day.upkeep)));
+  const actions = new Set(days.flatMap((day) => Object.keys(day.routineActions)));
   expect([...actions]).toEqual(
     expect.arrayContaining(['task', 'claim', 'crate', 'recruit', 'companion', 'gear levels', 'hero level']),
   );

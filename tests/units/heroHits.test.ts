@@ -230,7 +230,7 @@ it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   expect(shown).toEqual(opened ? [opened, what] : []);
   expect(fallen).toEqual(['gamePlayer']);
   const { hp, maxHp } = gd.netData.playerInfo;
-  expect(hp / maxHp).toBe(hero.isHealthSaved() ? 0.5 : 1);
+  expect(hp / maxHp).toBe(hero.modeSavesHealth() ? 0.5 : 1);
 });
 
 it('a fallen companion leaves the teams where wounds last', async () => {

@@ -3,8 +3,8 @@ import { withGamePage, type GamePageOptions } from '../game-page';
 /** Four screenshots of a duel: guns, the change to blades, the fight with them, and the result. */
 export async function takeDuelScreenshots(options: GamePageOptions, suffix = ''): Promise<void> {
   await withGamePage({ save: 'rich', day: 40, ...options }, async (gamePage) => {
-    const until = (test: string, seconds: number): Promise<void> =>
-      gamePage.play(seconds, `await game.until(() => ${test}, 600_000)`);
+    const until = (test: string, secondsAfter: number): Promise<void> =>
+      gamePage.play(secondsAfter, `await game.until(() => ${test}, 600_000)`);
     await gamePage.play(0, `(await import('/scripts/lib/shots/duel.ts')).showDuel(game.gd)`);
     await until('game.gd.mgr_game.pvpIsInit', 3);
     await gamePage.shot(`duel-guns${suffix}`);

@@ -13,7 +13,7 @@ import type { Habit } from './habits';
 import type { Hand } from './hand';
 import { GearRoutine } from './gearRoutine';
 import { visitShop } from './shop';
-import { mustWaitForRefill } from './sideModeRoutine';
+import { isMainTaskOnHold } from './sideModeRoutine';
 import { isSkipped, type PlayVariant } from './variants';
 import { WorkshopRoutine } from './workshopRoutine';
 
@@ -100,7 +100,7 @@ export class CampRoutine {
     }
     await this.camp.backToCamp();
     const { type } = game.gd.netData.taskRecord;
-    if (isDue) this.diary.noteMainTask(mustWaitForRefill(game.gd, type));
+    if (isDue) this.diary.noteMainTask(isMainTaskOnHold(game.gd, type));
   }
 
   /** Between two fights he only heals. */
@@ -142,7 +142,7 @@ export class CampRoutine {
   private async claimTask(): Promise<void> {
     const { taskRecord } = this.game.gd.netData;
     for (let i = 0; i < 5 && taskRecord.state === 2 && (await this.hand.tap('n_task')); i++) {
-      this.diary.logUpkeep('task');
+      this.diary.logRoutineAction('task');
       await this.hand.wait(0.5);
       await this.closeScreens();
     }
@@ -165,7 +165,7 @@ export class CampRoutine {
       const gems = gd.netData.gem;
       if (gems < SUPPLIES_PRICE || !(await this.camp.open(button, 'layer_addRes'))) continue;
       if (canAfford(this.game.find('layer_addRes/btn_get'), gems) && (await this.hand.tap('layer_addRes/btn_get')))
-        this.diary.logUpkeep('supplies');
+        this.diary.logRoutineAction('supplies');
       await this.camp.backToCamp();
     }
   }
@@ -192,7 +192,7 @@ export class CampRoutine {
       await this.hand.tap('layer_clinic/btn_treat');
       await this.hand.wait(0.3);
     }
-    this.diary.logUpkeep('food for wounds', food - gd.netData.food);
+    this.diary.logRoutineAction('food for wounds', food - gd.netData.food);
   }
 
   /** Opens the chapters' chests that he has reached. */
@@ -209,7 +209,7 @@ export class CampRoutine {
       for (let chapter = chapterOf(mgr_game.curDay); chapter > chapterOf(day); chapter--)
         await this.hand.tap('ui_map/btn_left');
       const chests = Object.keys(days).filter((at) => days[at].reward && chapterOf(+at) === chapterOf(day));
-      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.logUpkeep('chest');
+      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.logRoutineAction('chest');
       await this.hand.wait(0.5);
       await this.closeScreens();
       for (let chapter = chapterOf(day); chapter < chapterOf(mgr_game.curDay); chapter++)
@@ -245,7 +245,7 @@ export class CampRoutine {
   private async draw(name: string, what: string): Promise<void> {
     for (let i = 0; i < MAX_TAPS && canAfford(this.game.find(name), this.gemsFor(what)); i++) {
       if (!(await this.hand.tap(name))) return;
-      this.diary.logUpkeep(what);
+      this.diary.logRoutineAction(what);
       await this.hand.wait(0.5);
       await this.camp.skipReveals();
     }
@@ -288,7 +288,7 @@ export class CampRoutine {
       const ready = buttonsWithText('领取', screen).filter((button) => this.hand.isTappable(button));
       const [next] = [...ready, ...this.hand.tappableBadges(screen).filter((node) => !seen.has(node))];
       if (!next || !(await this.hand.tap(next))) break;
-      this.diary.logUpkeep('claim');
+      this.diary.logRoutineAction('claim');
       this.diary.resetStuckTimer();
       await this.hand.wait(0.6);
       await this.camp.skipReveals();

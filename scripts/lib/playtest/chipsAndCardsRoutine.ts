@@ -54,7 +54,7 @@ export class ChipsAndCardsRoutine {
   private equipChips(uids: readonly number[]): void {
     const { gd } = this.game;
     const { merges } = gd.composeAll(true);
-    if (merges) this.diary.logUpkeep('chip merge', merges);
+    if (merges) this.diary.logRoutineAction('chip merge', merges);
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
         const { chips } = statSourcesOf(gd, uid);
@@ -70,7 +70,7 @@ export class ChipsAndCardsRoutine {
         const [best] = fitting.sort((a, b) => strengthWith(b) - strengthWith(a));
         if (!best || strengthWith(best) <= strengthWith(chips[slot - 1])) continue;
         gd.useSlug(free.get(best)!, slot, uid);
-        this.diary.logUpkeep('chip');
+        this.diary.logRoutineAction('chip');
       }
     }
   }
@@ -83,7 +83,7 @@ export class ChipsAndCardsRoutine {
       if (!keys) continue;
       gd.costTopValue(keys, PROP_KEYS[crate]);
       gameTool.drawProps(crate, keys);
-      this.diary.logUpkeep('prop crate', keys);
+      this.diary.logRoutineAction('prop crate', keys);
     }
     const quality = (prop: number): number => mgr_table.getT_propInfoConfig()[prop].quality;
     const owned = Object.values(netData.propBag).map(({ id }) => id);
@@ -97,13 +97,13 @@ export class ChipsAndCardsRoutine {
         const record = netData.propBag[prop];
         record.debris -= defines.propUpStarCost[record.star - 1];
         record.star++;
-        this.diary.logUpkeep('prop star');
+        this.diary.logRoutineAction('prop star');
       }
     }
     const plan = gameTool.planLevels(best.flatMap((prop) => gameTool.levelInfoOf(equipType.prop, prop) ?? []));
     gd.levelUpGear(plan);
     const levels = plan.gains.reduce((sum, gain) => sum + gain.levels, 0);
-    if (levels) this.diary.logUpkeep('prop level', levels);
+    if (levels) this.diary.logRoutineAction('prop level', levels);
     gameTool.initAllSelfPropInfo();
   }
 
@@ -115,11 +115,11 @@ export class ChipsAndCardsRoutine {
     const values = new Map(owned.map((card) => [card, this.cardValue(card)]));
     owned.sort((a, b) => values.get(b)! - values.get(a)!);
     const best = owned.slice(0, MAX_CARRIED_CARDS);
-    for (const card of best) while (upgradeCard(gd, card).ok) this.diary.logUpkeep('card level');
+    for (const card of best) while (upgradeCard(gd, card).ok) this.diary.logRoutineAction('card level');
     for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {
       gd.addCardUseList(card);
-      this.diary.logUpkeep('card');
+      this.diary.logRoutineAction('card');
     }
     gameTool.initAllSelfCardInfo();
   }
@@ -151,7 +151,7 @@ export class ChipsAndCardsRoutine {
     gd.countResearchForTasks();
     while (gd.hasSerum() && !gd.isResearchLimitReached()) {
       gd.research();
-      this.diary.logUpkeep('research');
+      this.diary.logRoutineAction('research');
     }
     gd.gameTool.initAllGetCardInfo();
   }
@@ -166,7 +166,7 @@ export class ChipsAndCardsRoutine {
     if (tickets > 0) {
       gd.costTopValue(tickets, item.crystalGachaPoint);
       gd.drawCrystals(tickets);
-      this.diary.logUpkeep('crystal', tickets);
+      this.diary.logRoutineAction('crystal', tickets);
     }
     if (tickets > 0 || !isFilled) arrangeCrystals(gd, uids, this.diary);
   }

@@ -85,7 +85,7 @@ export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): 
         three.map(({ id }) => id),
         false,
       );
-      diary.logUpkeep('crystal merge');
+      diary.logRoutineAction('crystal merge');
     }
   }
   for (const uid of uids) {

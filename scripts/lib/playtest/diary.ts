@@ -30,9 +30,9 @@ export interface DayLog {
   /** The hero when he sets out: health, and damage a second. */
   maxHealth: number;
   attack: number;
-  /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
+  /** By which factors the evenings after his sorties have raised the party's attack, and the hero's health with his defence. */
   attackGrowthFactor: number;
-  toughnessGrowthFactor: number;
+  effectiveHealthGrowthFactor: number;
   /** Seconds in which a boss was on the screen. */
   bossTime: number;
   /** Of the last try: seconds, those in a fight, and those in which he went round again for the last zombies. */
@@ -64,8 +64,8 @@ export interface DayLog {
   earned: Record<string, number>;
   /** What the purse holds when the day is over. */
   purse: Record<string, number>;
-  /** How often he claimed, bought and upgraded what his daily routine looks after, and did anything else. */
-  upkeep: Record<string, number>;
+  /** How often he claimed, bought and upgraded things in his daily routine, and did anything else. */
+  routineActions: Record<string, number>;
   otherActions: Record<string, number>;
   /** Goals that he couldn't get to. */
   unreached: string[];
@@ -148,7 +148,7 @@ export class Diary {
         maxHealth: 0,
         attack: 0,
         attackGrowthFactor: 1,
-        toughnessGrowthFactor: 1,
+        effectiveHealthGrowthFactor: 1,
         bossTime: 0,
         bullets: 0,
         hits: 0,
@@ -165,7 +165,7 @@ export class Diary {
         earned: {},
         purse: {},
         otherActions: {},
-        upkeep: {},
+        routineActions: {},
         unreached: [],
         tasksByDate: {},
         stalledTask: null,
@@ -212,7 +212,7 @@ export class Diary {
    * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence. Whoever has a
    * gun counts with it; a shotgun's attack is that of each pellet.
    */
-  strength(): { attack: number; toughness: number } {
+  strength(): { attack: number; effectiveHealth: number } {
     const { gd } = this.game();
     const heroes = gd.gameTool.getHeroUids().map((uid) => computeHeroStats(gd, statSourcesOf(gd, uid)));
     const attack = ({ stats, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
@@ -222,14 +222,14 @@ export class Diary {
     const best = others.sort((a, b) => b - a).slice(0, PARTY_SIZE);
     return {
       attack: best.reduce((sum, one) => sum + one, own),
-      toughness: (stats.hp * (1 + stats.def / defines.halvingDefence)) / (1 - reduceInjuries),
+      effectiveHealth: (stats.hp * (1 + stats.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }
 
   noteGrowth(before: ReturnType<Diary['strength']>): void {
     const now = this.strength();
     this.day.attackGrowthFactor *= now.attack / before.attack;
-    this.day.toughnessGrowthFactor *= now.toughness / before.toughness;
+    this.day.effectiveHealthGrowthFactor *= now.effectiveHealth / before.effectiveHealth;
   }
 
   logOtherAction(what: string): void {
@@ -256,8 +256,8 @@ export class Diary {
     this.day.news.push(what);
   }
 
-  logUpkeep(what: string, n = 1): void {
-    this.day.upkeep[what] = (this.day.upkeep[what] ?? 0) + n;
+  logRoutineAction(what: string, n = 1): void {
+    this.day.routineActions[what] = (this.day.routineActions[what] ?? 0) + n;
   }
 
   noteDailyTasks(): void {
@@ -275,11 +275,11 @@ export class Diary {
    * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless it only
    * waits for what comes back with time.
    */
-  noteMainTask(mustWaitForRefill: boolean): void {
+  noteMainTask(isOnHold: boolean): void {
     const { gd } = this.game();
     const { id, state, type } = gd.netData.taskRecord;
     const progress = `${id} ${gd.getTaskNum()}`;
-    if (progress !== this.mainTask.progress || mustWaitForRefill) this.mainTask = { progress, since: this.day.day };
+    if (progress !== this.mainTask.progress || isOnHold) this.mainTask = { progress, since: this.day.day };
     const isWaiting = state === 1 && type !== enums.task.stageClear;
     this.day.stalledTask = isWaiting
       ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.mainTask.since }
@@ -368,14 +368,14 @@ export class Diary {
       `fight ${percent(d.fightTime / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (at worst ${percent(d.lowestHealth)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
-      `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.attackGrowthFactor - 1)} attack, +${percent(d.toughnessGrowthFactor - 1)} toughness${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
+      `full health ${Math.round(d.maxHealth)}, attack ${Math.round(d.attack)}/s, then +${percent(d.attackGrowthFactor - 1)} attack, +${percent(d.effectiveHealthGrowthFactor - 1)} effective health${d.bossTime ? `, boss ${clock(d.bossTime)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.nightTime ? [`night ${clock(d.nightTime)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimlessTime > 5 ? `, aimless ${Math.round(d.aimlessTime)} s` : ''}${d.blockedTime > 1 ? `, caught ${Math.round(d.blockedTime)} s` : ''}`,
       `waited ${Math.round(d.waited)} s`,
       `new: ${d.news.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,
-      `bought: ${list(d.upkeep)}`,
+      `bought: ${list(d.routineActions)}`,
       ...(Object.keys(d.otherActions).length ? [`did: ${list(d.otherActions)}`] : []),
       ...(d.unreached.length ? [`failed: ${d.unreached.join(', ')}`] : []),
     ].join(' | ');

@@ -70,7 +70,7 @@ export class GearRoutine {
     if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
       // Purple gear is merged, too: that is where gold gear comes from.
       if (gd.netData.autoComposeNum === MERGE_BELOW.purple) await hand.tap('btn_composeAutoLimit');
-      if (await hand.tap('btn_composeAuto')) this.diary.logUpkeep('merge');
+      if (await hand.tap('btn_composeAuto')) this.diary.logRoutineAction('merge');
       await hand.wait(0.5);
       await closeScreens();
     }
@@ -87,7 +87,8 @@ export class GearRoutine {
         await closeScreens();
       }
       // "Equip all" fills empty slots only.
-      if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall'))) this.diary.logUpkeep('better gear');
+      if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall')))
+        this.diary.logRoutineAction('better gear');
       await hand.tap('ui_equip/btn_oneOkey');
       await closeScreens();
       // The gold of replaced gear is for the new pieces, even before it is this hero's turn.
@@ -98,7 +99,7 @@ export class GearRoutine {
       this.levelGear(uid, reserved);
       if (!reserved) await hand.tap('ui_equip/btn_autoAllLevel');
       await hand.wait(0.3);
-      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.logUpkeep('gear levels');
+      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.logRoutineAction('gear levels');
       await closeScreens();
     }
   }
@@ -149,7 +150,7 @@ export class GearRoutine {
       for (const { rowId, key } of gd.gameTool.getUnwornPieces(kind)) {
         const alike = [...(byType.get(rowId) ?? []), key];
         const isMerged = alike.length === MERGE_COUNT && mergePieces(gd, kind, alike).ok;
-        if (isMerged) this.diary.logUpkeep('merge');
+        if (isMerged) this.diary.logRoutineAction('merge');
         byType.set(rowId, isMerged ? [] : alike);
       }
     }
@@ -184,7 +185,7 @@ export class GearRoutine {
     const steps = (): number => hero.level + hero.breakNum;
     const before = steps();
     if (!(await this.camp.hand.tap('ui_role/btn_upLevel')) || steps() === before) return false;
-    this.diary.logUpkeep('hero level');
+    this.diary.logRoutineAction('hero level');
     return true;
   }
 
@@ -201,7 +202,7 @@ export class GearRoutine {
       for (let i = 0; i < MAX_TAPS && (await this.levelUp(uid)); i++);
       for (let i = 0; i < MAX_TAPS && this.camp.hasBadge(game.find('ui_role/btn_upStar')); i++) {
         if (!(await this.camp.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
-        if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.logUpkeep('hero star');
+        if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.logRoutineAction('hero star');
         await hand.wait(0.5);
         await this.camp.closeScreens();
       }
@@ -246,7 +247,8 @@ export class GearRoutine {
     for (const uid of best) {
       const { workBuildId } = gd.heroOf(uid);
       if (workBuildId) gd.exitFriendWork(uid, workBuildId);
-      if (!this.party.includes(uid) && (await hand.tap(this.camp.portraitOf(uid)))) this.diary.logUpkeep('companion');
+      if (!this.party.includes(uid) && (await hand.tap(this.camp.portraitOf(uid))))
+        this.diary.logRoutineAction('companion');
     }
     await hand.tap('layer_roleFollow/btn_ok');
   }

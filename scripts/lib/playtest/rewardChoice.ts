@@ -9,7 +9,7 @@ import type { Hand } from './hand';
 import type { PlayVariant } from './variants';
 
 const CHOICE_SCREENS = ['layer_selectWeapon', 'layer_selectItem'];
-/** What a piece counts beside its quality: most for the weapon that he uses, then for armour; least for the other weapon. */
+/** Steps of quality that a piece counts more: most for the weapon that he uses, then for armour; least for the other weapon. */
 const SLOT_VALUE = { inHand: 1, worn: 0.5, other: -2 };
 const [MELEE, GUN] = GEAR_KINDS;
 
@@ -18,12 +18,8 @@ const cellsBelow = (node: Node): pre_commonGet[] => [
   ...node.children.flatMap(cellsBelow),
 ];
 
-/** How much better a piece is than the one that he wears; 0 for whatever isn't gear. */
-export function upgradeValue(
-  { gd: { gameTool } }: TestGame,
-  variant: PlayVariant,
-  { cType, cId }: CommonGetDt,
-): number {
+/** Steps of quality above the piece that he wears, plus the `SLOT_VALUE`; 0 for whatever isn't gear. */
+export function qualityGain({ gd: { gameTool } }: TestGame, variant: PlayVariant, { cType, cId }: CommonGetDt): number {
   const place = GEAR_KINDS.findIndex((kind) => kind === cType);
   if (place < 0) return 0;
   const kind = GEAR_KINDS[place];
@@ -46,7 +42,7 @@ export async function chooseReward(game: TestGame, hand: Hand, variant: PlayVari
   if (!CHOICE_SCREENS.includes(screen.name)) return false;
   const { gameTool } = game.gd;
   const valueOf = ({ commonGetDt }: pre_commonGet): number =>
-    upgradeValue(game, variant, commonGetDt!) + PER_COPY * countCopies(game, commonGetDt!);
+    qualityGain(game, variant, commonGetDt!) + PER_COPY * countCopies(game, commonGetDt!);
   const cells = cellsBelow(screen).filter(
     ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isTappable(node),
   );

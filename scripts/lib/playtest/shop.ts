@@ -2,7 +2,7 @@ import { buyGoods, goodsAt, rotateGoodsIfDue, type ShopGoods } from '../../../sr
 import { enums, type TopValueType } from '../../../src/configs';
 import type { TestGame } from '../../../tests/harness';
 import type { CampUi } from './campUi';
-import { upgradeValue } from './rewardChoice';
+import { qualityGain } from './rewardChoice';
 import type { Diary } from './diary';
 import { isCurrentMainTask } from './visibleUi';
 import type { Habit } from './habits';
@@ -39,7 +39,7 @@ function wantsToBuy(
     return price <= gold * (isShortOf(game, habit, reward) ? NEEDED_PART : hasTask ? TASK_PART : 0);
   const isKey = reward.cType === commonType.item && KEYS.includes(reward.cId);
   return (
-    !price || (price <= gem && (isKey || upgradeValue(game, variant, reward) > 1 || (hasTask && price <= SPARE_GEMS)))
+    !price || (price <= gem && (isKey || qualityGain(game, variant, reward) > 1 || (hasTask && price <= SPARE_GEMS)))
   );
 }
 

@@ -59,8 +59,8 @@ function hasGoodsForGold(gd: GD): boolean {
   return goods.some((one) => one && !one.isBought && one.coin === topValueType.gold);
 }
 
-/** The main task can only go on later: attempts come back overnight, serum and the shop's goods with time. */
-export function mustWaitForRefill(gd: GD, type: number): boolean {
+/** The main task of this type can only go on later: attempts come back overnight, serum and the shop's goods with time. */
+export function isMainTaskOnHold(gd: GD, type: number): boolean {
   if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
   const kind = MODE_KINDS.find((one) => one.task === type);

@@ -19,9 +19,9 @@ export function skipToDay(gd: GD, day: number): void {
   const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroBaseSortKey(b) - gameTool.getHeroBaseSortKey(a));
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
-    const strength = (): { attack: number; toughness: number } => {
+    const strength = (): { attack: number; effectiveHealth: number } => {
       const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid));
-      return { attack: Math.max(stats.atk1, stats.atk2), toughness: effectiveHealth(stats.hp, stats.def) };
+      return { attack: Math.max(stats.atk1, stats.atk2), effectiveHealth: effectiveHealth(stats.hp, stats.def) };
     };
     const before = strength();
     hero.level += heroLevel(day) - heroLevel(from);
@@ -43,7 +43,7 @@ export function skipToDay(gd: GD, day: number): void {
       }
     };
     const armourKinds: readonly number[] = [armor, belt, helmet];
-    growGear('toughness', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
+    growGear('effectiveHealth', expectedHealth(day) / expectedHealth(from), (kind) => armourKinds.includes(kind));
     growGear('attack', heroAttack(day) / heroAttack(from), (kind) => !armourKinds.includes(kind));
     hero.maxHp = hero.hp = computeHeroStats(gd, statSourcesOf(gd, uid)).stats.hp;
   }

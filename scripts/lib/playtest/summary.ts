@@ -38,7 +38,7 @@ export interface PlayedDay {
   maxHealth: number;
   attack: number;
   attackGrowthFactor: number;
-  toughnessGrowthFactor: number;
+  effectiveHealthGrowthFactor: number;
   /** What more than half of them met for the first time. */
   news: string[];
 }
@@ -86,7 +86,7 @@ export function summarizeDays(playthroughs: readonly Playthrough[]): Played {
           maxHealth: medianOf(({ maxHealth }) => maxHealth),
           attack: medianOf(({ attack }) => attack),
           attackGrowthFactor: medianOf(({ attackGrowthFactor }) => attackGrowthFactor),
-          toughnessGrowthFactor: medianOf(({ toughnessGrowthFactor }) => toughnessGrowthFactor),
+          effectiveHealthGrowthFactor: medianOf(({ effectiveHealthGrowthFactor }) => effectiveHealthGrowthFactor),
           news: commonNews(won.map(({ news }) => news)),
         };
       });
@@ -124,11 +124,11 @@ function describeGrowth(playthroughs: readonly Playthrough[]): string {
   const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
     const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
     const felt = own.filter(
-      (day) => Math.max(day.attackGrowthFactor, day.toughnessGrowthFactor) >= 1 + NOTICEABLE_GAIN,
+      (day) => Math.max(day.attackGrowthFactor, day.effectiveHealthGrowthFactor) >= 1 + NOTICEABLE_GAIN,
     );
     return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
   });
-  return `  evenings that raise attack or toughness by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
+  return `  evenings that raise attack or effective health by ${percent(NOTICEABLE_GAIN)}, of which two of three should: days ${shares.flat().join(', ')}`;
 }
 
 /** On how many dates all chests of the daily tasks were opened, and which tasks were left. */

@@ -38,7 +38,7 @@ export class WorkshopRoutine {
       const [worker] = this.gearRoutine.idleHeroes;
       const isEmpty = isVisible(screen.findDeep('btn_choose'));
       if (worker && isEmpty && (await this.camp.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
-        if (await hand.tap(this.camp.portraitOf(worker))) this.diary.logUpkeep('worker');
+        if (await hand.tap(this.camp.portraitOf(worker))) this.diary.logRoutineAction('worker');
         await hand.wait(0.3);
       }
       // Gear needs material, too, and comes first.
@@ -50,7 +50,7 @@ export class WorkshopRoutine {
       }
       await hand.tap('layer_workBuild/btn_upLevel');
       await hand.wait(0.3);
-      if (gd.netData.material < material) this.diary.logUpkeep('workshop level');
+      if (gd.netData.material < material) this.diary.logRoutineAction('workshop level');
       await this.camp.backToCamp();
     }
   }
@@ -62,7 +62,7 @@ export class WorkshopRoutine {
       return;
     const level = gd.labLevel();
     await this.camp.hand.tap('ui_institute/btn_upLevel');
-    if (gd.labLevel() > level) this.diary.logUpkeep('lab level');
+    if (gd.labLevel() > level) this.diary.logRoutineAction('lab level');
   }
 
   /** Refines each stat until all its slots are useful, then the stat whose next slot opens soonest. */
@@ -84,7 +84,7 @@ export class WorkshopRoutine {
         if (!(await this.camp.hand.tap('layer_refineDetails/btn_refine'))) left = 0;
         if (gd.netData.refineItem >= before) await this.camp.hand.tap('layer_normalTip/btn_ok');
         if (gd.netData.refineItem >= before) left = 0;
-        else this.diary.logUpkeep('refining');
+        else this.diary.logRoutineAction('refining');
       } while (--left > 0 && canPay() && (wasUseful ? gd.slotsOf(next.id).length === slots : !this.isUseful(next)));
       await this.camp.hand.tap('layer_refineDetails/btn_close');
       await this.camp.hand.wait(0.3);

@@ -134,8 +134,9 @@ export class GameState extends FeatureState {
   viewLimitX = 0;
   /** What the camera sees of the map. */
   readonly viewLimitPos = area();
-  /** Upper edge of the bar with the tabs, and lower edge of the resources. */
+  /** Where the camp's free view ends below: the upper edge of the bar with the tabs, from the middle of the screen. */
   campUiBottomY = 0;
+  /** Where it ends above: the lower edge of the upper bars. */
   campUiTopY = 0;
   /** What the tutorial points at, by step. */
   readonly guideMaskPos: Partial<Record<GuideStep | ResponseGuideStep, Point>> = {};

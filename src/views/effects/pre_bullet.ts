@@ -77,7 +77,7 @@ export class pre_bullet extends BaseView {
   mapType: MapType = enums.mapType.gameOut;
   /** It flies, and can still hit. */
   isUse = false;
-  /** It ends without a burst, and isn't sorted among what stands there. */
+  /** A plain one: it ends without a burst, isn't sorted among what stands there, and its outline is shorter. */
   isSpecialBullets = false;
   /** Ids of units that it has hit already. */
   readonly hurtTargetList: string[] = [];
@@ -108,13 +108,13 @@ export class pre_bullet extends BaseView {
   }
 
   /** The node has to be at the start of its way already. */
-  initInfo(shot: BulletDt, endsWithoutBurst = false): void {
+  initInfo(shot: BulletDt, isPlain = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = shot;
     this.mapType = shot.mapType;
     this.hit = hitOfShot(shot);
     this.isUse = true;
-    this.isSpecialBullets = endsWithoutBurst;
+    this.isSpecialBullets = isPlain;
     this.hurtTargetList.length = this.touched.length = 0;
     Object.assign(this.limitPosList, mgr_game.limitPos);
     this.limitPosList.maxY += HEADROOM;

@@ -186,7 +186,7 @@ export class gamePlayer extends HeroUnit {
     this.emit('onGameFriendsDie', this.uId);
     // On the bridge the run ends with the towers.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.endInDefeat();
-    if (this.isHealthSaved()) gd.revivePlayer(1);
+    if (this.modeSavesHealth()) gd.revivePlayer(1);
   }
 
   override clearMySelf(): void {

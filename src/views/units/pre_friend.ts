@@ -84,7 +84,7 @@ export class pre_friend extends HeroUnit {
     const { gd, id } = this;
     this.roleState = enums.roleState.die;
     gd.mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
-    if (this.isHealthSaved()) {
+    if (this.modeSavesHealth()) {
       gd.delLineFriends(id);
       gd.delFollowFriend(id);
       gd.delGameModeList(gd.mgr_game.gameModeType, id);

@@ -1,6 +1,6 @@
 import { enums, modeGroups } from '../../configs';
 import type { BaseView } from '../host/baseView';
-import { afterGameTime } from '../units/shared/gameTime';
+import { scheduleUnpaused } from '../units/shared/gameTime';
 import type { ExplorationLevel } from './level';
 import { findRow } from './mapData';
 
@@ -47,7 +47,7 @@ export function startMode(map: BaseView, mapId: number, explorationLevel: Explor
       if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();
     };
     // Not while the player still chooses his skills.
-    afterGameTime(map, begin, WAVE_WARNING);
+    scheduleUnpaused(map, begin, WAVE_WARNING);
   }
 }
 

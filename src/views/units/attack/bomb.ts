@@ -2,7 +2,7 @@ import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe, sides } from '../shared/foes';
-import { afterGameTime } from '../shared/gameTime';
+import { scheduleUnpaused } from '../shared/gameTime';
 import { SIDE_FIELDS } from '../shared/sideNames';
 import { hitDataOf } from './hitData';
 import { shoot } from './shots';
@@ -25,9 +25,9 @@ export const bomb = heroMixin({
       this.throwByItself(FIRST_THROW_DELAY);
       return;
     }
-    mgr_game.setRoleUseSkillDt(skill, factor, this.isBomber ? mgr_game.roleSkillDt2 : charges);
-    if (this.isBomber) return;
-    this.isBomber = true;
+    mgr_game.setRoleUseSkillDt(skill, factor, this.hasBombButton ? mgr_game.roleSkillDt2 : charges);
+    if (this.hasBombButton) return;
+    this.hasBombButton = true;
     this.on('onFireMAtkBomb', this.onFireMAtkBomb);
     // 2: the aiming ring shows in rooms, too.
     this.emit('onLoadRoleSkillRangeNode', 2);
@@ -46,7 +46,7 @@ export const bomb = heroMixin({
       }
       this.throwByItself(THROW_INTERVAL);
     };
-    afterGameTime(this, aim, seconds);
+    scheduleUnpaused(this, aim, seconds);
   },
 
   /** The player has let go of the skill button: a bomb falls where he aimed. */

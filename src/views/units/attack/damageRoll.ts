@@ -30,16 +30,16 @@ export function rollDamage(hero: HeroUnit, { type, eMode }: Weapon): DamageRoll 
   const isBlade = type === enums.weaponType.melee;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(
     isBlade ? curRoleDt.atk1 : curRoleDt.atk2,
-    curRoleDt.crit + hero.endlessBuff(ENDLESS_SKILLS.crit),
-    curRoleDt.critDamage + hero.endlessBuff(ENDLESS_SKILLS.critDamage),
+    curRoleDt.crit + hero.endlessSkillBonus(ENDLESS_SKILLS.crit),
+    curRoleDt.critDamage + hero.endlessSkillBonus(ENDLESS_SKILLS.critDamage),
   );
   const [weaknessPercent, weaknessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const skillPercent =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
-  const allPercent = hero.endlessBuff(ENDLESS_SKILLS.all);
-  const familyPercent = eMode in SKILL_BY_WEAPON_FAMILY ? hero.endlessBuff(SKILL_BY_WEAPON_FAMILY[eMode]) : 0;
+  const allPercent = hero.endlessSkillBonus(ENDLESS_SKILLS.all);
+  const familyPercent = eMode in SKILL_BY_WEAPON_FAMILY ? hero.endlessSkillBonus(SKILL_BY_WEAPON_FAMILY[eMode]) : 0;
   const endlessFactor = isBlade
-    ? percentFactor(allPercent + hero.endlessBuff(ENDLESS_SKILLS.blades) + familyPercent)
+    ? percentFactor(allPercent + hero.endlessSkillBonus(ENDLESS_SKILLS.blades) + familyPercent)
     : percentFactor(allPercent) * percentFactor(familyPercent);
   const atkNum =
     (finalAtk * percentFactor(skillPercent - weaknessPercent) - weaknessPoints) *
@@ -55,7 +55,7 @@ export function rollBombDamage(hero: HeroUnit, factor: number): DamageRoll {
   const { gameTool } = hero.gd;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [weaknessPercent, weaknessPoints] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
-  const endlessFactor = percentFactor(hero.endlessBuff(ENDLESS_SKILLS.all));
+  const endlessFactor = percentFactor(hero.endlessSkillBonus(ENDLESS_SKILLS.all));
   const duelFactor = hero.fighterRules.isDuel ? DUEL_BOMB_FACTOR : 1;
   return {
     atkNum:

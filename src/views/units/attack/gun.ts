@@ -7,7 +7,7 @@ import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroMixin } from '../hero/mixin';
 import { livingFoe } from '../shared/foes';
-import { afterGameTime } from '../shared/gameTime';
+import { scheduleUnpaused } from '../shared/gameTime';
 import { shootWithRoboticArm, rollRoboticArmHit } from './roboticArm';
 import { hasBullets, takeBladeWithoutBullets, spendBullets } from './ammo';
 import { createHit, hitDataOf, debuffsOfPlainHit, type HitData } from './hitData';
@@ -185,7 +185,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       mgr_event.emit(`onGameAtk${id}`, hit);
     });
   };
-  afterGameTime(hero, hit, BEAM_HIT_TIME * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
+  scheduleUnpaused(hero, hit, BEAM_HIT_TIME * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
   if (!n_lrWeapon) return;
   hero.isShowSpecialB = true;
   playEffect(n_lrWeapon, BEAM_ORIGIN, lrWeaponInfo.bType[1] ?? '', {

@@ -25,14 +25,14 @@ export function hitDataOf(hero: HeroUnit): HitData {
   const { gameTool } = gd;
   const deBuff: DebuffInfo[] = [];
   const add = (debuffType: number, debuffNum: number): void => {
-    if (debuffNum) deBuff.push({ fromID: uId, from: fighterRules.hurtFrom, debuffType, debuffNum, debuffTimeNum: 0 });
+    if (debuffNum) deBuff.push({ fromID: uId, from: fighterRules.hitSource, debuffType, debuffNum, debuffTimeNum: 0 });
   };
   add(kind.bossDamageBonus, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
   add(kind.armorBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
   add(kind.stunnedDamageBonus, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
   return {
     fromID: uId,
-    from: fighterRules.hurtFrom,
+    from: fighterRules.hitSource,
     level,
     isCrit: false,
     isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
@@ -51,7 +51,7 @@ export function debuffsOfPlainHit(
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
   const [executePercent] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
-  const from = { fromID: uId, from: fighterRules.hurtFrom };
+  const from = { fromID: uId, from: fighterRules.hitSource };
   if (seconds) {
     const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, propBonuses);
     plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });

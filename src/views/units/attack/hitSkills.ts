@@ -9,7 +9,7 @@ import { unitOn } from '../../world/unit';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { pre_callZombie } from '../pre_callZombie';
 import { livingFoe, sides, type Side } from '../shared/foes';
-import { afterGameTime } from '../shared/gameTime';
+import { scheduleUnpaused } from '../shared/gameTime';
 import { createHit, type HitData } from './hitData';
 
 /* Extra effects that skills and props may add to an attack. */
@@ -135,7 +135,7 @@ export function tryThrowLightning(hero: HeroUnit, target: FieldUnit, hitData: Hi
       if (at) strikeLightning(hero, at, hit, scaleX);
     }
   };
-  afterGameTime(hero, strikeAll, LIGHTNING_DELAY);
+  scheduleUnpaused(hero, strikeAll, LIGHTNING_DELAY);
 }
 
 /** Victims are chosen when it comes down: walking away after that doesn't help. */

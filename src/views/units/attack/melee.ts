@@ -86,7 +86,8 @@ function landHit(
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
-  const isKillRolled = gameTool.getCommonNeedBySkill2(numbersBySkill.mSecKill, hero.endlessBuff(KILL_CHANCE_SKILL)) > 0;
+  const isKillRolled =
+    gameTool.getCommonNeedBySkill2(numbersBySkill.mSecKill, hero.endlessSkillBonus(KILL_CHANCE_SKILL)) > 0;
   const isInstantKill = isKillRolled && canKillAtOnce(id);
   const atkNum =
     baseDamage * (fighterRules.isDuel && isKillRolled && weapon.eMode === weaponFamily.sword ? DUEL_KILL_FACTOR : 1);
@@ -100,7 +101,7 @@ function landHit(
     ),
     // Damage grows as a duel goes on; life steal doesn't.
     suckBloodRatio:
-      gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessBuff(LIFE_STEAL_SKILL)) /
+      gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessSkillBonus(LIFE_STEAL_SKILL)) /
       mgr_game.pvpAtkBuffNum,
   });
   const hits = 1 + gameTool.getCommonNeedBySkill(numbersBySkill.mDoubleHit);

@@ -3,7 +3,7 @@ import type { Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
-import { afterGameTime } from '../shared/gameTime';
+import { scheduleUnpaused } from '../shared/gameTime';
 import type { HitData } from './hitData';
 import { muzzleFlash, shoot } from './shots';
 
@@ -86,5 +86,5 @@ export function strikeWithRoboticArm(
     const options = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
     playEffect(node.parent!, { x, y }, effectType.huichen3, options);
   };
-  afterGameTime(hero, land, STRIKE_DELAY);
+  scheduleUnpaused(hero, land, STRIKE_DELAY);
 }

@@ -17,17 +17,14 @@ type Shot = Pick<BulletDt, 'fromID' | 'from' | 'atkNum' | 'atkPos' | 'imgName'> 
 interface ShotOptions {
   /** Draw order; shots sort themselves among what stands there. */
   zIndex?: number;
-  /** A slow one that ends without a burst. */
-  endsWithoutBurst?: boolean;
+  /**
+   * Ends without a burst, keeps its place in the draw order, and hits with a shorter outline (but not on the broken bridge).
+   */
+  isPlain?: boolean;
 }
 
 /** Sends a shot on its way from that point of the layer. */
-export function shoot(
-  layer: Node,
-  from: Point,
-  shot: Shot,
-  { zIndex = 0, endsWithoutBurst = false }: ShotOptions = {},
-): void {
+export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isPlain = false }: ShotOptions = {}): void {
   const { mgr_pool, mgr_game } = GD.instance;
   const node = mgr_pool.createN_bullet();
   layer.addChild(node, zIndex);
@@ -51,7 +48,7 @@ export function shoot(
       bodyType: 0,
       ...shot,
     },
-    endsWithoutBurst,
+    isPlain,
   );
 }
 

@@ -132,7 +132,7 @@ export const damageTaken = heroMixin({
     const factor = this.fighterRules.isDuel ? DUEL_THORNS_FACTOR : ratio;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
-      from: this.fighterRules.hurtFrom,
+      from: this.fighterRules.hitSource,
       atkNum: atk * factor,
       audioType: '',
       hurtType: hurtType.thorns,
@@ -171,12 +171,12 @@ export const damageTaken = heroMixin({
     return (
       curRoleDt.dodge +
       gd.gameTool.getCommonNeedBySkill3(percent, this.curNeedAllSkillDt.lArmor) +
-      this.endlessBuff(ENDLESS_SKILLS.dodge)
+      this.endlessSkillBonus(ENDLESS_SKILLS.dodge)
     );
   },
 
   /** Bonus of a skill that was picked between the waves of endless defence; 0 in other modes. */
-  endlessBuff(skill: number): number {
+  endlessSkillBonus(skill: number): number {
     const { mgr_game, gameTool } = this.gd;
     return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
   },
@@ -189,7 +189,7 @@ export const damageTaken = heroMixin({
     if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - debuffOf(deBuff, debuffType.armorBreak) / 100;
     const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
     const reduction =
-      this.endlessBuff(ENDLESS_SKILLS.tough) / 100 +
+      this.endlessSkillBonus(ENDLESS_SKILLS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
       fullBoardDamagePercent(this.crystalBoard) / 100;
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
@@ -222,7 +222,7 @@ export const damageTaken = heroMixin({
 
   showDamageNumber(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
-    const isOurSideHurt = this.fighterRules.hurtFrom !== hurtFromId.pvpEnemy;
+    const isOurSideHurt = this.fighterRules.hitSource !== hurtFromId.pvpEnemy;
     this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurSideHurt, mapType: this.gd.mgr_game.curMapType });
   },
 
@@ -277,7 +277,7 @@ export const damageTaken = heroMixin({
   // Saved and shown
 
   /** In this mode the health that he has left is written into the save. */
-  isHealthSaved(): boolean {
+  modeSavesHealth(): boolean {
     return MODES_THAT_SAVE_HEALTH.includes(this.gd.mgr_game.gameModeType);
   },
 
@@ -287,7 +287,7 @@ export const damageTaken = heroMixin({
   },
 
   saveHp(): void {
-    if (this.isHealthSaved()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
+    if (this.modeSavesHealth()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
   },
 
   updateHp(): void {

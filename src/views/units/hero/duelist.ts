@@ -3,7 +3,7 @@ import type { LineupFighter } from '../../../center/gameTool/lineups';
 import { weaponFamily, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { sides } from '../shared/foes';
-import { afterGameTime } from '../shared/gameTime';
+import { scheduleUnpaused } from '../shared/gameTime';
 import { effectOn } from '../shared/attachedEffects';
 import { HeroUnit } from './heroUnit';
 import { AI_DUEL, HeroAi } from './ai';
@@ -172,7 +172,7 @@ export abstract class Duelist extends HeroUnit {
       this.clearMySelf();
       if (isLast) mgr_game.endDuel(side);
     };
-    afterGameTime(this, vanish, CORPSE_TIME);
+    scheduleUnpaused(this, vanish, CORPSE_TIME);
   }
 
   override clearMySelf(): void {
@@ -195,7 +195,7 @@ export abstract class Duelist extends HeroUnit {
       if (isRival) mgr_game.resetPvPUseBandage();
       else mgr_game.resetUseBandage();
     }
-    if (this.isBomber) {
+    if (this.hasBombButton) {
       this.emit('roleSkillRangeClear');
       this.emit('onShowRoleSkillBtn', false);
     }

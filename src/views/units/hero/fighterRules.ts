@@ -16,8 +16,8 @@ export interface FighterRules {
    * zombies only; thorns and protection do less. Nothing of it is saved.
    */
   isDuel: boolean;
-  /** The source that its hits name. */
-  hurtFrom: HurtFromId;
+  /** What its hits name as their source. */
+  hitSource: HurtFromId;
   foes: Foes;
   /** Whom it walks through, and from whom it only keeps apart; all others block its way. */
   blocking: BlockingRules;
@@ -57,7 +57,7 @@ export const FIGHTER_RULES = {
   hero: {
     side: sides.player,
     isDuel: false,
-    hurtFrom: hurtFromId.gamePlayer,
+    hitSource: hurtFromId.gamePlayer,
     foes: foesOf(sides.player),
     blocking: { ignores: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], separatesFrom: [] },
     skinSkills: autoCastSkills('hero'),
@@ -72,7 +72,7 @@ export const FIGHTER_RULES = {
   companion: {
     side: sides.player,
     isDuel: false,
-    hurtFrom: hurtFromId.partner,
+    hitSource: hurtFromId.partner,
     foes: foesOf(sides.player),
     blocking: BLOCKING_RULES.companion,
     skinSkills: autoCastSkills('companion'),
@@ -85,6 +85,6 @@ export const FIGHTER_RULES = {
     volume: 0.5,
   },
   /** Both sides of a duel. */
-  ownDuelist: { ...duelist, side: sides.playerInDuel, hurtFrom: hurtFromId.partner, foes: foesOf(sides.playerInDuel) },
-  rival: { ...duelist, side: sides.rival, hurtFrom: hurtFromId.pvpEnemy, foes: foesOf(sides.rival) },
+  ownDuelist: { ...duelist, side: sides.playerInDuel, hitSource: hurtFromId.partner, foes: foesOf(sides.playerInDuel) },
+  rival: { ...duelist, side: sides.rival, hitSource: hurtFromId.pvpEnemy, foes: foesOf(sides.rival) },
 } satisfies Record<string, FighterRules>;

@@ -87,8 +87,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   lacksBullets = false;
   /** His robotic arm fights along. */
   isCombAtk = false;
-  /** He has bombs to throw. */
-  isBomber = false;
+  /** He is of the player's side and has bombs, which the player throws by a button. */
+  hasBombButton = false;
 
   // Place and motion
   /** The middle of his figure, from which distances are measured, and the point near his feet that shots aim at. */

@@ -100,7 +100,7 @@ const quillRing: PetAttack = (pet, _, damage) => {
         const angle = getRadian(quill++ * QUILL_ANGLE);
         const atkPos = { x: node.x + Math.sin(angle), y: node.y - Math.cos(angle) };
         const shot = { fromID: from, from, atkNum: damage, atkPos, imgName: 'bullet_11', moveSpeed: QUILL_SPEED };
-        shoot(layer, node, shot, { endsWithoutBurst: true });
+        shoot(layer, node, shot, { isPlain: true });
       }
     };
     pet.schedule(fly, QUILL_TIME, QUILL_COUNT / QUILLS_PER_SHOT);

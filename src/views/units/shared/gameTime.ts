@@ -5,7 +5,7 @@ import type { Component } from '../../../engine';
 export const PAUSE_CHECK_INTERVAL = 0.03;
 
 /** Calls `act` after so many seconds, but never while the game is paused. */
-export function afterGameTime(unit: Component, act: () => void, seconds = 0): void {
+export function scheduleUnpaused(unit: Component, act: () => void, seconds = 0): void {
   const run = (): void => {
     if (GD.instance.mgr_game.isPause) unit.scheduleOnce(run, PAUSE_CHECK_INTERVAL);
     else act();

@@ -1,4 +1,4 @@
-/** The tables at the end of a playtest: ways to play beside each other, then fights and resources for every ten days. */
+/** What is printed at the end of a playtest: ways to play beside each other, then fights and resources for every ten days. */
 import type { DayLog } from './diary';
 import type { Playthrough } from './run';
 
@@ -112,7 +112,7 @@ interface Group {
   playthroughs: readonly Playthrough[];
 }
 
-export function playtestTables(playthroughs: readonly Playthrough[]): string[] {
+export function playthroughStatistics(playthroughs: readonly Playthrough[]): string[] {
   const names = [...new Set(playthroughs.map(({ habit, variant }) => `${habit}, ${variant}`))];
   const groups = names.map((name) => ({
     name,
