@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import type { ExchangeGoods } from '../events/events';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import type { LadderEntry, LadderState } from '../hub/ladders';
+import { UPLOADED_BY, type LadderEntry, type LadderState } from '../hub/ladders';
 import type { DuelMode } from '../ladders/duelModes';
 import { startRun } from '../sorties/start';
 import { SIDE_MODES } from '../sorties/sideModes';
@@ -42,7 +42,7 @@ export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
   if (!netData.newPvpModeDt.followList.includes(LEADER_UID)) return done();
   gameTool.initNewPvPDate();
-  gd.upLoadNewPvPDt(1, gameTool.newPvpUpLoadInfo, false, done);
+  gd.upLoadNewPvPDt(UPLOADED_BY.game, gameTool.newPvpUpLoadInfo, false, done);
 }
 
 /** Selects the rival to look at or to fight. False when his team can't be read. */

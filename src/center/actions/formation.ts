@@ -1,6 +1,7 @@
 import { defines, enums, type GameMode } from '../../configs';
 import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
+import { UPLOADED_BY } from '../hub/ladders';
 import type { LadderRecord } from '../record';
 import { failure, type ActionResult } from './result';
 
@@ -11,13 +12,14 @@ const EMPTY = -1;
 /** Of each ladder, a day. */
 export const UPLOADS_PER_DAY = 10;
 
-/** The bridge's formation, by the number with which a screen asks for it. */
+/** The numbers with which screens ask for a formation. An `UnorderedTeam` has numbers of its own. */
 export const BRIDGE_FORMATION_ID = 1;
-/** By such a number: the bridge, the arena, the newcomers' ladder. An `UnorderedTeam` has numbers of its own. */
+export const DUELS_FORMATION_ID = 2;
+export const NEWCOMERS_FORMATION_ID = 3;
 const MODES: Readonly<Record<number, GameMode>> = {
   [BRIDGE_FORMATION_ID]: mode.brokenBridge,
-  2: mode.pvp,
-  3: mode.newPlayerPvp,
+  [DUELS_FORMATION_ID]: mode.pvp,
+  [NEWCOMERS_FORMATION_ID]: mode.newPlayerPvp,
 };
 
 /** What became of an upload: 1 taken, 2 refused, which the player has been told, 3 not reached. */
@@ -112,7 +114,7 @@ export class Formation {
       gd.upLoadPvPDt(gameTool.pvpUpLoadInfo, true, settle);
     } else {
       gameTool.initNewPvPDate();
-      gd.upLoadNewPvPDt(0, gameTool.newPvpUpLoadInfo, true, settle);
+      gd.upLoadNewPvPDt(UPLOADED_BY.player, gameTool.newPvpUpLoadInfo, true, settle);
     }
     return { ok: true };
   }

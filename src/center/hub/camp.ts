@@ -1,3 +1,4 @@
+import { enums } from '../../configs';
 import type { CampBuildRecord } from '../record';
 import { hubMixin } from './mixin';
 
@@ -38,7 +39,7 @@ export const camp = hubMixin({
       if (companion.workBuildId === key) companion.workBuildId = null;
     }
     // A main task asks for companions who were sent to cook.
-    if (key === FOOD_WORKSHOP) this.addSpecialTaskRecordNum(1, 4);
+    if (key === FOOD_WORKSHOP) this.addSpecialTaskRecordNum(1, enums.taskTotal.cooks);
     if (friendInfo[uid]) friendInfo[uid].workBuildId = key;
     this.setCurBuildWorkBuff(key, uid);
     this.sendNetData();

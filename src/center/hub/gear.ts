@@ -170,14 +170,14 @@ export const gear = hubMixin({
     const isGun = key > 0 && type !== weaponType.melee;
     const isFirstGun = isGun && !uid && !this.netData.playerInfo.weapon_lr;
     this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
-    if (isGun) this.addSpecialTaskRecordNum(1, 3);
+    if (isGun) this.addSpecialTaskRecordNum(1, enums.taskTotal.guns);
     this.emit('onWeaponEquip', uid || undefined);
     // The first gun is used at once.
     if (isFirstGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
   useSlug(key: number, slot: ChipSlot, uid = 0): void {
-    this.addSpecialTaskRecordNum(1, 5);
+    this.addSpecialTaskRecordNum(1, enums.taskTotal.chips);
     this.wear(`slug${slot}`, key, uid);
   },
   wear(field: GearField, key: number, uid: number): void {

@@ -123,6 +123,9 @@ export function handleResponse<Data>(
   done(response.code === preconditionCode ? callResult.preconditionFailed : callResult.refused);
 }
 
+/** Who sends a team to the newcomers' ladder: the game's own uploads don't count as one of the day's. */
+export const UPLOADED_BY = { player: 0, game: 1 } as const;
+
 /** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
 export const ladders = hubMixin({
   /** Identifies the player at the game service. */
@@ -229,8 +232,12 @@ export const ladders = hubMixin({
     });
   },
 
-  /** With `force` 1 the game uploads by itself, which doesn't count as one of the day's uploads. */
-  upLoadNewPvPDt(force: number, team: PvpLineup | null, showsErrors: boolean, done: LadderCallback): void {
+  upLoadNewPvPDt(
+    force: (typeof UPLOADED_BY)[keyof typeof UPLOADED_BY],
+    team: PvpLineup | null,
+    showsErrors: boolean,
+    done: LadderCallback,
+  ): void {
     const { playerInfo } = this.netData;
     const body = {
       ...this.boardIdentity(),

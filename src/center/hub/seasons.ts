@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { DAY } from '../record';
 import { ROUNDS_PER_SEASON } from './ladderRecords';
 import { hubMixin } from './mixin';
@@ -97,7 +97,7 @@ export const seasons = hubMixin({
   costBossTestNum(n: number): void {
     const { bossTestDt } = this.netData;
     bossTestDt.curUseNum = Math.max(bossTestDt.curUseNum + n, 0);
-    if (n < 0) this.addSpecialTaskRecordNum(1, 2);
+    if (n < 0) this.addSpecialTaskRecordNum(1, enums.taskTotal.bossFights);
     this.sendNetData();
   },
 

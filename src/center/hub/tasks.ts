@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, type EnumValue } from '../../configs';
 import { env } from '../../engine';
 import type { Dict, TaskLoadEntry } from '../record';
 import { FOOD_WORKSHOP } from './camp';
@@ -11,11 +11,17 @@ const ALL_EXPLORED = 2000;
 /** State of the main task whose reward was paid. */
 const CLAIMED = 3;
 
-const task = enums.task;
+const { task, taskTotal } = enums;
 
 /** Counters that run from the first day on, and the main tasks that use them. */
-const COUNTERS = ['dayC', 'bossC', 'weaponL', 'foodWork', 'equipChip'] as const;
-const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[number]> = {
+const COUNTERS = {
+  [taskTotal.challenges]: 'dayC',
+  [taskTotal.bossFights]: 'bossC',
+  [taskTotal.guns]: 'weaponL',
+  [taskTotal.cooks]: 'foodWork',
+  [taskTotal.chips]: 'equipChip',
+} as const;
+const COUNTER_BY_TASK: Record<number, (typeof COUNTERS)[EnumValue<'taskTotal'>]> = {
   [task.clearChallenge]: 'dayC',
   [task.boos]: 'bossC',
   [task.equipLongWeapon]: 'weaponL',
@@ -175,18 +181,13 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Adds to a total that main tasks ask for: 1 daily challenges, 2 boss fights, 3 ranged weapons, 4 cooks, 5 chips. */
-  addSpecialTaskRecordNum(amount: number, counter: number): void {
+  /** Adds to a total that main tasks ask for. */
+  addSpecialTaskRecordNum(amount: number, total: EnumValue<'taskTotal'>): void {
     const { specialTaskRecord, taskRecord } = this.netData;
-    const name = COUNTERS[counter - 1];
-    if (name) specialTaskRecord[name] += amount;
+    const name = COUNTERS[total];
+    specialTaskRecord[name] += amount;
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget;
-    if (
-      name &&
-      COUNTER_BY_TASK[taskRecord.type] === name &&
-      taskRecord.state === 1 &&
-      specialTaskRecord[name] >= goal
-    ) {
+    if (COUNTER_BY_TASK[taskRecord.type] === name && taskRecord.state === 1 && specialTaskRecord[name] >= goal) {
       taskRecord.state = 2;
     }
     this.emit('onTaskChange');

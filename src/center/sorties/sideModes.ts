@@ -160,7 +160,7 @@ const challengeAttempts: Attempts = {
 };
 
 function countChallenge(gd: GD): void {
-  gd.addSpecialTaskRecordNum(1, 1);
+  gd.addSpecialTaskRecordNum(1, enums.taskTotal.challenges);
   countForTasks(gd, { event: enums.eventTaskType.challenge });
 }
 

@@ -103,4 +103,7 @@ export const tasks = {
     cataclysm: 20,
     upRoleLevel: 21,
   },
+
+  /** Totals that main tasks ask for: daily challenges, boss fights, guns taken in hand, cooks and chips. */
+  taskTotal: { challenges: 1, bossFights: 2, guns: 3, cooks: 4, chips: 5 },
 } as const;

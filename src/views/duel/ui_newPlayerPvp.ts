@@ -1,3 +1,4 @@
+import { NEWCOMERS_FORMATION_ID } from '../../center/actions/formation';
 import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
@@ -6,7 +7,7 @@ import { ArenaView, arenaScreen } from './arena';
 export class ui_newPlayerPvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_newPlayerPvp', '新人擂台', false);
   protected readonly duelMode = DUEL_MODES.newcomers;
-  protected readonly formationId = 3;
+  protected readonly formationId = NEWCOMERS_FORMATION_ID;
 
   override onLoad(): void {
     super.onLoad();

@@ -1,3 +1,4 @@
+import { DUELS_FORMATION_ID } from '../../center/actions/formation';
 import { DUEL_MODES } from '../../center/ladders/duelModes';
 import { enums } from '../../configs';
 import { ArenaView, arenaScreen } from './arena';
@@ -6,7 +7,7 @@ import { ArenaView, arenaScreen } from './arena';
 export class ui_pvp extends ArenaView {
   static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
   protected readonly duelMode = DUEL_MODES.duels;
-  protected readonly formationId = 2;
+  protected readonly formationId = DUELS_FORMATION_ID;
 
   override onLoad(): void {
     super.onLoad();

@@ -157,7 +157,7 @@ export class ui_equip extends BaseView {
   private showBadges(): void {
     const { mgr_game } = this.gd;
     const canLevelOthers = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    showButtonBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, true);
+    showButtonBadge(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canLevelOthers, 'minor');
   }
 
   private onResetRoleEquipInfo(changedPart: EnumValue<'showEquipRoleType'>): void {

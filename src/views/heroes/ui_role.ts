@@ -258,7 +258,7 @@ export class ui_role extends BaseView {
     this.find('n_tpTip').active = isPossible && this.isBreakthrough;
     if (!isPossible) return;
     setButtonText(btn_upLevel, this.isBreakthrough ? '突破' : '升级');
-    showButtonBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
+    showButtonBadge(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), 'minor');
     const { price } = this;
     setAvailableLook(btn_upLevel, gd.gameTool.canAfford(price));
     [0, 1].forEach((i) => {
@@ -287,7 +287,7 @@ export class ui_role extends BaseView {
     this.find('lbl_shardCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setAvailableLook(btn_upStar, owned >= cost);
-    showButtonBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
+    showButtonBadge(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), 'minor');
   }
 
   // Growth

@@ -10,7 +10,7 @@ import type { BaseView } from './baseView';
 export interface Badge {
   isOn(gd: GD): boolean;
   /** Something can be improved, but nothing claimed. */
-  isMinor?: boolean;
+  rank?: 'minor';
   /** Events after which it may have changed. */
   changeEvents: readonly BusEvent[];
   /** Updates what `isOn` reads, where that isn't kept up to date all the time. */
@@ -35,7 +35,7 @@ const BADGES = {
   },
   cardLevels: {
     isOn: ({ mgr_game }) => mgr_game.isShowCardUpLevelRed,
-    isMinor: true,
+    rank: 'minor',
     changeEvents: ['onUpdateCardUpLevelRed'],
     check: (tool) => tool.isHaveCardUpLevelRed(),
   },
@@ -50,17 +50,17 @@ const BADGES = {
   },
   gearMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeEquip,
-    isMinor: true,
+    rank: 'minor',
     changeEvents: ['onUpdateCanCompose'],
   },
   chipMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeSlug,
-    isMinor: true,
+    rank: 'minor',
     changeEvents: ['onUpdateCanComposeSlug'],
   },
   crystalMerge: {
     isOn: ({ mgr_game }) => mgr_game.isHaveComposeCrystal,
-    isMinor: true,
+    rank: 'minor',
     changeEvents: ['onShowCrystalComposeRedPoint', 'onUpdateCrystalBuildRed_crystal'],
   },
   crystalDraw: {
@@ -85,8 +85,8 @@ function find(name: BadgeName): Badge {
 
 /** Shows a button's badge and keeps it up to date while the screen is open. Call it in `start`. */
 export function bindBadge(view: BaseView, button: Node, which: BadgeName | Badge): void {
-  const { isOn, changeEvents, check, isMinor } = typeof which === 'string' ? find(which) : which;
-  const show = (): void => showButtonBadge(button, isOn(view.gd), isMinor);
+  const { isOn, changeEvents, check, rank } = typeof which === 'string' ? find(which) : which;
+  const show = (): void => showButtonBadge(button, isOn(view.gd), rank);
   check?.(view.gd.gameTool);
   for (const event of changeEvents) view.on(event, show);
   show();

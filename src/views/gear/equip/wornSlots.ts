@@ -68,7 +68,7 @@ export class WornSlots {
       if (piece) cellView.show(kind, piece.type, piece.level);
       else cellView.clear();
       plus.active = !piece;
-      showButtonBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
+      showButtonBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), 'minor');
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) pulse(cellView);
       slot.key = piece ? key : 0;

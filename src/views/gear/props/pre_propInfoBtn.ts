@@ -83,7 +83,7 @@ export class pre_propInfoBtn extends BaseView {
       star.picture = PICTURES[isUpper ? 1 : 0];
     });
     this.n_gou.opacity = !isUp && mode !== showPvP && isCarried(gd, prop) ? 255 : 0;
-    showBadge(this.n_red, mode === showRoleEquip && gameTool.isCanUpStar(prop), true);
+    showBadge(this.n_red, mode === showRoleEquip && gameTool.isCanUpStar(prop), 'minor');
     this.sortNum = mode === showRoleEquip && !isUp ? propRank(gd, prop) : sort;
   }
 

@@ -37,7 +37,7 @@ export class PieceButton extends BaseView {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
     this.cellView.show(kind, type, level);
     this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
-    showBadge(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
+    showBadge(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), 'minor');
     this.bindBtn(this.node, this.btn_equip_cb);
   }
 
@@ -52,7 +52,7 @@ export class PieceButton extends BaseView {
   }
 
   showBadge(isOn: boolean): void {
-    showBadge(this.n_red, isOn, true);
+    showBadge(this.n_red, isOn, 'minor');
   }
 
   /** Picked for the merge; or greyed out, since it doesn't match what has been picked. */

@@ -39,6 +39,6 @@ export class pre_zombCard extends BaseView {
   private showMarks(isOwn: boolean): void {
     const { gd, cardId, n_red } = this;
     this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
-    showBadge(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), true);
+    showBadge(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), 'minor');
   }
 }

@@ -85,7 +85,7 @@ export class pre_roleHead extends BaseView {
   }
 
   isShowRed(isOn: boolean): void {
-    showBadge(this.n_red, isOn, true);
+    showBadge(this.n_red, isOn, 'minor');
   }
 
   /** The chosen one of its list. */
