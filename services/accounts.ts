@@ -14,9 +14,9 @@ export const digest = (secret: string | null): string =>
     .update(secret ?? '')
     .digest('hex');
 
-/** The id by which the host application knows a player; the game has another. */
-export const uidOf = (id: number): string => `host${id}`;
-export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
+/** The host application knows player 12 as "host12". */
+export const hostUidOf = (id: number): string => `host${id}`;
+export const idOfHostUid = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 
 const unknownPlayer = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
 
@@ -46,7 +46,7 @@ export function logIn(db: Db, deviceKey: string, context: ServiceContext): { pla
 export function identify(db: Db, uid: string | null, token: string | null): Player {
   const found = db.one<Player & { session: string; banned: number }>(
     'SELECT id, username, session, banned FROM accounts WHERE id = ?',
-    idOf(uid),
+    idOfHostUid(uid),
   );
   if (!found || !token) throw unknownPlayer();
   const { session, banned, ...player } = found;

@@ -16,11 +16,11 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
   return { number: passed + 1, start: CALENDAR_START + (passed * every + offset) * DAY, days };
 }
 
-/** Draw events take turns, by the beginning of their switches' names: one is always on, and for ten days a second. */
+/** Draw events take turns: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
-export const drawEventsAt = (now: number): (readonly [switchPrefix: string, EventPeriod])[] =>
-  Object.values(ROTATING_EVENTS).map(({ switchPrefix, run: [days, offset] }) => [
-    switchPrefix,
+export const drawEventsAt = (now: number): (readonly [schedulePrefix: string, EventPeriod])[] =>
+  Object.values(ROTATING_EVENTS).map(({ schedulePrefix, run: [days, offset] }) => [
+    schedulePrefix,
     periodAt(now, days, ROTATION_DAYS, offset),
   ]);
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { idOf, logIn, uidOf } from './accounts';
+import { hostUidOf, idOfHostUid, logIn } from './accounts';
 import type { Db } from './database';
 import { leaveLadders } from './ladder/ladder';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
@@ -29,9 +29,9 @@ export const host = (context: ServiceContext): RouteGroup => {
     const deviceKey = textOf(body, 'device_key', 100);
     if (deviceKey.length < MIN_KEY_LENGTH) throw new ApiError(1, 'device_key');
     const { player, token } = logIn(db, deviceKey, context);
-    return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
+    return { uid: hostUidOf(player.id), username: player.username, token, channel_id: 'web' };
   };
-  if (!context.hostKey) {
+  if (!context.hostAppKey) {
     return {
       public: { 'POST /host/login': login },
       personal: {
@@ -45,7 +45,7 @@ export const host = (context: ServiceContext): RouteGroup => {
       'POST /host/login': login,
       // The phone names goods and price, too, and may lie.
       'POST /host/pay': (body, db) => pay(db, body, 'product_id', textOf(body, 'product_id', 10)),
-      'POST /host/cancelAccount': (body, db) => deleteAccount(db, idOf(textOf(body, 'uid', 100))),
+      'POST /host/cancelAccount': (body, db) => deleteAccount(db, idOfHostUid(textOf(body, 'uid', 100))),
     },
   };
 };

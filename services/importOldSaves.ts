@@ -10,6 +10,7 @@ const GROUP_SIZES = { duels: 55, newcomers: 110 };
  * all, or none when one can't be read. The files stay as they are. Returns the number of players.
  */
 export function importOldSaves(db: Db, folder: string): number {
+  // Ids of players begin at 1001.
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
   if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
 
@@ -91,6 +92,7 @@ export function importOldSaves(db: Db, folder: string): number {
     const scorer = boards.get(`${season}-${grade}`)?.scorers[player];
     if (known.has(player)) db.put('scorers', { player, season, grade, ...scorer });
   }
+  // The spring trial: its bosses, and the players who fight them.
   for (const season of players('bosses')) {
     const { days, hunters } = read(`bosses/${season}`);
     db.put('trials', { season, days: JSON.stringify(days) });

@@ -61,7 +61,7 @@ interface Options {
   newAccountsPerMinute?: number;
   hasDiskSpace?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
-  hostKey?: string;
+  hostAppKey?: string;
   /** Gets a line for every login, payment and deleted account, and one for each kind of refusal. */
   log?: (line: string) => void;
 }
@@ -79,11 +79,11 @@ export function createServices({
   origins = [],
   newAccountsPerMinute = 60,
   hasDiskSpace = () => true,
-  hostKey,
+  hostAppKey,
   log = () => {},
 }: Options = {}): Services {
   const groups = routeGroups.map((createGroup) =>
-    createGroup({ now, operator, newAccountsPerMinute, hasDiskSpace, hostKey }),
+    createGroup({ now, operator, newAccountsPerMinute, hasDiskSpace, hostAppKey }),
   );
   const publicRoutes = new Map(groups.flatMap((part) => Object.entries({ ...part.public, ...part.host })));
   const hostRoutes = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
@@ -105,7 +105,7 @@ export function createServices({
     if (!publicHandler && !personalHandler) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
 
     const headers = new Headers(init.headers);
-    if (hostRoutes.has(route) && digest(headers.get('Authorization')) !== digest(`Bearer ${hostKey}`))
+    if (hostRoutes.has(route) && digest(headers.get('Authorization')) !== digest(`Bearer ${hostAppKey}`))
       throw refuse(403, 'HOST_KEY');
     // Before the body is read: strangers get little time.
     const player = publicHandler ? null : playerOf(db, headers);

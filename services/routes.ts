@@ -11,7 +11,7 @@ export interface ServiceContext {
   /** Whether the disk has room for saves. Logins and payments need little, and go on without it. */
   hasDiskSpace(): boolean;
   /** Proves the host application's own server; without one the page stands in for it. */
-  hostKey?: string;
+  hostAppKey?: string;
 }
 
 type Route = `${'GET' | 'POST'} /${string}`;

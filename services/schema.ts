@@ -9,6 +9,7 @@ CREATE TABLE IF NOT EXISTS accounts (
   profile TEXT NOT NULL DEFAULT '{}',
   created INTEGER NOT NULL
 );
+-- Ids of players begin at 1001
 INSERT INTO sqlite_sequence SELECT 'accounts', 1000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);
 CREATE INDEX IF NOT EXISTS accounts_created ON accounts (created);
 -- stamp: when the game wrote the save, by its own clock
@@ -33,6 +34,7 @@ CREATE TABLE IF NOT EXISTS orders (
   created INTEGER NOT NULL
 );
 CREATE INDEX IF NOT EXISTS orders_player ON orders (player);
+-- What each player's game has reported as gained, spent and left of every currency
 CREATE TABLE IF NOT EXISTS resources (
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
   key TEXT NOT NULL,
@@ -91,11 +93,12 @@ CREATE TABLE IF NOT EXISTS scorers (
   nickname TEXT, headpic INTEGER, avatarFrame INTEGER, roleTitle INTEGER, data TEXT
 );
 CREATE INDEX IF NOT EXISTS scorers_board ON scorers (season, grade, score DESC);
--- The spring trial: its bosses by season, and who fights them
+-- The bosses of the spring trial, by season
 CREATE TABLE IF NOT EXISTS trials (
   season INTEGER PRIMARY KEY,
   days TEXT NOT NULL
 );
+-- Players of the spring trial
 CREATE TABLE IF NOT EXISTS hunters (
   season INTEGER NOT NULL,
   userId INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,

@@ -10,6 +10,7 @@ import { importOldSaves } from './importOldSaves';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
+/** HOST: the address to listen on. HOST_KEY: the secret by which the host application's server proves itself. */
 const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
 const HOUR = 3_600_000;
 /** Connections that the machine holds until the server has time for them. */
@@ -51,7 +52,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     const { bavail, bsize } = statfsSync(DATA);
     return bavail * bsize > MIN_FREE_BYTES;
   };
-  const services = createServices({ database, origins, newAccountsPerMinute, hasDiskSpace, hostKey: HOST_KEY, log });
+  const services = createServices({ database, origins, newAccountsPerMinute, hasDiskSpace, hostAppKey: HOST_KEY, log });
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
     server.on('error', (error: NodeJS.ErrnoException) =>

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { memorySource, type AssetSource } from '../src/engine';
 
-/** Files that were read, frozen, since all games of a run share them: see `useOwnTables`. */
+/** Files that were read, frozen, since all games of a run share them: see `copyTables`. */
 const cache = new Map<string, unknown>();
 
 function frozen<T>(value: T): T {

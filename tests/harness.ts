@@ -137,7 +137,7 @@ export class TestGame {
     return GD.instance;
   }
 
-  /** Runs the game for so long, without waiting for files or services: see `until`. */
+  /** Runs so many seconds of the game, by default one frame, without waiting for files or services: see `until`. */
   step(seconds = this.frameTime): void {
     for (let left = seconds; left > 1e-9; left -= this.frameTime) {
       const dt = Math.min(left, this.frameTime);
@@ -308,7 +308,7 @@ export async function boot(options: GameOptions = {}): Promise<TestGame> {
 }
 
 /** All games of a run share the same tables: a test that changes one has to copy them first. */
-export function useOwnTables({ mgr_table }: GD): void {
+export function copyTables({ mgr_table }: GD): void {
   mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }
 

@@ -9,7 +9,7 @@ export interface DayTemplate {
   street: number;
   rooms: number;
   mix: ZombieMix;
-  /** Only these zombies in place of the mix, with their percentages. */
+  /** Zombies that have something in common, mostly several kinds, with their percentages; they replace the mix. */
   themeZombies?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather of such a day. */
   sky?: SkyName;
@@ -23,7 +23,7 @@ export interface DayTemplate {
   waves?: readonly [seconds: readonly number[], each: number];
 }
 
-/** A day with only one sort of zombies in the streets. */
+/** A day whose zombies have something in common, like `elders` or `clinic`. */
 const themed = (themeZombies: DayTemplate['themeZombies'], more: Partial<DayTemplate> = {}): DayTemplate => ({
   ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, themeZombies, waves: [[45], 4] },
   ...more,

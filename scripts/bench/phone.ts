@@ -7,7 +7,7 @@ declare global {
     textureCount: number;
     textureBytes(): number;
     /** The most bytes at once so far. */
-    maxTextureBytes: number;
+    peakTextureBytes: number;
   }
 }
 
@@ -37,7 +37,7 @@ export async function openMeasuringPage(context: BrowserContext, slowdown = PHON
     const { createTexture, deleteTexture, bindTexture, texStorage2D } = WebGL2RenderingContext.prototype;
     const sizes = new Map<WebGLTexture | null, number>();
     let bound: WebGLTexture | null = null;
-    window.maxTextureBytes = 0;
+    window.peakTextureBytes = 0;
     window.textureBytes = () => [...sizes.values()].reduce((sum, bytes) => sum + bytes, 0);
     WebGL2RenderingContext.prototype.bindTexture = function (target, texture) {
       bindTexture.call(this, target, (bound = texture));
@@ -45,7 +45,7 @@ export async function openMeasuringPage(context: BrowserContext, slowdown = PHON
     WebGL2RenderingContext.prototype.texStorage2D = function (target, levels, format, width, height) {
       // Four bytes a pixel; mipmaps take a third more.
       sizes.set(bound, width * height * (levels > 1 ? 16 / 3 : 4));
-      window.maxTextureBytes = Math.max(window.maxTextureBytes, window.textureBytes());
+      window.peakTextureBytes = Math.max(window.peakTextureBytes, window.textureBytes());
       texStorage2D.call(this, target, levels, format, width, height);
     };
     window.textureCount = 0;

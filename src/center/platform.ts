@@ -65,7 +65,7 @@ export const defaultSwitches = (): HeadInfo => ({
   openBoxNum: 1,
   ...toRecord(EVENT_SWITCHES, () => 0),
   ...Object.fromEntries(
-    Object.values(ROTATING_EVENTS).map(({ switchPrefix, run }) => [`${switchPrefix}RunTime`, run[0]]),
+    Object.values(ROTATING_EVENTS).map(({ schedulePrefix, run }) => [`${schedulePrefix}RunTime`, run[0]]),
   ),
   turnTableStartTime: 1680969600000,
   turnTableNum: 1,

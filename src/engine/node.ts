@@ -40,7 +40,7 @@ export class Node extends NodeEmitter {
   /** Touches go to what lies below as well. */
   isTouchThrough = false;
   /** Takes touches only to keep them from what is below: a small button close by gets them instead. */
-  yieldsToButtons = false;
+  yieldsToNearbyButtons = false;
   /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
   /** @internal Its part of the last frame, for a node that leaves a snapshot behind. */ _drawnRange: DrawnRange | null =

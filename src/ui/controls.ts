@@ -256,7 +256,7 @@ function showTab(tab: Node, open: boolean): void {
 function pageOf(bar: Node): readonly Node[] {
   const middle = ({ y, anchorY, height }: Node): number => y + (0.5 - anchorY) * height;
   const { children } = bar.parent!;
-  return children.filter((node) => node !== bar && !node.yieldsToButtons && middle(node) <= middle(bar) + 1);
+  return children.filter((node) => node !== bar && !node.yieldsToNearbyButtons && middle(node) <= middle(bar) + 1);
 }
 
 /** Opens one of the tabs and shuts the others. */

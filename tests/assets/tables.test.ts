@@ -94,8 +94,8 @@ test.each([
   ['a spawn area', { response: ['r2_5'] }, {}, 'spawn area r2'],
   ['a room without a plan', {}, { editId: [30] }, 'room 29'],
   ['a boss behind a door', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
-  ['no certain zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
-  ['every point certain', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
+  ['no zombie sure to come', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
+  ['zombies sure to come at every point', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
   ['zombies in the room only', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
 ])('levels against maps: %s', (_name, level, plan, expected) => {
   const faults = faultsOf([

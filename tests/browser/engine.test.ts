@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { servePages } from '../../scripts/lib/pages';
 import { waitFrames, openBrowser } from './game-browser';
 
-const phones = openBrowser({ isKept: true });
+const phones = openBrowser({ keepsPages: true });
 let server: ViteDevServer;
 let page: Page;
 

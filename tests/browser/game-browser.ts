@@ -11,14 +11,14 @@ export interface PhoneBrowser {
   open(options?: BrowserContextOptions): Promise<Page>;
 }
 
-/** One browser for all tests of a file. Pages are closed after each test unless `isKept`. */
-export function openBrowser({ isKept = false } = {}): PhoneBrowser {
+/** One browser for all tests of a file. Pages are closed after each test unless `keepsPages`. */
+export function openBrowser({ keepsPages = false } = {}): PhoneBrowser {
   let browser: Browser;
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium', timeout: 0 });
   });
   afterEach(async () => {
-    if (!isKept) await Promise.all(browser.contexts().map((context) => context.close()));
+    if (!keepsPages) await Promise.all(browser.contexts().map((context) => context.close()));
   });
   afterAll(() => browser?.close());
   return {

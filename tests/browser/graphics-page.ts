@@ -99,7 +99,7 @@ export async function fillTextureMemory(
 }
 
 /** Uploads a texture so large that it takes several frames. Returns its colours from top to bottom. */
-export async function uploadLargeTexture(isSplit: boolean): Promise<{ colors: number[][]; frames: number }> {
+export async function uploadLargeTexture(comesInStrips: boolean): Promise<{ colors: number[][]; frames: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
   ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
@@ -108,7 +108,7 @@ export async function uploadLargeTexture(isSplit: boolean): Promise<{ colors: nu
   });
   const texture = new Texture();
   const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
-  texture.setPixels(isSplit ? await splitIntoStrips(whole) : whole, 700, 700);
+  texture.setPixels(comesInStrips ? await splitIntoStrips(whole) : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;

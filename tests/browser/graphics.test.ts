@@ -30,16 +30,21 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
   expect(shrunk).toBeGreaterThan(6);
 });
 
-it.each([false, true])('sends a large texture in strips, each to its place; split before: %s', async (isSplit) => {
-  const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(`uploadLargeTexture(${isSplit})`);
-  expect(colors).toEqual([
-    [255, 0, 0],
-    [0, 255, 0],
-    [0, 0, 255],
-    [255, 255, 0],
-  ]);
-  expect(frames).toBeGreaterThan(5);
-});
+it.each([false, true])(
+  'sends a large texture in strips, each to its place; handed over in strips: %s',
+  async (comesInStrips) => {
+    const { colors, frames } = await ask<{ colors: number[][]; frames: number }>(
+      `uploadLargeTexture(${comesInStrips})`,
+    );
+    expect(colors).toEqual([
+      [255, 0, 0],
+      [0, 255, 0],
+      [0, 0, 255],
+      [255, 255, 0],
+    ]);
+    expect(frames).toBeGreaterThan(5);
+  },
+);
 
 it('no letter is missing, however many new ones a fight writes', async () => {
   const { missing, discardedGlyphPages, glyphPages } = await ask<{

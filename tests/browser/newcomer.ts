@@ -48,7 +48,7 @@ const FRAME = 100;
 const TAP_EFFECT = 300;
 
 /** Controls the game in any browser. Points are in design units, from the middle, y up. */
-export interface Phone {
+export interface GameControls {
   /** Runs a function in the page. */
   evaluate<T>(look: () => T): Promise<T>;
   tap(at: Point): Promise<void>;
@@ -63,38 +63,38 @@ export class Newcomer {
   private isPulling = false;
   private readonly pull = createSteering();
 
-  constructor(private readonly phone: Phone) {}
+  constructor(private readonly controls: GameControls) {}
 
   /** Plays until the test holds, for so many seconds at most. */
   async play(isThere: (now: ScreenState) => boolean, seconds: number): Promise<ScreenState> {
-    const { phone } = this;
+    const { controls } = this;
     for (let passed = 0; ; passed += FRAME) {
-      const now = await phone.evaluate(readScreen);
+      const now = await controls.evaluate(readScreen);
       const isDone = isThere(now);
       const { tap } = now;
       const way = tap || isDone ? null : this.pull(now);
       if (this.isPulling && !way) {
-        await phone.thumb();
+        await controls.thumb();
         this.isPulling = false;
       }
       if (isDone) return now;
       if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
       if (tap) {
-        await phone.tap(tap);
-        await phone.wait(TAP_EFFECT - FRAME);
+        await controls.tap(tap);
+        await controls.wait(TAP_EFFECT - FRAME);
       } else if (way) {
         const by = STICK_PULL / Math.hypot(way.x, way.y);
-        if (!this.isPulling) await phone.thumb(STICK_CENTER);
+        if (!this.isPulling) await controls.thumb(STICK_CENTER);
         this.isPulling = true;
-        await phone.thumb({ x: STICK_CENTER.x + way.x * by, y: STICK_CENTER.y + way.y * by });
+        await controls.thumb({ x: STICK_CENTER.x + way.x * by, y: STICK_CENTER.y + way.y * by });
       }
-      await phone.wait(FRAME);
+      await controls.wait(FRAME);
     }
   }
 }
 
 /** The test moves the page's clock by hand, and it waits for files, so a busy machine doesn't matter. */
-export class ManualClockPhone implements Phone {
+export class ManualClockPhone implements GameControls {
   private readonly openRequests = new Set<Request>();
   private isHeld = false;
 

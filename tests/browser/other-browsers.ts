@@ -5,7 +5,7 @@ import { connect, createServer, type AddressInfo, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import type { Point } from '../../src/engine';
-import type { Phone } from './newcomer';
+import type { GameControls } from './newcomer';
 
 type Command = (name: string, body?: object) => Promise<unknown>;
 interface Browser {
@@ -186,7 +186,7 @@ function stopFrames(): void {
 }
 
 /** The game in another browser, controlled with the mouse. */
-export class OtherPhone implements Phone {
+export class OtherPhone implements GameControls {
   private isHeld = false;
 
   constructor(private readonly browser: Browser) {}

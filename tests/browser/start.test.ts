@@ -163,7 +163,8 @@ it('a phone with 2 GB holds at most 150 MB of pictures, on the way into a winter
     gd.open('layer_crossStage', 1).onOpen(() => gd.emit('onInitShowMap', { targeMapId: mapId, fromId: 0 }));
   }, 110);
   await page.waitForFunction(() => performance.getEntriesByName('world ready').length > 0);
-  const held = await page.evaluate(() => window.maxTextureBytes);
+  // The page counts it from its start: see `scripts/bench/phone.ts`.
+  const held = await page.evaluate(() => window.peakTextureBytes);
   expect(held).toBeGreaterThan(80e6);
   expect(held).toBeLessThan(150e6);
 });

@@ -169,7 +169,7 @@ describe('a small pass', () => {
     expect(gd.passRecord(material).level).toBe(1);
   });
 
-  it('that was bought again after its research days were over gives all of them', () => {
+  it('that was bought again after its days of automatic research were over gives all of them', () => {
     gd.unlockPaidTrack(zombCard);
     device.now += 8 * DAY;
     gd.netData.cardPassCheckInfo.isBuySpecial = false;

@@ -27,11 +27,11 @@ describe('a free player on the main line', () => {
 
   it('meets zombies that fall, bite and last as they should on every single day', () => {
     const off = DAYS.flatMap(({ day }) => {
-      const shots = median(day, (m) => m.volleysPerZombie);
+      const volleys = median(day, (m) => m.volleysPerZombie);
       const bites = median(day, (m) => m.bitesToDie);
       const boss = playthroughs[0][day - 1].bossSeconds && median(day, (m) => m.bossSeconds!);
-      const fine = shots > 0.5 && shots < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
-      return fine ? [] : [{ day, shots, bites, boss }];
+      const fine = volleys > 0.5 && volleys < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
+      return fine ? [] : [{ day, volleys, bites, boss }];
     });
     expect(off).toEqual([]);
   });
@@ -56,7 +56,7 @@ const MODES = [
   defines.cataclysmModeUnlockDay,
   defines.brokenBrigdemModeUnlockDay,
 ];
-/** Days of the fourth chapter's boss and of the eighth chapter. A day with only one sort of zombies counts as new, too. */
+/** Days of the fourth chapter's boss and of the eighth chapter. A day whose zombies have a theme counts as new, too. */
 it.each([
   [1, 132, 3],
   [133, 260, 4],

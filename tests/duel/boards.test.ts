@@ -37,7 +37,7 @@ it.each([
   [4, 0, '100+'],
   [0, 5, '100+'],
   [100, 5, '100'],
-])('rank %i with %i damage reads %s; low player ids are shown as players know them', async (rank, damage, text) => {
+])('rank %i with %i damage reads %s; player ids below 1000 show as longer ones', async (rank, damage, text) => {
   const game = await open(rank, damage, board(1, 2, 4, 5, 8, 3, 1000));
   expect(game.texts(game.node('n_own'))).toContain(text);
   const ids = game.texts(game.node('n_rows')).filter((line) => line.startsWith('id:'));

@@ -149,7 +149,7 @@ it.each([true, false])(
     const damageDealt = 4e5;
     const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {
       let life = 0;
-      fetchBosses(gd, (look) => (life = look!.life));
+      fetchBosses(gd, (status) => (life = status!.life));
       await wait.call(gd === game.gd ? game : again, 1);
       return life;
     };

@@ -29,7 +29,7 @@ beforeEach(async () => {
   game = await boot({ scene });
 });
 
-it('units and pieces meet everything; sensors, doors and shots meet only them', () => {
+it('units and solid map objects meet everything; sensors, doors and shots meet only them', () => {
   const names = { default: 'u', playerRes: 's', response: 'd', bullet: 'b' };
   for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) addBody(`${name}${n}`, group);
   game.step();

@@ -5,10 +5,10 @@ import { env } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
 let game: TestGame;
-let entry: RefineEntry;
+let stat: RefineEntry;
 beforeEach(async () => {
   game = await boot({ prepare: prepareSave.middle });
-  entry = game.gd.netData.refineInfo[2];
+  stat = game.gd.netData.refineInfo[2];
   Object.assign(game.gd.netData, { refineItem: 200, refineLockItem: 2 });
 });
 const setRandom = (...values: number[]): void => {
@@ -16,18 +16,18 @@ const setRandom = (...values: number[]): void => {
   env.random = () => values[i++ % values.length];
 };
 
-describe('refining an entry', () => {
+describe('refining a stat', () => {
   it('costs its refining agents, draws what is not locked, and opens the next slot after ten', () => {
     const { gd } = game;
     for (let i = 0; i < 10; i++) expect(gd.refine(2)).not.toBeNull();
-    expect([gd.netData.refineItem, entry.refineNum, Object.keys(entry.slotInfo)]).toEqual([100, 0, ['1', '2']]);
-    expect(entry.slotInfo[2].skillId).toBe(0);
+    expect([gd.netData.refineItem, stat.refineNum, Object.keys(stat.slotInfo)]).toEqual([100, 0, ['1', '2']]);
+    expect(stat.slotInfo[2].skillId).toBe(0);
     gd.toggleRefineLock(2, 2);
     gd.toggleRefineLock(2, 1);
     expect(gd.getRefineLockCost(2)).toBe(1);
-    const kept = { ...entry.slotInfo[1] };
+    const kept = { ...stat.slotInfo[1] };
     for (let i = 0; i < 2; i++) expect(gd.refine(2)!.rolled).toEqual([2]);
-    expect([entry.slotInfo[1], gd.netData.refineLockItem]).toEqual([kept, 0]);
+    expect([stat.slotInfo[1], gd.netData.refineLockItem]).toEqual([kept, 0]);
     const before = JSON.stringify(gd.netData.refineInfo);
     expect([gd.refine(2), gd.netData.refineItem, JSON.stringify(gd.netData.refineInfo)]).toEqual([null, 80, before]);
   });
@@ -41,20 +41,20 @@ describe('refining an entry', () => {
     expect(game.gd.refine(2)).toEqual({ rolled: [1], hasStatGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());
     const most = Number(row.qualityRate[rarity].split('_')[end]);
-    expect(entry.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });
+    expect(stat.slotInfo[1]).toMatchObject({ skillId: row.id, raity: rarity + 1, skillNum: most });
   });
 
-  it('never gives an entry the same skill twice, and keeps one for which there is no other', () => {
+  it('never gives a stat the same skill twice, and keeps one for which there is no other', () => {
     const { gd } = game;
     const ids = Object.values(gd.mgr_table.getT_refineSkillConfig()).map(({ id }) => id);
-    entry.slotInfo = Object.fromEntries(
+    stat.slotInfo = Object.fromEntries(
       [1, 2, 3, 4, 5].map((slot) => [slot, { skillId: ids[slot], skillNum: 1, raity: 1, status: 0 }]),
     );
     for (let i = 0; i < 20; i++) {
       gd.refine(2);
       expect(new Set(gd.slotsOf(2).map(({ skillId }) => skillId)).size).toBe(5);
     }
-    entry.slotInfo = Object.fromEntries(ids.map((id, i) => [i + 1, { skillId: id, skillNum: 1, raity: 2, status: 0 }]));
+    stat.slotInfo = Object.fromEntries(ids.map((id, i) => [i + 1, { skillId: id, skillNum: 1, raity: 2, status: 0 }]));
     gd.netData.refineItem = 10;
     expect(gd.refine(2)!.rolled).toEqual([]);
     expect(gd.slotsOf(2).map(({ skillId }) => skillId)).toEqual(ids);
@@ -68,25 +68,23 @@ it('the screen asks before something rare is lost, and shows what has come', asy
   game.tap(game.node('n_contentList').children[1]);
   await game.until(() => game.find('layer_refineDetails'));
   game.step(0.1);
-  entry.slotInfo[1] = { skillId: 1, skillNum: 2.25, raity: 5, status: 0 };
+  stat.slotInfo[1] = { skillId: 1, skillNum: 2.25, raity: 5, status: 0 };
   game.tap('btn_refine');
   const warning = await game.until(() => game.find('layer_normalTip'));
   game.step(0.1);
-  expect([entry.slotInfo[1].skillId, gd.netData.refineItem]).toEqual([1, 200]);
+  expect([stat.slotInfo[1].skillId, gd.netData.refineItem]).toEqual([1, 200]);
   game.tap(warning.findDeep('btn_ok')!);
   game.step(0.1);
-  expect([entry.slotInfo[1].skillId !== 1, gd.netData.refineItem]).toEqual([true, 190]);
+  expect([stat.slotInfo[1].skillId !== 1, gd.netData.refineItem]).toEqual([true, 190]);
 
   game.tap('n_skill1/n_lockbg');
-  expect([entry.slotInfo[1].status, game.text('n_controls/lbl_maxNum')]).toEqual([1, '/1']);
+  expect([stat.slotInfo[1].status, game.text('n_controls/lbl_maxNum')]).toEqual([1, '/1']);
   game.tap('layer_refineDetails/btn_close');
   expect(game.text('lbl_refineItem')).toBe('x190');
   game.tap('btn_buff');
   await game.until(() => game.find('layer_endLessSkillShow'));
-  const { name } = gd.mgr_table.getT_refineSkillConfig()[entry.slotInfo[1].skillId];
-  expect(game.texts(game.node('layer_endLessSkillShow'))).toContain(
-    `${name}:${entry.slotInfo[1].skillNum.toFixed(2)}%`,
-  );
+  const { name } = gd.mgr_table.getT_refineSkillConfig()[stat.slotInfo[1].skillId];
+  expect(game.texts(game.node('layer_endLessSkillShow'))).toContain(`${name}:${stat.slotInfo[1].skillNum.toFixed(2)}%`);
   game.tap('layer_endLessSkillShow/btn_close');
   game.tap('ui_refine/btn_close');
   expect(gd.gameTool.allRefineInfo.skillList).toHaveLength(1);

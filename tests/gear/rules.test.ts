@@ -75,11 +75,11 @@ it('reinforced gear counts for half a quality more, worn or not; chips never cou
 
 describe('levelling everything', () => {
   const { gold, material } = enums.topValueType;
-  /** The cap of the plainest gear is 3; each level costs 10 gold and 5 material, and a bolt where `bolts` says so. */
-  const setPrices = (bolts = 0): void => {
+  /** The cap of the plainest gear is 3; each level costs 10 gold and 5 material, and manuals where `manuals` says so. */
+  const setPrices = (manuals = 0): void => {
     setTable('getT_equipLevelConfig', { 1: { maxLevel: 3 } });
-    const row = bolts
-      ? { costItem: [[gold, material, 48]], costNum: [[10, 5, bolts]] }
+    const row = manuals
+      ? { costItem: [[gold, material, 48]], costNum: [[10, 5, manuals]] }
       : { costItem: [[gold, material]], costNum: [[10, 5]] };
     setTable('getT_equipLevelUpCostConfig', { 1: row, 2: row });
   };

@@ -102,7 +102,7 @@ describe('the chapter view', () => {
     expect(game.texts()).toContain('后续关卡近期更新!');
   });
 
-  it('closes when another tab is opened', async () => {
+  it('closes when another tab of the navigation bar is opened', async () => {
     const game = await openChapters(3);
     game.gd.emit('onClearUiWindow');
     expect(game.find('ui_map')).not.toBeNull();

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { passKind } from '../../src/center/hub/passes';
 import type { Node } from '../../src/engine';
-import { boot, useOwnTables, type TestGame } from '../harness';
+import { boot, copyTables, type TestGame } from '../harness';
 
 const DAY = 86_400_000;
 
@@ -55,7 +55,7 @@ describe('a small pass', () => {
   test('pays nothing of a level that holds what is owned already', async () => {
     const game = await boot({
       prepare: (gd) => {
-        useOwnTables(gd);
+        copyTables(gd);
         gd.mgr_table.getT_cardPassCheckConfig()[2].commonReward[0] = '12_1_1';
         gd.mgr_table.getT_cardPassCheckConfig()[2].supperReward[0] = ['7_5_80', '12_1_1'];
         gd.addPet(1);

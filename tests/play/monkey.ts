@@ -210,7 +210,7 @@ export class Monkey {
       const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
       return isThere && input['findTouchTargets'](x, y).some(({ node: hit }) => isIn(hit, node));
     });
-    const buttons = free.filter((node) => !node.yieldsToButtons);
+    const buttons = free.filter((node) => !node.yieldsToNearbyButtons);
     return buttons.length ? buttons : free;
   }
 

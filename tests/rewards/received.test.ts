@@ -133,12 +133,12 @@ describe('a reward cell', () => {
   const gold = NAME_COLOR.onLight[5];
   it.each([
     ['16_2_1', { frame: 'prop/daojFrame_', count: 'x1' }],
-    ['1_106_1', { frame: 'ui_frame/frame_5_2', count: 'x1', badge: 255, color: gold }],
+    ['1_106_1', { frame: 'ui_frame/frame_5_2', count: 'x1', reinforcedMark: 255, color: gold }],
     ['1_102_1', { frame: 'ui_frame/frame_5_1', count: 'x1', color: gold }],
     ['10_1_12000', { frame: 'ui_frame/xinpFrame_1', count: 'x12K' }],
     ['7_5_0', { frame: 'ui_frame/frame_5', count: 'x0', color: gold }],
     ['13_2_1', { frame: 'ui_frame/frame_', count: 'x1' }],
-  ])('%s', async (text, { frame, count, badge = 0, color, name }: Record<string, string | number>) => {
+  ])('%s', async (text, { frame, count, reinforcedMark = 0, color, name }: Record<string, string | number>) => {
     const game = await boot();
     const node = game.gd.mgr_pool.createN_commonGet();
     game.node('Canvas').addChild(node);
@@ -149,7 +149,7 @@ describe('a reward cell', () => {
     cell.show(reward);
     await game.until(() => sprite('img_icon') && sprite('img_bg').startsWith(`img/${frame}`));
     expect(label('lbl_num')).toBe(count);
-    expect(node.findDeep('img_stub')!.opacity).toBe(badge);
+    expect(node.findDeep('img_stub')!.opacity).toBe(reinforcedMark);
     if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
     expect(label('lbl_name') === '').toBe(name === '');
 

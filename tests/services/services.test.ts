@@ -256,7 +256,7 @@ test('codes and forbidden words hold however the operator writes them, for names
 
 test('with a key of its own only the host application logs players in and says what is paid', async () => {
   const lines: string[] = [];
-  const services = createServices({ hostKey: 'the secret of the shop', log: (line) => lines.push(line) });
+  const services = createServices({ hostAppKey: 'the secret of the shop', log: (line) => lines.push(line) });
   const player = new Player(services);
   const host = { Authorization: 'Bearer the secret of the shop' };
   const login = (headers: object): ReturnType<typeof player.call> =>

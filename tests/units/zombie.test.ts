@@ -4,7 +4,7 @@ import { env } from '../../src/engine';
 import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
-import { useOwnTables } from '../harness';
+import { copyTables } from '../harness';
 import { openStreet, type TestStreet } from './street';
 
 const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monState, numTipType } = enums;
@@ -327,7 +327,7 @@ describe('a killed zombie', () => {
       const { gd } = street;
       const zombie = await addLoadedZombie(1, 300);
       zombie.initRoleDt = { ...zombie.initRoleDt, reward2: ['1000_7_19_2'] };
-      useOwnTables(gd);
+      copyTables(gd);
       const levels = gd.mgr_table.getT_cataclysmConfig();
       gd.mgr_game.curLoadMapId = Number(Object.keys(levels)[0]);
       Object.assign(levels[gd.mgr_game.curLoadMapId], { levelReward: [['1000_7_19_2']] });

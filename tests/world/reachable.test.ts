@@ -3,7 +3,7 @@ import { exampleBuildingsAndRooms, rooms, streets } from '../../content/world/in
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, useOwnTables, type TestGame } from '../harness';
+import { boot, copyTables, type TestGame } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -143,7 +143,7 @@ async function openStreet(mapId: number, builds: string[]): Promise<void> {
 beforeEach(async () => {
   game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  useOwnTables(game.gd);
+  copyTables(game.gd);
 });
 
 /** Leaves the room. The hero came in on the doormat, so he has to step off it first. */

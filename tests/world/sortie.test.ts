@@ -7,7 +7,7 @@ import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, useOwnTables, type GameOptions, type TestGame } from '../harness';
+import { boot, copyTables, type GameOptions, type TestGame } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;
@@ -21,7 +21,7 @@ async function start(options: GameOptions = {}): Promise<void> {
   };
   game = await boot({ scene, ...more, prepare: prepareSave });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  useOwnTables(game.gd);
+  copyTables(game.gd);
   game.step(0.2);
 }
 

@@ -128,8 +128,8 @@ export const bonuses = toolMixin({
     this.updateHealth();
   },
   sumRefined(): BonusTotals {
-    const entries = Object.values(this.gd.netData.refineInfo);
-    const successes = entries.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
+    const stats = Object.values(this.gd.netData.refineInfo);
+    const successes = stats.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
     return this.sumRefining(successes, this.getRefined());
   },
   /** Refined stats with their successes, and the skills that were refined into them with their values. */

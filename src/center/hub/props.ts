@@ -53,14 +53,14 @@ export const props = hubMixin({
 
   /** Unlocks the next slot of a stat when it was refined often enough. */
   isCanUnLockRefine(key: number): void {
-    const entry = this.netData.refineInfo[key];
-    if (!entry) return;
-    const slots = Object.keys(entry.slotInfo).length;
+    const stat = this.netData.refineInfo[key];
+    if (!stat) return;
+    const slots = Object.keys(stat.slotInfo).length;
     if (slots >= REFINE_SLOTS) return;
     const cost = defines.refineLockNum[slots - 1];
-    if (entry.refineNum >= cost) {
-      entry.refineNum -= cost;
-      entry.slotInfo[slots + 1] = { skillId: 0, skillNum: 0, raity: 0, status: 0 };
+    if (stat.refineNum >= cost) {
+      stat.refineNum -= cost;
+      stat.slotInfo[slots + 1] = { skillId: 0, skillNum: 0, raity: 0, status: 0 };
     }
     this.sendNetData();
   },

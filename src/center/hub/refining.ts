@@ -34,17 +34,17 @@ export const refining = hubMixin({
 
   /** Refines a stat. Returns which slots have changed and whether the stat has grown; null when it can't be paid. */
   refine(refineId: number): { rolled: number[]; hasStatGrown: boolean } | null {
-    const entry = this.netData.refineInfo[refineId];
+    const stat = this.netData.refineInfo[refineId];
     const locks = this.getRefineLockCost(refineId);
     const canPay = this.netData.refineItem >= REFINE_COST && this.netData.refineLockItem >= locks;
-    if (!entry || !canPay) return null;
+    if (!stat || !canPay) return null;
     this.costTopValue(REFINE_COST, refineItem);
     if (locks) this.costTopValue(locks, refineLockItem);
-    const open = Object.keys(entry.slotInfo).map(Number);
-    const rolled = open.filter((slot) => this.rollRefineSlot(refineId, entry.slotInfo[slot]));
-    entry.refineNum++;
-    const hasStatGrown = env.random() <= REFINE_SUCCESS_CHANCE && entry.refineSuccessNum < MAX_SUCCESSES;
-    if (hasStatGrown) entry.refineSuccessNum++;
+    const open = Object.keys(stat.slotInfo).map(Number);
+    const rolled = open.filter((slot) => this.rollRefineSlot(refineId, stat.slotInfo[slot]));
+    stat.refineNum++;
+    const hasStatGrown = env.random() <= REFINE_SUCCESS_CHANCE && stat.refineSuccessNum < MAX_SUCCESSES;
+    if (hasStatGrown) stat.refineSuccessNum++;
     this.isCanUnLockRefine(refineId);
     this.sendNetData();
     return { rolled, hasStatGrown };

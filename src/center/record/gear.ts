@@ -29,6 +29,7 @@ export interface RefineSlot {
   status: number;
 }
 
+/** One of the ten stats that are refined. */
 export interface RefineEntry {
   id: number;
   /** How often the stat itself has grown. */

@@ -18,9 +18,10 @@ export interface DrawEventConfig {
   screen: `layer_${string}`;
   /** What the save, tables and screens call it: `openBoxTwoInfo`, `gameCfg_openBoxTwoShop`, `layer_openBoxTwoShop`. */
   name: string;
-  /** The same for its tasks, `openBoxTaskRecord`, and the operator's switches, `NewcartonTwoNum`; new events repeat `name`. */
+  /** The same for its tasks, `openBoxTaskRecord`; new events repeat `name`. */
   tasksName: string;
-  switchPrefix: string;
+  /** With it begin the operator's values that say when it runs, `NewcartonTwoStartTime`; new events repeat `name`. */
+  schedulePrefix: string;
   /** Days that a run lasts, and the day of the common rotation on which it begins, from 0. */
   run: readonly [days: number, startDay: number];
 
@@ -49,8 +50,8 @@ export const DRAW_EVENT_IDS = Object.keys(DRAW_EVENTS) as DrawEventId[];
 
 /** All events of the rotation. The first two have rules and boards of their own. */
 export const ROTATING_EVENTS = {
-  turnTable: { name: 'turnTable', tasksName: 'turnTable', switchPrefix: 'turnTable', run: [20, 0] },
-  blindBox: { name: 'openBlindBox', tasksName: 'blindBox', switchPrefix: 'openBlindBox', run: [6, 20] },
+  turnTable: { name: 'turnTable', tasksName: 'turnTable', schedulePrefix: 'turnTable', run: [20, 0] },
+  blindBox: { name: 'openBlindBox', tasksName: 'blindBox', schedulePrefix: 'openBlindBox', run: [6, 20] },
   ...DRAW_EVENTS,
 } as const;
 /**
@@ -63,9 +64,9 @@ export const TASK_EVENT_NAMES = {
 } as const;
 
 type RotatingEvent = keyof typeof ROTATING_EVENTS;
-/** Names of the operator's switches for an event: the number of the current run, its start, and its days. */
+/** Names of the operator's values that say when an event runs: the number of the current run, its start, and its days. */
 export function eventSwitchesOf(id: RotatingEvent) {
-  const { switchPrefix: name } = ROTATING_EVENTS[id];
+  const { schedulePrefix: name } = ROTATING_EVENTS[id];
   return [`${name}Num`, `${name}StartTime`, `${name}RunTime`] as const;
 }
 export const EVENT_SWITCHES = (Object.keys(ROTATING_EVENTS) as RotatingEvent[]).flatMap(eventSwitchesOf);

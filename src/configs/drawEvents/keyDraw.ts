@@ -27,7 +27,7 @@ export const keyDraw = {
   // coins. `openBoxInfo` belongs to the pots.
   name: 'openBoxTwo',
   tasksName: 'openBox',
-  switchPrefix: 'NewcartonTwo',
+  schedulePrefix: 'NewcartonTwo',
   run: [10, 6],
 
   ticket: 'openBoxThreeKey',

@@ -103,7 +103,8 @@ const isTouchable = (node: Node): boolean => node._gestureHandler !== null || ha
 /** What a fingertip covers. */
 const FINGERTIP_SIZE = 88;
 /** Not a target of its own: a list, a layer that lets touches through, the panel behind the buttons. */
-const isBackdrop = (node: Node): boolean => node.isTouchThrough || node.yieldsToButtons || !hasTouchListeners(node);
+const isBackdrop = (node: Node): boolean =>
+  node.isTouchThrough || node.yieldsToNearbyButtons || !hasTouchListeners(node);
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger

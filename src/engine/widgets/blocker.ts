@@ -4,7 +4,7 @@ import type { FingerEvent } from '../input/input';
 /** Keeps every touch from what lies below the node. */
 export class Blocker extends Component {
   override onLoad(): void {
-    this.node.yieldsToButtons = true;
+    this.node.yieldsToNearbyButtons = true;
     for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {
       this.node.on(type, (event: FingerEvent) => event.stop());
     }

@@ -6,11 +6,11 @@ import { BaseView } from '../host/baseView';
 
 const { gameProcess, mapType, uiWindowType } = enums;
 
-/** Units and solid pieces. */
+/** Units and solid map objects, such as walls and containers. */
 const DEFAULT_GROUP = 'default';
 /**
- * Sensors of heroes, and of zombies that call others; doors; shots. Each collides with units and pieces, but not with the
- * others.
+ * Sensors of heroes, and of zombies that call others; doors; shots. Each collides with units and solid map objects,
+ * but not with the others.
  */
 const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 

@@ -10,7 +10,7 @@ const { topValueType: item } = enums;
 const BASE_STATS = STATS.slice(0, 4);
 const FOOTER_HEIGHT = 124;
 
-/** Ten entries that can be refined; each adds to a basic stat of every hero. */
+/** Ten stats that can be refined; each adds to a basic stat of every hero. */
 export class ui_refine extends BaseView {
   static readonly prefab = screen({ name: 'ui_refine', title: '淬炼' }, [
     row(
@@ -75,10 +75,10 @@ export class ui_refine extends BaseView {
       this.find(`lbl_${name}`, Label).text = `x${getBigNumString(netData[name])}`;
     for (const cell of this.cells) cell.initDate();
     for (const { key } of BASE_STATS) {
-      const entries = Object.values(netData.refineInfo).filter(
+      const stats = Object.values(netData.refineInfo).filter(
         ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
       );
-      const sum = entries.reduce((sum, entry) => sum + gameTool.getRefineBonus(entry.id, entry.refineSuccessNum), 0);
+      const sum = stats.reduce((sum, stat) => sum + gameTool.getRefineBonus(stat.id, stat.refineSuccessNum), 0);
       this.find(statLabelName(key), Label).text = `:${sum}`;
     }
   }
