@@ -86,7 +86,7 @@ const jackpot = (): string =>
     ) + iconSetSilhouette('round-star', 36, 50, 24, '#fff6c9'),
   );
 
-/** A chest for which the player has fought too few rounds: grey, with a lock. */
+/** A chest for which the player has fought too few duels: grey, with a lock. */
 function lockedChest(): string {
   const id = uniqueId();
   return (

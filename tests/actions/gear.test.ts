@@ -11,7 +11,7 @@ import {
   resetPiece,
   unequipPiece,
 } from '../../src/center/actions/gear';
-import { claimPropCard, openPropCrate, raisePropStar } from '../../src/center/actions/props';
+import { claimDailyPropKeys, openPropCrate, raisePropStar } from '../../src/center/actions/props';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { FakeDevice } from '../center/fakeDevice';
@@ -153,13 +153,13 @@ it('nothing is drawn without a price, nor into a full store', () => {
   expect(gd.netData.blueKey).toBe(1);
 });
 
-it('a prop rises as long as there are shards, and its card pays once a day', () => {
+it('a prop rises as long as there are shards, and the prop card gives its keys once a day', () => {
   const prop = gd.addProp(1);
   const owned = gd.netData.propBag[prop];
   owned.debris = gd.defines.propUpStarCost[0];
   expect([raisePropStar(gd, prop), raisePropStar(gd, prop)]).toEqual([{ ok: true }, refused(tipStr.costNotEnough)]);
   expect(owned).toMatchObject({ star: 2, debris: 0 });
   Object.assign(gd.netData.propEquityCard, { num: 7, isCanGet: true });
-  expect([claimPropCard(gd), claimPropCard(gd)]).toEqual([{ ok: true }, refused(tipStr.gotReward)]);
+  expect([claimDailyPropKeys(gd), claimDailyPropKeys(gd)]).toEqual([{ ok: true }, refused(tipStr.gotReward)]);
   expect(gd.netData).toMatchObject({ propPurpleKey: 1, propGoldKey: 1, propEquityCard: { num: 6 } });
 });

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
-import { LEVELLED_BAGS, BAG_KINDS, GEAR_FIELDS } from '../../src/center/hub/gear';
+import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
@@ -14,8 +14,8 @@ const { gold, material } = enums.topValueType;
 function wealth({ gd }: TestGame): { pieces: Record<string, number>; money: number[] } {
   const pieces: Record<string, number> = {};
   const money = [gold, material].map((item) => gd.getTopValueNumByType(item));
-  for (const kind of BAG_KINDS) {
-    for (const { id, type, level } of Object.values(gd.netData[LEVELLED_BAGS[kind]!])) {
+  for (const kind of ONE_KIND_PER_GEAR_BAG) {
+    for (const { id, type, level } of Object.values(gd.netData[GEAR_BAG_BY_KIND[kind]!])) {
       pieces[`${kind}_${type}`] = (pieces[`${kind}_${type}`] ?? 0) + 1;
       const growth = gd.gameTool.levelInfoOf(kind, id)!;
       for (let step = 1; step < level; step++) {
@@ -45,7 +45,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   gd.addTopValue(200_000, gold);
   gd.addTopValue(9_000, material);
   const add = { 1: 'addWeapon', 3: 'addArmor', 4: 'addBelt', 5: 'addHelmet', 6: 'addOrnaments' } as const;
-  for (const kind of BAG_KINDS) for (let i = 0; i < 40; i++) gd[add[kind]](i % 3 ? 1 : 2, 1 + (i % 4));
+  for (const kind of ONE_KIND_PER_GEAR_BAG) for (let i = 0; i < 40; i++) gd[add[kind]](i % 3 ? 1 : 2, 1 + (i % 4));
 
   const start = wealth(game);
   const merge = gd.composePieces.bind(gd);
@@ -54,7 +54,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
     const key = merge(kind, keys);
     if (!key) return 0;
     merges++;
-    const bag = BAG_KINDS.find((one) => LEVELLED_BAGS[one] === LEVELLED_BAGS[kind])!;
+    const bag = ONE_KIND_PER_GEAR_BAG.find((one) => GEAR_BAG_BY_KIND[one] === GEAR_BAG_BY_KIND[kind])!;
     start.pieces[`${bag}_${type}`] -= 3;
     const next = `${bag}_${gd.gameTool.getNextType(kind, type)}`;
     start.pieces[next] = (start.pieces[next] ?? 0) + 1;

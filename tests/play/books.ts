@@ -1,5 +1,5 @@
 import type { GD } from '../../src/center/GD';
-import { WEARABLE_BAGS, BAG_KINDS, GEAR_FIELDS } from '../../src/center/hub/gear';
+import { BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG, GEAR_FIELDS } from '../../src/center/hub/gear';
 import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type TopValueType } from '../../src/configs';
 import { input } from '../../src/engine';
@@ -205,11 +205,11 @@ export class Books {
 /** Rules that every save must fulfil at any time. */
 function brokenRule({ gameTool, netData }: GD): string | null {
   const heroes = gameTool.allHeroes();
-  for (const kind of BAG_KINDS) {
+  for (const kind of ONE_KIND_PER_GEAR_BAG) {
     const places = kind === enums.equipType.meleeW ? (['weapon_melee', 'weapon_lr'] as const) : [GEAR_FIELDS[kind]];
     const worn = heroes.flatMap((hero) => places.flatMap((at) => hero[at] || []));
     if (new Set(worn).size < worn.length) return `a piece of kind ${kind} is worn twice: ${worn}`;
-    const lost = worn.find((key) => !(key in netData[WEARABLE_BAGS[kind]!]));
+    const lost = worn.find((key) => !(key in netData[BAG_BY_KIND[kind]!]));
     if (lost) return `piece ${lost} of kind ${kind} is worn and isn't there`;
   }
   const chips = heroes.flatMap(({ slug1, slug2 }) => [slug1, slug2]).filter(Boolean);

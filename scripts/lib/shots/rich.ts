@@ -79,9 +79,9 @@ function fillTasks(gd: GD): void {
   gd.completeTask(1);
   gd.openEvents();
   for (let day = 1; day < 4; day++) gd.openNextSignInDay('keyDraw');
-  gd.markEventDay('keyDraw', 0, 1);
+  gd.markEventDayClaimed('keyDraw', 0, 1);
   netData.openBlindBoxDt.drawNum = 260;
-  gd.markMilestone('blindBox', 50);
+  gd.markMilestoneClaimed('blindBox', 50);
 }
 
 /** Levelled props in a loadout, crystals on half a board, and refined stats. */

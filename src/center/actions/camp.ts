@@ -106,7 +106,7 @@ export function researchAndCountForTasks(gd: GD, isAway = false): ActionResult<{
 }
 
 /** Returns the cards that were found, and credited, while the lab was closed. From now on they count as seen. */
-export function takeUnseenCards(gd: GD): readonly CommonGetDt[] {
+export function popCardsFoundWhileAway(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);
   return found;

@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { CRATES } from '../gameTool/crates';
-import { WEARABLE_BAGS, BAG_KINDS } from '../hub/gear';
+import { GEAR_BAGS } from '../hub/gear';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
@@ -16,7 +16,7 @@ const MAX_PIECES = 1000;
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): ActionResult<{ drawn: DrawRevealEntry[] }> {
   const { curGuideIndex: step } = gd.mgr_game;
   if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return failure();
-  const pieces = BAG_KINDS.reduce((sum, kind) => sum + Object.keys(gd.netData[WEARABLE_BAGS[kind]!]).length, 0);
+  const pieces = GEAR_BAGS.reduce((sum, bag) => sum + Object.keys(gd.netData[bag]).length, 0);
   if (pieces >= MAX_PIECES) return failure(tipStr.equipTooMuch);
   const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
   if (!spend(gd, [[type, amount]])) return gemsMissing;

@@ -41,7 +41,7 @@ export function claimEventDay(gd: GD, id: SignEventId, track: TrackKind, day: nu
   return claim(gd, {
     rewards: waiting(),
     isClaimable: () => waiting().length > 0,
-    markClaimed: () => gd.markEventDay(id, track, day),
+    markClaimed: () => gd.markEventDayClaimed(id, track, day),
     done,
   });
 }
@@ -61,7 +61,7 @@ export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?
   return claim(gd, {
     rewards: waiting(),
     isClaimable: () => waiting().length > 0,
-    markClaimed: () => gd.markMilestone(id, goal),
+    markClaimed: () => gd.markMilestoneClaimed(id, goal),
     done,
   });
 }

@@ -13,7 +13,7 @@ const NO_KEYS: Readonly<Record<PropCrate, string>> = {
 };
 
 /** Keys that the prop card brings every day. */
-export const DAILY_PROP_CARD_REWARDS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
+export const DAILY_PROP_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
   cType: commonType.item,
   cId,
   cNum: 1,
@@ -63,10 +63,10 @@ export function openPropCrate(gd: GD, crate: PropCrate, n: number): ActionResult
 }
 
 /** Claims the day's keys of the prop card. */
-export function claimPropCard(gd: GD): ActionResult {
+export function claimDailyPropKeys(gd: GD): ActionResult {
   const card = gd.netData.propEquityCard;
   if (card.num <= 0 || !card.isCanGet) return failure(tipStr.gotReward);
-  gd.gameTool.getCommonReward(DAILY_PROP_CARD_REWARDS, () => {
+  gd.gameTool.getCommonReward(DAILY_PROP_KEYS, () => {
     card.num--;
     card.isCanGet = false;
     gd.sendNetData();

@@ -10,12 +10,12 @@ import { trackKind, claimableRewards, type TrackKind, type TrackStep } from '../
 import {
   EVENT_BY_ITEM,
   EVENTS,
-  EVENTS_WITH_RUNS,
+  SCHEDULED_EVENTS,
   TASK_EVENTS,
   taskState,
   type EventId,
   type MilestoneEventId,
-  type RunEventId,
+  type ScheduledEventId,
   type ShopEventId,
   type SignEventId,
   type TaskEventId,
@@ -51,7 +51,7 @@ export const events = hubMixin({
   /**
    * The current run: as the operator has set it, or without a pause between runs when the settings keep the event on.
    */
-  eventRun(id: RunEventId): { number: number; start: Time; days: number } {
+  eventRun(id: ScheduledEventId): { number: number; start: Time; days: number } {
     const { run } = EVENTS[id];
     if (!settings.events.includes(id)) {
       const { headInfo } = this.ad.disanfang;
@@ -69,7 +69,7 @@ export const events = hubMixin({
 
   /** Opens the events whose time has come, once at every start. */
   openEvents(): void {
-    for (const id of EVENTS_WITH_RUNS) {
+    for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
       if (!availability) continue;
       const { start, days } = this.eventRun(id);
@@ -84,7 +84,7 @@ export const events = hubMixin({
 
   /** Updates which events the player has unlocked, on every game day. */
   updateEventAccess(): void {
-    for (const id of EVENTS_WITH_RUNS) {
+    for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
       if (!availability) continue;
       const isUnlocked =
@@ -102,11 +102,11 @@ export const events = hubMixin({
   },
 
   /** Milliseconds until the end of the run. */
-  eventLeft(id: RunEventId): number {
+  eventLeft(id: ScheduledEventId): number {
     return EVENTS[id].availability!.state(this.mgr_game).startTime + this.eventRun(id).days * DAY - this.serverTime;
   },
   /** As "1天 02:03:04". At 0 the event closes; it opens again if only the clock was wrong. */
-  eventTimeLeft(id: Exclude<RunEventId, 'killDrop'>): string {
+  eventTimeLeft(id: Exclude<ScheduledEventId, 'killDrop'>): string {
     const left = this.eventLeft(id);
     if (left <= 0) EVENTS[id].availability!.state(this.mgr_game).isInTime = false;
     return this.mgr_tool.setContinuedTime3(left);
@@ -114,7 +114,7 @@ export const events = hubMixin({
 
   /** Resets the records of events that belong to an older run. */
   clearActiveDataBySwitch(): void {
-    for (const id of EVENTS_WITH_RUNS) {
+    for (const id of SCHEDULED_EVENTS) {
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
       if (run.record(this.netData).curVersion === number) continue;
@@ -127,14 +127,14 @@ export const events = hubMixin({
   },
 
   /** After a run: credits what was bought or drawn in it and not claimed. Everything else is lost. */
-  grantUnclaimed(id: RunEventId): void {
+  grantUnclaimed(id: ScheduledEventId): void {
     const { sign, takeUncollected } = EVENTS[id];
     const unclaimed = takeUncollected?.(this) ?? [];
     if (sign?.state(this.netData).superGift) {
       sign.loadRewards?.(this);
       for (const { goal } of this.eventSignInDays(id as SignEventId)) {
         const paid = claimableRewards(this.eventSignInDays(id as SignEventId), trackKind.paid, goal);
-        if (paid.length) this.markEventDay(id as SignEventId, trackKind.paid, goal);
+        if (paid.length) this.markEventDayClaimed(id as SignEventId, trackKind.paid, goal);
         unclaimed.push(...paid);
       }
     }
@@ -233,7 +233,7 @@ export const events = hubMixin({
 
   /** Each day on which the player comes opens one day of rewards. The first is open from the start. */
   countEventVisit(id: SignEventId): void {
-    const record = EVENTS[id].sign.loginRecord(this.netData);
+    const record = EVENTS[id].sign.recordWithLoginTime(this.netData);
     const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
     record.lastLoginTime = this.serverTime;
@@ -270,7 +270,7 @@ export const events = hubMixin({
     return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.record(this.netData).curVersion);
   },
   /** Marks a day as claimed: its free reward, or its paid ones. */
-  markEventDay(id: SignEventId, track: TrackKind, day: number): void {
+  markEventDayClaimed(id: SignEventId, track: TrackKind, day: number): void {
     EVENTS[id].sign.markClaimed(this, track, day);
     this.eventTrackChanged();
     this.emit('upDateCelebrateSignRed');
@@ -324,7 +324,7 @@ export const events = hubMixin({
     return steps.filter(({ goal }) => goal <= last);
   },
   /** Marks a milestone as claimed. */
-  markMilestone(id: MilestoneEventId, goal: number): void {
+  markMilestoneClaimed(id: MilestoneEventId, goal: number): void {
     const { claimedGoals, changeEvent } = EVENTS[id].milestones;
     addOnce(claimedGoals(this.netData), goal);
     if (changeEvent) this.emit(changeEvent as 'upDateFloorRewardRed');

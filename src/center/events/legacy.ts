@@ -48,14 +48,14 @@ export const eventLegacy = hubMixin({
   addOpenBoxTwoSignDay: withFirstArgument('keyDraw', events.openNextSignInDay),
   addOpenBlindBoxSignDay: withFirstArgument('blindBox', events.openNextSignInDay),
   addOpenBoxSignDay: withFirstArgument('openBox', events.openNextSignInDay),
-  getOpenBoxTwoSignReward: withFirstArgument('keyDraw', events.markEventDay),
-  getOpenBlindBoxSignReward: withFirstArgument('blindBox', events.markEventDay),
-  getSignReward: withFirstArgument('openBox', events.markEventDay),
+  getOpenBoxTwoSignReward: withFirstArgument('keyDraw', events.markEventDayClaimed),
+  getOpenBlindBoxSignReward: withFirstArgument('blindBox', events.markEventDayClaimed),
+  getSignReward: withFirstArgument('openBox', events.markEventDayClaimed),
 
-  getCeleFloorReward: withFirstArgument('celebration', events.markMilestone),
+  getCeleFloorReward: withFirstArgument('celebration', events.markMilestoneClaimed),
   /** 0 floors of the open box, 1 draws of the blind box. */
   getFloorReward(goal: number, kind: number): void {
-    this.markMilestone(kind === 0 ? 'openBox' : 'blindBox', goal);
+    this.markMilestoneClaimed(kind === 0 ? 'openBox' : 'blindBox', goal);
   },
   getCanGetLevelCeleb: withFirstArgument('celebration', events.milestoneToShow),
   getCanGetLevelOpenBox: withFirstArgument('openBox', events.milestoneToShow),

@@ -15,7 +15,7 @@ export interface SignTrack {
   dayPrice: number;
   state(netData: NetData): { superGift: boolean; signDay: number };
   /** The record with the time of the last counted visit. */
-  loginRecord(netData: NetData): { lastLoginTime: Time };
+  recordWithLoginTime(netData: NetData): { lastLoginTime: Time };
   days(gd: GD): number;
   /** Rewards of a day, from 1; the free one first. */
   rewards(gd: GD, day: number): TrackReward[];
@@ -26,7 +26,7 @@ export interface SignTrack {
   markClaimed(gd: GD, track: TrackKind, day: number): void;
 }
 
-type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'loginRecord'>;
+type TrackSale = Pick<SignTrack, 'product' | 'secondProduct' | 'dayPrice' | 'recordWithLoginTime'>;
 
 /** For events whose record lists the claimed days. */
 export function usualSignTrack(

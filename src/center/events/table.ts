@@ -43,7 +43,7 @@ export type MilestoneEventId = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEventId = TaskEventId | 'carnival' | 'killDrop';
 export type EventId = ShopEventId | 'openBox';
 /** Events whose runs the operator starts. The carnival restarts by itself. */
-export type RunEventId = Exclude<EventId, 'carnival'>;
+export type ScheduledEventId = Exclude<EventId, 'carnival'>;
 
 /** State of a task. `over`: the event has ended before it was done. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
@@ -165,7 +165,7 @@ type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<
 
 type Events = {
   readonly [Id in EventId]: GameEvent &
-    Has<Id, RunEventId, 'run'> &
+    Has<Id, ScheduledEventId, 'run'> &
     Has<Id, TicketEventId, 'ticket'> &
     Has<Id, TaskEventId, 'tasks' | 'chest'> &
     Has<Id, SignEventId, 'sign'> &
@@ -220,7 +220,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
     },
     chest: { ...DEFAULT_CHEST, record: infoOf, drawsField: 'boxDrawNum' },
     sign: usualSignTrack(
-      { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, loginRecord: infoOf },
+      { product, secondProduct, dayPrice: defines.openBoxTwoSignCost, recordWithLoginTime: infoOf },
       infoOf,
       (game) => game.drawEventStates[id],
       (gd) => gd.initDrawEvent(id),
@@ -321,7 +321,7 @@ export const EVENTS: Events = {
       {
         product: defines.openBlindBoxSignGift,
         dayPrice: defines.openBoxTwoSignCost,
-        loginRecord: (netData) => netData.openBlindBoxDt,
+        recordWithLoginTime: (netData) => netData.openBlindBoxDt,
       },
       (netData) => netData.openBlindBoxDt,
       (game) => game.blindBoxInfo,
@@ -400,7 +400,7 @@ export const EVENTS: Events = {
     sign: celebrationTrack({
       product: defines.celebrateSignGift,
       dayPrice: defines.celebrateSignCost,
-      loginRecord: (netData) => netData.celebrationInfo,
+      recordWithLoginTime: (netData) => netData.celebrationInfo,
     }),
     shop: {
       rows: (tables) => tables.getT_celebrationShopConfig(),
@@ -449,7 +449,7 @@ export const EVENTS: Events = {
       {
         product: defines.openBoxSignGift,
         dayPrice: defines.openBoxSignCost,
-        loginRecord: (netData) => netData.openBoxInfo,
+        recordWithLoginTime: (netData) => netData.openBoxInfo,
       },
       (netData) => netData.openBoxInfo.openBoxSignInfo,
       (game) => game.activeInfo,
@@ -490,7 +490,7 @@ export const EVENTS: Events = {
 };
 
 export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
-export const EVENTS_WITH_RUNS = EVENT_IDS.filter((id): id is RunEventId => !!EVENTS[id].run);
+export const SCHEDULED_EVENTS = EVENT_IDS.filter((id): id is ScheduledEventId => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEventId => !!EVENTS[id].tasks);
 
 /** The event in which each ticket and coin can be spent. */

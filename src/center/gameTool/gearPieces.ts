@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { WEARABLE_BAGS, LEVELLED_BAGS, BAG_KINDS, GEAR_FIELDS, type GearKind } from '../hub/gear';
+import { BAG_BY_KIND, GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG, GEAR_FIELDS, type GearKind } from '../hub/gear';
 import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroGrowth';
 import { toolMixin } from './mixin';
@@ -52,7 +52,7 @@ export interface LevelAllPlan {
 export const gearPieces = toolMixin({
   /** How many pieces of that type the player owns, worn ones too; 0 for other kinds than gear. */
   countPieces(kind: number, rowId: number): number {
-    const bag = LEVELLED_BAGS[kind as EquipType];
+    const bag = GEAR_BAG_BY_KIND[kind as EquipType];
     return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === rowId).length : 0;
   },
 
@@ -80,8 +80,8 @@ export const gearPieces = toolMixin({
   getUnwornPieces(wanted: EquipType = all): GearPiece[] {
     const pieces: GearPiece[] = [];
     const isWeapon = wanted === meleeW || wanted === lrW;
-    for (const bagKind of wanted === all ? BAG_KINDS : [wanted]) {
-      const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[bagKind]!];
+    for (const bagKind of wanted === all ? ONE_KIND_PER_GEAR_BAG : [wanted]) {
+      const bag: Dict<GearBagEntry> = this.gd.netData[BAG_BY_KIND[bagKind]!];
       const worn = this.getWornKeys(bagKind);
       for (const { id: key, type: rowId, level } of Object.values(bag)) {
         const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(rowId) : bagKind;
@@ -121,8 +121,8 @@ export const gearPieces = toolMixin({
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
   isWellQualityEquip(minQuality: number): boolean {
-    return BAG_KINDS.some((kind) =>
-      Object.values<GearBagEntry>(this.gd.netData[LEVELLED_BAGS[kind]!]).some(({ type }) => {
+    return ONE_KIND_PER_GEAR_BAG.some((kind) =>
+      Object.values<GearBagEntry>(this.gd.netData[GEAR_BAG_BY_KIND[kind]!]).some(({ type }) => {
         const { quality, firmLevel } = this.getGearRow(kind, type)!;
         return quality + (firmLevel > 1 ? 0.5 : 0) >= minQuality;
       }),

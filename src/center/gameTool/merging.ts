@@ -1,5 +1,5 @@
 import { enums, type EquipType } from '../../configs';
-import { WEARABLE_BAGS, LEVELLED_BAGS, MERGE_COUNT, BAG_KINDS } from '../hub/gear';
+import { BAG_BY_KIND, GEAR_BAG_BY_KIND, MERGE_COUNT, ONE_KIND_PER_GEAR_BAG } from '../hub/gear';
 import type { Dict, GearBagEntry } from '../record';
 import { toolMixin } from './mixin';
 
@@ -38,8 +38,8 @@ export const merging = toolMixin({
 
   /** Whether gear can be merged, for its badge. */
   updateEquipTypeNum(): void {
-    for (const kind of BAG_KINDS) this.countUnworn(kind);
-    const canMerge = BAG_KINDS.some((kind) => this.getMergeable(kind).length > 0);
+    for (const kind of ONE_KIND_PER_GEAR_BAG) this.countUnworn(kind);
+    const canMerge = ONE_KIND_PER_GEAR_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.updateBadge('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   /** Whether chips can be merged, for their badge. */
@@ -49,7 +49,7 @@ export const merging = toolMixin({
   },
   /** Types that can't be merged count as one piece, so that they never seem enough for a merge. */
   countUnworn(kind: EquipType): void {
-    const bag: Dict<GearBagEntry> = this.gd.netData[WEARABLE_BAGS[kind]!];
+    const bag: Dict<GearBagEntry> = this.gd.netData[BAG_BY_KIND[kind]!];
     const worn = this.getWornKeys(kind);
     const counts: Record<number, number> = {};
     for (const { id, type } of Object.values(bag)) {
@@ -77,7 +77,7 @@ export const merging = toolMixin({
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },
   getAllComposeAuto(below = MANUAL_MERGE_QUALITY): AutoCompose<number[][]> {
-    const composeList = BAG_KINDS.map((kind) =>
+    const composeList = ONE_KIND_PER_GEAR_BAG.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
     );
     return { isCanAutoCompose: composeList.some((types) => types.length > 0), composeList };
@@ -98,7 +98,7 @@ export const merging = toolMixin({
 
   /** Adds the merges of these types to `plans`, and the cost of their pieces' levels to `refund`. */
   autoCompose(types: readonly number[], kind: EquipType, refund: Record<number, number>, plans: ComposeTriple[]): void {
-    const bagName = WEARABLE_BAGS[kind];
+    const bagName = BAG_BY_KIND[kind];
     if (!types.length || !bagName) return;
     const worn = this.getWornKeys(kind);
     const groups = new Map(types.map((type) => [type, [] as GearBagEntry[]]));
@@ -114,7 +114,7 @@ export const merging = toolMixin({
   },
   /** Chips have no levels. */
   addComposeRefund(kind: EquipType, pieces: readonly GearBagEntry[], refund: Record<number, number>): void {
-    if (!LEVELLED_BAGS[kind]) return;
+    if (!GEAR_BAG_BY_KIND[kind]) return;
     const { quality } = this.getGearRow(kind, pieces[0].type)!;
     this.getComposeRes(
       pieces.map(({ level }) => level),

@@ -233,13 +233,13 @@ export const account = hubMixin({
   },
 
   /**
-   * Checks the login. Code 51: the account plays on another device. 0 also when the service can't be reached (`isKnown`
-   * false).
+   * Checks the login. Code 51: the account plays on another device. 0 also when the service can't be reached
+   * (`hasAnswered` false).
    */
-  VKServerToken(done: (code: 0 | 51, isKnown: boolean) => void): void {
+  VKServerToken(done: (code: 0 | 51, hasAnswered: boolean) => void): void {
     const handleStatus = (response: MaybeAnswer): void => {
-      const isKnown = response !== callResult.noAnswer;
-      done(isKnown && LOGGED_OUT.includes(response.code) ? 51 : 0, isKnown);
+      const hasAnswered = response !== callResult.noAnswer;
+      done(hasAnswered && LOGGED_OUT.includes(response.code) ? 51 : 0, hasAnswered);
     };
     this.askAccountService('/api/checkLoginStatus', {}, handleStatus, { method: 'GET' });
   },

@@ -21,8 +21,8 @@ const KIND_BY_FIELD = {
 /** First or second chip slot. */
 type ChipSlot = 1 | 2;
 
-/** Where pieces whose level can be raised are kept; chips have none. */
-export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
+/** The bag for each kind of gear. Chips aren't gear: they have no levels. */
+export const GEAR_BAG_BY_KIND: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
   [equipType.meleeW]: 'weaponBag',
   [equipType.lrW]: 'weaponBag',
   [equipType.armor]: 'armorBag',
@@ -31,8 +31,10 @@ export const LEVELLED_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag
   [equipType.ornament]: 'ornamentsBag',
 };
 
-/** The kinds of bags for gear, each named by a kind that lies in it: guns share the bag of melee weapons. */
-export const BAG_KINDS = [
+export const GEAR_BAGS = [...new Set(Object.values(GEAR_BAG_BY_KIND))];
+
+/** To go through all bags by kind, each once: guns are left out, since they lie in the bag of melee weapons. */
+export const ONE_KIND_PER_GEAR_BAG = [
   equipType.meleeW,
   equipType.armor,
   equipType.belt,
@@ -40,8 +42,8 @@ export const BAG_KINDS = [
   equipType.ornament,
 ] as const;
 
-/** Bags of everything that can be worn. */
-export const WEARABLE_BAGS: Partial<Record<EquipType, GearBag>> = { ...LEVELLED_BAGS, [equipType.slug]: 'slugsBag' };
+/** The bag for each kind that can be worn: gear and chips. */
+export const BAG_BY_KIND: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAG_BY_KIND, [equipType.slug]: 'slugsBag' };
 
 /** Fields of a hero's record with his worn gear, by kind, in the order in which screens show them. */
 export const GEAR_FIELDS = {
@@ -103,7 +105,7 @@ export const gear = hubMixin({
 
   /** Merges three unworn pieces of one type into the next type. Returns its key, or 0 when they can't be merged. */
   composePieces(kind: EquipType, keys: readonly number[]): number {
-    const bagName = WEARABLE_BAGS[kind];
+    const bagName = BAG_BY_KIND[kind];
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
     const bag = this.netData[bagName];
     const type = bag[keys[0]]?.type ?? 0;
@@ -117,7 +119,7 @@ export const gear = hubMixin({
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */
   composeAll(isChips: boolean): MergedPieces {
     const { gameTool, netData } = this;
-    const kinds = isChips ? [equipType.slug] : BAG_KINDS;
+    const kinds = isChips ? [equipType.slug] : ONE_KIND_PER_GEAR_BAG;
     const refund: Record<number, number> = {};
     const made = kinds.map(() => new Set<number>());
     let merges = 0;
@@ -134,7 +136,7 @@ export const gear = hubMixin({
     }
     // Leaves out new pieces that were merged again; their keys may belong to others by now.
     const left = kinds.flatMap((kind, i) => {
-      const bag = netData[WEARABLE_BAGS[kind]!];
+      const bag = netData[BAG_BY_KIND[kind]!];
       return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ kind, type: bag[key].type }] : []));
     });
     return {
@@ -153,7 +155,7 @@ export const gear = hubMixin({
   /** Whether the hero exists, and the piece is in its bag and worn by nobody. */
   mayWear(kind: EquipType, key: number, uid: number): boolean {
     if (uid && !(uid in this.netData.friendInfo)) return false;
-    return !key || (key in this.netData[WEARABLE_BAGS[kind]!] && !this.gameTool.getWornKeys(kind).has(key));
+    return !key || (key in this.netData[BAG_BY_KIND[kind]!] && !this.gameTool.getWornKeys(kind).has(key));
   },
 
   /** Puts a piece of any kind into its slot. */
@@ -208,7 +210,7 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
-    if (this.takeUncounted(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
+    if (this.deductRefunded(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // When all gear is at its last level, the task is done: no more levels are possible.
@@ -236,7 +238,7 @@ export const gear = hubMixin({
     return refund;
   },
   pieceOf(kind: EquipType, key: number): GearBagEntry | undefined {
-    const bag = LEVELLED_BAGS[kind];
+    const bag = GEAR_BAG_BY_KIND[kind];
     return bag && this.netData[bag][key];
   },
 

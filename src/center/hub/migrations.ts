@@ -2,7 +2,7 @@ import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
 import type { DuelDetails, ReportDetails, RunResult, ScoreDetails } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
-import { LEVELLED_BAGS, BAG_KINDS } from './gear';
+import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG } from './gear';
 import { hubMixin } from './mixin';
 
 const { gameMode, task, topValueType: item } = enums;
@@ -79,8 +79,8 @@ const GOLD_PER_MATERIAL = 78;
  */
 function refundLevels(gd: GD): void {
   const { gameTool, netData } = gd;
-  for (const kind of BAG_KINDS) {
-    for (const key of Object.keys(netData[LEVELLED_BAGS[kind]!])) {
+  for (const kind of ONE_KIND_PER_GEAR_BAG) {
+    for (const key of Object.keys(netData[GEAR_BAG_BY_KIND[kind]!])) {
       const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
       const cost = OLD_LEVEL_COST[quality];
       if (!cost || level < 2) continue;

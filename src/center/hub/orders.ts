@@ -145,7 +145,7 @@ export const orders = hubMixin({
    * When the device's newer save is used, the service's older one may hold orders and codes that another device has
    * delivered. They are closed by now, so they are delivered here again.
    */
-  deliverFromRejectedCopy(): void {
+  redeliverOrdersAndCodes(): void {
     const own = this.netData.deliveredOrders;
     const { deliveredOrders: others = [], codePays = {} } = this.rejectedCopy ?? {};
     this.rejectedCopy = null;

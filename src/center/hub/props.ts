@@ -65,10 +65,10 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Counters of draws
+  // Counters of draws; `crateIndex` counts from 0
 
-  setGachaNum(index: number, n: number): void {
-    this.netData.gachaNum[index] = n;
+  setGachaNum(crateIndex: number, count: number): void {
+    this.netData.gachaNum[crateIndex] = count;
     this.sendNetData();
   },
   setPerfectGachaNum(n: number): void {
@@ -83,8 +83,8 @@ export const props = hubMixin({
     this.netData.roleGachaNum2 = n;
     this.sendNetData();
   },
-  setGachaPropNum(crateIndex: number, n: number): void {
-    this.netData.gachaPropNum[crateIndex] = n;
+  setGachaPropNum(crateIndex: number, count: number): void {
+    this.netData.gachaPropNum[crateIndex] = count;
     this.sendNetData();
   },
   /** Counts the first draws from the normal crate: the second has a pool of its own. */

@@ -12,7 +12,7 @@ const { commonType, topValueType } = enums;
 const { costInstitutePower: SERUM_COST } = defines;
 
 /** Columns with the weights of the possible results: cards of quality 0 to 4, then DNA. */
-export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
+export const RESULT_COLUMNS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const GUARANTEED_TIER = 4;
 
 /** The research lab turns serum into zombie cards. */
@@ -78,7 +78,7 @@ export const research = hubMixin({
       this.setZombCardGachaNum(count >= row.baodi ? 0 : count);
       if (count >= row.baodi) return GUARANTEED_TIER;
     }
-    const tier = pickByWeight(TIERS.map((name) => row[name]));
+    const tier = pickByWeight(RESULT_COLUMNS.map((name) => row[name]));
     if (tier === GUARANTEED_TIER) this.setZombCardGachaNum(0);
     return tier;
   },

@@ -10,7 +10,7 @@ export interface Resource {
   roundsDown?: boolean;
   /** Spending may leave a debt. Everything else stops at 0. */
   canGoNegative?: boolean;
-  /** `getTopValueNumByType` returns 0 for it. */
+  /** `getTopValueNumByType` returns 0 for it, whatever the player has; `balanceOf` reads the real balance. */
   readsAsZero?: boolean;
   /** Badges that are checked again after a change. */
   badgeChecks?: readonly BadgeCheck[];
@@ -62,7 +62,7 @@ const tokenEvents = (id: number, counted = (amount: number): number => amount): 
 
 const GEAR_HINTS = 'upDateAllCanUpLevelEquipRole';
 const LEVEL_UP = 'isHaveRoleCanUpLevel';
-const BREAK = 'isHaveRoleCanbreak';
+const BREAKTHROUGH = 'isHaveRoleCanbreak';
 const CRATES = 'isHaveFreeGachaRed_equip';
 const HEROES = 'isHaveFreeGachaRed_role';
 
@@ -74,7 +74,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   food: stored(root, 'food', { roundsDown: true }),
   material: stored(root, 'material', { roundsDown: true, badgeChecks: [GEAR_HINTS] }),
   bullet: stored(root, 'bullet', { roundsDown: true }),
-  gold: stored(root, 'gold', { roundsDown: true, badgeChecks: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
+  gold: stored(root, 'gold', { roundsDown: true, badgeChecks: [GEAR_HINTS, LEVEL_UP, BREAKTHROUGH], task: 'costGold' }),
   gem: stored(root, 'gem', { roundsDown: true, reportKey: 'Gem', task: 'costD' }),
   blueKey: stored(root, 'blueKey', { roundsDown: true, badgeChecks: [CRATES], reportKey: 'blueKey' }),
   talkPhone: stored(root, 'talkPhone', { roundsDown: true, badgeChecks: [HEROES], reportKey: 'talkPhone' }),
@@ -87,7 +87,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
     reportKey: 'instituteDNA',
     reportsInteger: true,
   }),
-  breakItem: stored(root, 'breakItem', { badgeChecks: [BREAK], reportKey: 'breakItem' }),
+  breakItem: stored(root, 'breakItem', { badgeChecks: [BREAKTHROUGH], reportKey: 'breakItem' }),
   breakUpLevelItem: stored(root, 'breakUpLevelItem', { badgeChecks: [LEVEL_UP] }),
   propUpLevelItem: stored(root, 'propUpLevelItem'),
   propPurpleKey: stored(root, 'propPurpleKey', { readsAsZero: true }),

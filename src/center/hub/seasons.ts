@@ -4,7 +4,7 @@ import { ROUNDS_PER_SEASON } from './ladderRecords';
 import { hubMixin } from './mixin';
 import { PASS_BOSS_ATTEMPTS } from './passes';
 
-/** Days of a round of a ladder season. */
+/** Days of a round of a ladder season: its ranks are paid when they are over. */
 export const ROUND_DAYS = 2;
 /** Days for which a boss of the boss trial stays, and attempts at it without the breakthrough pass. */
 export const BOSS_DAYS = 3;

@@ -4,7 +4,7 @@ import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { takeOverSave, loadSave, noteKillsInUploadedSave, recordDigest, killsInUploadedSave } from '../record/store';
 import { fitRecordToTables } from '../record/fitToTables';
 import { repaired } from '../record/repair';
-import { LEVELLED_BAGS, BAG_KINDS } from './gear';
+import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
@@ -160,7 +160,7 @@ export const start = hubMixin({
     this.mgr_game.initSnakeReward();
     this.updateOffersForToday();
     this.resetDiscountGiftTime();
-    this.deliverFromRejectedCopy();
+    this.redeliverOrdersAndCodes();
     const end = (): void => {
       this.renewPasses();
       done();
@@ -268,8 +268,8 @@ export const start = hubMixin({
     const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
     if (!carried.some((row) => row?.quality >= RED_QUALITY)) return 0;
-    const owned = BAG_KINDS.flatMap((kind) =>
-      Object.values<GearBagEntry>(netData[LEVELLED_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
+    const owned = ONE_KIND_PER_GEAR_BAG.flatMap((kind) =>
+      Object.values<GearBagEntry>(netData[GEAR_BAG_BY_KIND[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
     return owned.filter((row) => row && row.quality >= RED_QUALITY && row.firmLevel === 1).length;
   },

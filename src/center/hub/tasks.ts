@@ -113,7 +113,7 @@ export const tasks = hubMixin({
   /** Adds to a counter of the newcomers' tasks. They go on when the six days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.takeUncounted(counter, amount);
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.deductRefunded(counter, amount);
     // Kills are too frequent for an update of the badge, which follows at home.
     if (counter !== enums.sixDayTaskType.kill) this.gameTool.updateSixDayBadges();
     this.sendNetData();
@@ -124,7 +124,7 @@ export const tasks = hubMixin({
     sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
   },
   /** The part of an amount that counts. The rest is taken off what `dontCountAgain` has noted. */
-  takeUncounted(counter: number, amount: number): number {
+  deductRefunded(counter: number, amount: number): number {
     const { sixDayAgain } = this.netData;
     const again = Math.min(sixDayAgain[counter] ?? 0, amount);
     if (again) sixDayAgain[counter] -= again;

@@ -40,21 +40,23 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const sideMode = SIDE_MODES[gameModeType]!;
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: sideMode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
-  const ownLoot = sideMode.isLootHeldBack ? [...onTheWay.filter(isPaperCutting), ...mgr_game.creditedFinds] : onTheWay;
+  const creditedLoot = sideMode.isLootHeldBack
+    ? [...onTheWay.filter(isPaperCutting), ...mgr_game.creditedFinds]
+    : onTheWay;
   const heldLoot = sideMode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
   const rewards = sideMode.rewards(gd, run);
-  const rewardsPerGearBox = sideMode.rewardsPerGearBox?.(gd);
+  const extrasPerGearBox = sideMode.extrasPerGearBox?.(gd);
 
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
     const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.ignoresZeroScore);
     if (!isPaid && reportStatus !== 'noResponse') sideMode.attempts?.use(gd, -1);
     const payout = isPaid
-      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], rewardsPerGearBox)
-      : { rewardSummary: [], granted: [], isBest: false };
+      ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], extrasPerGearBox)
+      : { listedRewards: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards([...ownLoot, ...payout.granted]) });
+    onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards([...creditedLoot, ...payout.granted]) });
   };
   if (sideMode.reopenArenaFlag) mgr_game[sideMode.reopenArenaFlag] = true;
   if (sideMode.service && (run.score || !sideMode.ignoresZeroScore))

@@ -67,9 +67,9 @@ export function grantRunRewards(
   gd: GD,
   run: RunResult,
   rewards: readonly CommonGetDt[],
-  rewardsPerGearBox?: readonly CommonGetDt[],
+  extrasPerGearBox?: readonly CommonGetDt[],
 ): Payout & { isBest: boolean } {
-  const pay = grantRewards(gd, rewards, rewardsPerGearBox);
+  const pay = grantRewards(gd, rewards, extrasPerGearBox);
   const isBest = updateBest(gd, run);
   SIDE_MODES[run.mode]!.onCounted?.(gd, run);
   return { ...pay, isBest };

@@ -24,34 +24,34 @@ const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item 
 
 export interface Payout {
   /** One entry for each reward; a box counts as the number of pieces in it. */
-  rewardSummary: CommonGetDt[];
+  listedRewards: CommonGetDt[];
   /** Everything that was received, piece by piece. */
   granted: CommonGetDt[];
 }
 
-/** Credits the rewards of a run or sweep. `rewardsPerGearBox` are added to every box of gear. */
+/** Credits the rewards of a run or sweep. `extrasPerGearBox` are added to every box of gear. */
 export function grantRewards(
   gd: GD,
   rewards: readonly CommonGetDt[],
-  rewardsPerGearBox: readonly CommonGetDt[] = [],
+  extrasPerGearBox: readonly CommonGetDt[] = [],
 ): Payout {
   const { gameTool } = gd;
-  const rewardSummary: CommonGetDt[] = [];
+  const listedRewards: CommonGetDt[] = [];
   const granted: CommonGetDt[] = [];
   for (const reward of rewards) {
     if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
       // All shards are for one hero, who is shown.
       const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
       gameTool.creditRewards([shards]);
-      rewardSummary.push(shards);
+      listedRewards.push(shards);
       granted.push(reward);
       continue;
     }
-    const more = isGearBox(reward) ? rewardsPerGearBox : [];
+    const more = isGearBox(reward) ? extrasPerGearBox : [];
     granted.push(...gameTool.creditRewards([reward, ...more]));
-    rewardSummary.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
+    listedRewards.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
-  return { rewardSummary, granted };
+  return { listedRewards, granted };
 }
 
 /** Adds up equal rewards, sorted by kind and id. */

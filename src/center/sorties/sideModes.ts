@@ -99,7 +99,7 @@ export interface SideMode {
   isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Added to every box of gear among the rewards. */
-  rewardsPerGearBox?(gd: GD): CommonGetDt[];
+  extrasPerGearBox?(gd: GD): CommonGetDt[];
   /** Saves what else changes when a run counts. */
   onCounted?(gd: GD, run: RunResult): void;
   service?: RunService;
@@ -107,6 +107,8 @@ export interface SideMode {
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run with a score of 0 doesn't count. */
   ignoresZeroScore?: boolean;
+  /** Its score is called points (积分) where the player reads of it. */
+  isScoredInPoints?: boolean;
 }
 
 type BestRecord = {
@@ -244,7 +246,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
     bestField: ['gameModeEndLessDt', field],
     rewards: (gd, run) => tierRewards(tiersOf(gd, run.mode), run.score),
-    rewardsPerGearBox: ({ gameTool }) =>
+    extrasPerGearBox: ({ gameTool }) =>
       [
         item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(WHITE_BOX_SKILL)[1]),
         item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(GREEN_BOX_SKILL)[1]),
@@ -399,6 +401,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
     ignoresZeroScore: true,
+    isScoredInPoints: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
@@ -429,6 +432,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
     ignoresZeroScore: true,
+    isScoredInPoints: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
     service: {
       reportDetails: (gd) => gd.bossOfToday(),

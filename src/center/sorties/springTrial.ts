@@ -95,7 +95,7 @@ export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: ()
 }
 
 /** Called when the trial's screen opens: begins a new season, and keeps the last one's reward due. */
-export function refreshSpringSeason(gd: GD): void {
+export function beginSpringTrialSeasonIfDue(gd: GD): void {
   gd.resetNianModeDt();
   gd.initNewYearBossTestRewardCanGet();
 }

@@ -56,7 +56,7 @@ export function sweep(
     if (reportStatus === 'rejected') attempts?.use(gd, -1);
     if (reportStatus === 'accepted') countRunForTasks?.(gd);
     const payout =
-      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { rewardSummary: [], granted: [] };
+      reportStatus === 'accepted' ? grantRewards(gd, rewards.map(parseReward)) : { listedRewards: [], granted: [] };
     done({ reportStatus, ...payout });
   };
   if (sideMode.service) reportRun(gd, run, sideMode.service.reportDetails(gd), rewards, finish);

@@ -142,10 +142,10 @@ export class layer_storage extends BaseView {
     const { gd } = this;
     if (!gd.ad.hasServices) return;
     const { returnCount } = this;
-    gd.VKServerToken((code, isKnown) => {
+    gd.VKServerToken((code, hasAnswered) => {
       if (code !== LOGIN_REPLACED) {
         // No answer, for instance since the network isn't back yet: the next check asks again.
-        if (returnCount !== this.returnCount || !isKnown) return;
+        if (returnCount !== this.returnCount || !hasAnswered) return;
         const isBack = gd.isLoginUnconfirmed;
         gd.isLoginUnconfirmed = false;
         // The player may have left the game to pay.

@@ -39,7 +39,7 @@ export class layer_gameModeEnd extends ResultView {
     const { gd } = this;
     const best = bestScore(gd, mode);
     endRun(gd, true, (end) => (this.end = end));
-    const { score, isBest, rewardSummary } = this.end;
+    const { score, isBest, listedRewards } = this.end;
     const isEndless = modeGroups.endless.includes(mode);
     this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
@@ -47,13 +47,13 @@ export class layer_gameModeEnd extends ResultView {
     this.find('n_best').active = isBest;
     showLoot(
       this.find('n_items'),
-      rewardSummary.length ? rewardSummary : MISSED_REWARDS[isEndless ? 'waves' : 'kills'],
+      listedRewards.length ? listedRewards : MISSED_REWARDS[isEndless ? 'waves' : 'kills'],
     );
   }
 
   override start(): void {
     this.gd.mgr_game.resetGameModeTimeNum();
-    this.announce('挑战结束', this.end.rewardSummary.length > 0);
+    this.announce('挑战结束', this.end.listedRewards.length > 0);
   }
 
   private btn_close_cb(): void {

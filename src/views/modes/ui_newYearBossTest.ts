@@ -1,5 +1,5 @@
 import {
-  refreshSpringSeason,
+  beginSpringTrialSeasonIfDue,
   isSpringTrialOpen,
   fetchBosses,
   grantSpringRewards,
@@ -45,7 +45,7 @@ export class ui_newYearBossTest extends TrialView {
 
   override start(): void {
     const { gd } = this;
-    refreshSpringSeason(gd);
+    beginSpringTrialSeasonIfDue(gd);
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();

@@ -1,4 +1,4 @@
-import { EVENTS_WITH_RUNS } from '../../center/events/table';
+import { SCHEDULED_EVENTS } from '../../center/events/table';
 import { enums, type GameProcess } from '../../configs';
 import { collisions, component, director, type NodeSpec } from '../../engine';
 import { BackgroundResearch } from '../camp/lab/backgroundResearch';
@@ -57,7 +57,7 @@ export class layer_game extends BaseView {
 
     if (gd.isEventOn('celebration')) this.emit('upDateCelebrationTime');
     if (gd.isEventOn('carnival')) gd.isCanDoTaskTime();
-    const isAnyOn = EVENTS_WITH_RUNS.some((id) => gd.isEventOn(id));
+    const isAnyOn = SCHEDULED_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
     // The air drop is off: nothing sets its time. One that is due waits until the player is in the camp.

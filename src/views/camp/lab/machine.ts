@@ -1,4 +1,9 @@
-import { canResearch, researchCard, researchAndCountForTasks, takeUnseenCards } from '../../../center/actions/camp';
+import {
+  canResearch,
+  researchCard,
+  researchAndCountForTasks,
+  popCardsFoundWhileAway,
+} from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -115,7 +120,7 @@ export class Machine extends BaseView {
     }
     this.isPlaying = false;
     this.setAuto(false);
-    takeUnseenCards(this.gd);
+    popCardsFoundWhileAway(this.gd);
   }
 
   private showResult({ cType, cId, cNum }: CommonGetDt): void {

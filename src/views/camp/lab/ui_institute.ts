@@ -1,5 +1,5 @@
-import { takeUnseenCards, labRequirements, upgradeLab } from '../../../center/actions/camp';
-import { TIERS } from '../../../center/hub/research';
+import { popCardsFoundWhileAway, labRequirements, upgradeLab } from '../../../center/actions/camp';
+import { RESULT_COLUMNS } from '../../../center/hub/research';
 import { enums } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
 import {
@@ -122,7 +122,7 @@ export class ui_institute extends BaseView {
     bindBadge(this, this.find('btn_pass'), 'cardPass');
     bindBadge(this, this.find('btn_card'), 'cardLevels');
     // Cards from research in the background.
-    gameTool.showRewards(takeUnseenCards(this.gd));
+    gameTool.showRewards(popCardsFoundWhileAway(this.gd));
   }
 
   // Levels
@@ -132,9 +132,9 @@ export class ui_institute extends BaseView {
     const next = gd.nextLabRow();
     this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.labLevel()}`;
     for (const [side, row] of [['now', gd.labRow()!] as const, ['next', next] as const]) {
-      TIERS.forEach((tier, i) => {
+      RESULT_COLUMNS.forEach((column, i) => {
         this.find(`n_${side}${i}`).active = !!row;
-        if (row) this.find(`lbl_${side}${i}`, Label).text = `: ${Math.floor(100 * row[tier]) / 10000}%`;
+        if (row) this.find(`lbl_${side}${i}`, Label).text = `: ${Math.floor(100 * row[column]) / 10000}%`;
       });
     }
     this.find('lbl_next', Label).text = next ? '下个等级概率' : '已满级';

@@ -1,6 +1,6 @@
 import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
-import { LEVELLED_BAGS } from '../../../center/hub/gear';
+import { GEAR_BAG_BY_KIND } from '../../../center/hub/gear';
 import { defines, enums, type EquipType } from '../../../configs';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { statsOf, type StatKey } from '../shared/stats';
@@ -97,7 +97,7 @@ export function detailsOf(
       isSuit: false,
     };
   }
-  if (!LEVELLED_BAGS[kind] || !gameTool.getGearRow(kind, rowId)?.id) return null;
+  if (!GEAR_BAG_BY_KIND[kind] || !gameTool.getGearRow(kind, rowId)?.id) return null;
   const level = gd.pieceOf(kind, key)?.level ?? 1;
   const row = gameTool.getGearByLevel(kind, rowId, level);
   const { name, intro, quality } = row;

@@ -1,4 +1,4 @@
-import { DAILY_PROP_CARD_REWARDS, claimPropCard } from '../../../center/actions/props';
+import { DAILY_PROP_KEYS, claimDailyPropKeys } from '../../../center/actions/props';
 import type { PayProduct } from '../../../center/offers/products';
 import { defines } from '../../../configs';
 import { Label } from '../../../engine';
@@ -45,7 +45,7 @@ export class layer_propEquityCard extends BaseView {
   override start(): void {
     const { product } = this;
     this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
-    this.fill('n_daily', DAILY_PROP_CARD_REWARDS);
+    this.fill('n_daily', DAILY_PROP_KEYS);
     this.fill('n_once', product ? this.gd.readProduct(product.productId) : []);
     this.initBtn();
   }
@@ -73,7 +73,7 @@ export class layer_propEquityCard extends BaseView {
   }
 
   private btn_get_cb(): void {
-    const result = claimPropCard(this.gd);
+    const result = claimDailyPropKeys(this.gd);
     if (result.ok) this.initBtn();
     else showFailure(this, result);
   }

@@ -6,7 +6,7 @@ import { BaseView } from '../../host/baseView';
 
 function priceOfLeaving(mode: GameMode): string {
   const side = SIDE_MODES[mode];
-  if (side?.ignoresZeroScore) return '现在回去，按已有积分领奖';
+  if (side?.isScoredInPoints) return '现在回去，按已有积分领奖';
   if (side?.score) return '现在回去，按已有成绩领奖';
   return side?.isLootHeldBack ? '现在回去算放弃，掉落作废，燃料不退' : '现在回去算放弃，燃料不退';
 }
