@@ -1,6 +1,6 @@
 import { EXITED } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { app, assets, director, env, isAnimating, requests, scenes, preloadTextures } from './engine';
+import { app, assets, director, env, hasFiniteTweens, requests, scenes, preloadTextures } from './engine';
 import { NoGraphics } from './engine/render/graphics-device';
 import { showInPage, type PageOptions } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -140,9 +140,9 @@ function watchScenes(): void {
   let scene = '';
   let isStarted = false;
   let isWaitingForTap = false;
-  scenes.isPageCovered = true;
+  scenes.isGameCovered = true;
   const showCover = (isShown: boolean): void => {
-    scenes.isPageCovered = isShown;
+    scenes.isGameCovered = isShown;
     cover.classList.toggle('gone', !isShown);
     document.body.classList.toggle('uncovered', !isShown);
   };
@@ -161,7 +161,7 @@ function watchScenes(): void {
   // The game pauses under its cover until all pictures are back.
   let isContextLost = false;
   app.on('contextlost', () => {
-    if (isContextLost || scenes.isPageCovered || scene !== 'game') return;
+    if (isContextLost || scenes.isGameCovered || scene !== 'game') return;
     isContextLost = true;
     setPaused(true);
     cover.classList.remove('gone');
@@ -183,7 +183,7 @@ function watchScenes(): void {
     if (scenes.current !== scene) {
       scene = scenes.current;
       showCover(scene === 'game');
-    } else if (scenes.isPageCovered && isCampReady()) {
+    } else if (scenes.isGameCovered && isCampReady()) {
       showCover(false);
       env.setTimeout(removeFrozenPicture, COVER_FADE_TIME * 1000);
       assets.releaseTextures('start');
@@ -207,9 +207,9 @@ async function main(): Promise<void> {
   await retryUntilDone('画面打不开', () => {
     const options: PageOptions = {
       canvas,
-      canSkipFrames: () => isIdleInCamp() || (isPaused() && !isAnimating()),
-      canFreeTextures: () => isIdleInCamp(),
-      isPageCovered: () => scenes.isPageCovered,
+      canSkipFrames: () => isIdleInCamp() || (isPaused() && !hasFiniteTweens()),
+      isTimeToFreeTextures: () => isIdleInCamp(),
+      isGameCovered: () => scenes.isGameCovered,
     };
     canvas = undefined;
     showInPage(options);

@@ -1,5 +1,5 @@
 /** Pictures of single screens, and what several screens ask for by name although no table row does. */
-import { screenPictures } from '../../src/ui/screen-pictures';
+import { pictureVariants } from '../../src/ui/picture-variants';
 import type { Picture, SkeletonSource } from '../source';
 import { battle } from './battle';
 import { boxes } from './boxes';
@@ -40,5 +40,5 @@ export const requiredPictures: string[] = [
     ...numbered(1, 3, 'ui_roleHead/img_btdi_'),
     'roleTitle/roleTitle_0',
   ].map((path) => `img/${path}`),
-  ...Object.values(screenPictures).flatMap((fields) => Object.values(fields).flat()),
+  ...Object.values(pictureVariants).flatMap((fields) => Object.values(fields).flat()),
 ];

@@ -45,8 +45,8 @@ function buildSkeleton(id: number): SkeletonSource {
   const isBig = isBoss === 2;
   const clipNames: ClipName[] = ['idle', 'move', 'die', ...ZOMBIES[id].attacks.map((a) => ATTACK_CLIPS[a.kind])];
   const ability = zombieAbility(powerType);
-  if (ability.sprintIndex !== undefined) clipNames.push('run');
-  if (ability.rallyIndex !== undefined) clipNames.push('yell');
+  if (ability.sprintParamsStart !== undefined) clipNames.push('run');
+  if (ability.rallyParamsStart !== undefined) clipNames.push('yell');
   const options = {
     name: `mon_${id}`,
     clipNames,
@@ -54,7 +54,7 @@ function buildSkeleton(id: number): SkeletonSource {
     stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     isBig,
     atlas: isBig ? 'bosses' : atlasOf('zombies', id),
-    blastRadius: ability.blastIndex !== undefined ? powerNum[ability.blastIndex] / scale : 0,
+    blastRadius: ability.blastParamsStart !== undefined ? powerNum[ability.blastParamsStart] / scale : 0,
   };
   if (BIRDS[id]) return bird(options, BIRDS[id]);
   if (BEASTS[id]) return beast(options, BEASTS[id]);

@@ -111,7 +111,7 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
     const chance = skill?.chance && values[1 + skill.chance.index];
     check.assert(chance === undefined || (chance > 0 && chance <= skill!.chance!.max), `"${text}" never succeeds`);
   }
-  const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.row === id);
+  const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ autoCast }) => autoCast?.skillId === id);
   if (fixed) check.assert(row.type === fixed.kind, `must be of type ${fixed.kind}`);
   if (row.type === HERO_SKILLS.bomb.kind) {
     check.picture('async', `roleSkillUi/img_roleSkill${id}`);

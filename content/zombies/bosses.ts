@@ -30,7 +30,7 @@ const CHAPTER_BOSSES: Boss[] = [
     speed: 1,
     attacks: [bite(1.3, 2, 90), { kind: 'call', damage: 0, range: 520, interval: 14 }],
     // What he collects is his: whoever lets him come near pays twice.
-    ability: ['callSteal', 5, 2, 0.6, 8],
+    ability: ['callLifeSteal', 5, 2, 0.6, 8],
     scale: 1.5,
     hitRange: 20,
   },
@@ -211,7 +211,7 @@ const CHAPTER_BOSSES: Boss[] = [
       { ...bite(2, 1.9, 115), sound: 'blade' },
       { kind: 'call', damage: 0, range: 520, interval: 14 },
     ],
-    ability: ['callSteal', 32, 2, 0.5, 1.5],
+    ability: ['callLifeSteal', 32, 2, 0.5, 1.5],
     scale: 1.7,
     hitRange: 30,
   },

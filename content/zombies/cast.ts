@@ -318,7 +318,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     endurance: 1.5,
     speed: 0.95,
     attacks: [{ kind: 'call', damage: 0, range: 430, interval: 14 }, bite(0.85)],
-    ability: ['callSteal', 6, 2, 0.5, 1],
+    ability: ['callLifeSteal', 6, 2, 0.5, 1],
     loot: 'food',
   },
   // 14 · the station: fragile, this side up.

@@ -39,10 +39,10 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
     'has two attacks of one kind; only the later one would count',
   );
   check.assert(
-    does(ATTACK_KINDS.blast) === (ability.blastIndex !== undefined),
+    does(ATTACK_KINDS.blast) === (ability.blastParamsStart !== undefined),
     'needs the blast both as an attack and as an ability',
   );
-  check.assert(!does(ATTACK_KINDS.slam) || ability.slamIndex !== undefined, 'slams without an area');
+  check.assert(!does(ATTACK_KINDS.slam) || ability.slamParamsStart !== undefined, 'slams without an area');
   check.assert(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
   if (m.bulletName) check.picture('async', `bullet/${m.bulletName}`);
 
@@ -52,12 +52,12 @@ function checkMonster(m: MonsterRow, check: Check, id: number): void {
     check.assert((area ? AREA_EFFECTS : BURST_EFFECTS).includes(n), `shows effect ${n} where it doesn't belong`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
-  if (ability.auraIndex !== undefined) {
-    const look = ability.auraIndex + 3;
+  if (ability.auraParamsStart !== undefined) {
+    const look = ability.auraParamsStart + 3;
     check.assert(AURA_EFFECTS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
     check.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
-  if (ability.summonIndex !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonIndex]);
+  if (ability.summonParamsStart !== undefined) check.row('gameCfg_monsterInfo', m.powerNum[ability.summonParamsStart]);
 
   check.assert(
     m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60,

@@ -202,7 +202,7 @@ export function monsterRow(z: Zombie): MonsterRow {
   const [kind, ...numbers] = z.ability ?? ['none'];
   const ability: ZombieAbility = ZOMBIE_ABILITIES[kind];
   /** Index of the aura's damage among the ability's numbers. */
-  const aura = ability.auraIndex === undefined ? -1 : ability.auraIndex + 2;
+  const aura = ability.auraParamsStart === undefined ? -1 : ability.auraParamsStart + 2;
   return {
     name: z.name,
     quality: z.quality,

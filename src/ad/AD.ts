@@ -1,12 +1,12 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
-import { enums, settings, type MiniGameSettings } from '../configs';
+import { enums, settings, type WeChatSettings } from '../configs';
 import { app, director, env, requests, type Point, type TimerHandle } from '../engine';
 import { saveText } from '../libs/saveText';
 import { publisherSdk } from '../libs/network/publisherSdk';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
 import { androidSDK } from './androidSDK';
-import type { wechat_base } from './miniGame';
+import type { wechat_base } from './wechat';
 import { Switches } from './switches';
 
 const AUDIO_KEY = 'audioSwitchEx';
@@ -36,7 +36,7 @@ function storedAudioSwitch(): AudioSwitch {
 }
 
 let facade: AD | null = null;
-director._onReset(() => (facade = null));
+director._onTestReset(() => (facade = null));
 
 /** The platform as the game sees it: host application, remote switches, sound switch, orders that may have been paid. */
 export class AD implements Platform {
@@ -68,15 +68,15 @@ export class AD implements Platform {
     this.showUiNum = 0;
     gd.mgr_event.on('onShowAdUi', this.onShowAdUi, this);
     this.wechat = null;
-    if (settings.miniGame) void this.loadMiniGame(gd, settings.miniGame);
+    if (settings.wechat) void this.loadWechat(gd, settings.wechat);
   }
 
-  private async loadMiniGame(gd: GD, miniGameSettings: MiniGameSettings): Promise<void> {
+  private async loadWechat(gd: GD, wechatSettings: WeChatSettings): Promise<void> {
     try {
-      const { startMiniGame } = await requests.withRetry(() => import('./miniGame'));
-      this.wechat = startMiniGame(gd, miniGameSettings);
+      const { startWechat } = await requests.withRetry(() => import('./wechat'));
+      this.wechat = startWechat(gd, wechatSettings);
     } catch (error) {
-      env.error('mini-game', error);
+      env.error('WeChat', error);
     }
   }
 
@@ -84,9 +84,9 @@ export class AD implements Platform {
     if (name === 'ui_gameTop') this.showUiNum += isShow ? 1 : -1;
   }
 
-  /** This build has videos, statistics and vibration: those of the mini-game. */
+  /** This build has videos, statistics and vibration: those of WeChat. */
   isEnvirOk(): boolean {
-    return settings.miniGame !== null;
+    return settings.wechat !== null;
   }
 
   get hasServices(): boolean {

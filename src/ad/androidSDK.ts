@@ -40,7 +40,7 @@ type VideoAnswer = ((result: unknown) => void) | null;
 type VideoFailure = ((result: unknown, isLoaded: boolean) => void) | null;
 
 let bridge: androidSDK | null = null;
-director._onReset(() => (bridge = null));
+director._onTestReset(() => (bridge = null));
 
 /**
  * The bridge to the host application: what the game asks of it, and what it calls back. The host finds this object as

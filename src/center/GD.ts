@@ -100,10 +100,10 @@ const subjects = mergeUnique({
 
 type Subjects = typeof subjects;
 /** Only the build that runs inside WeChat, as one of its mini-games, has these methods. */
-type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
+type WeChatSubjects = Partial<typeof publisher & typeof statistics>;
 
 let hub: GD | null = null;
-director._onReset(() => (hub = null));
+director._onTestReset(() => (hub = null));
 
 /**
  * The only data hub: the player's save, the managers, and all methods that change the save. They are in the files of
@@ -115,6 +115,6 @@ export class GD extends HubCore {
   }
 }
 
-export interface GD extends Subjects, MiniGameSubjects {}
+export interface GD extends Subjects, WeChatSubjects {}
 
 Object.assign(GD.prototype, subjects);

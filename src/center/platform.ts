@@ -1,4 +1,4 @@
-import type { wechat_base } from '../ad/miniGame';
+import type { wechat_base } from '../ad/wechat';
 import { ROTATING_EVENTS, toRecord, GATED_FEATURES, EVENT_SWITCHES } from '../configs';
 import type { Time } from './record';
 

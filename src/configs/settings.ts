@@ -1,5 +1,5 @@
-/** The game inside WeChat, as one of its mini-games: who it is there, and what the operator has there. */
-export interface MiniGameSettings {
+/** For the whole game when it runs inside WeChat: who it is there, and what the operator has there. */
+export interface WeChatSettings {
   /** The game's name, as customer service reads it. */
   name: string;
   appId: string;
@@ -31,8 +31,8 @@ export interface MiniGameSettings {
  * game from `applySettings`.
  */
 export interface Settings {
-  /** The game runs as a mini-game of WeChat, with its login, ads and shop; null: it does not. */
-  miniGame: MiniGameSettings | null;
+  /** The game runs inside WeChat, with its login, ads and shop; null: it does not. */
+  wechat: WeChatSettings | null;
   /**
    * The game has an account, purchases and uploads, through its host application or, without one, the page; false: it
    * has none of them.
@@ -63,9 +63,9 @@ export interface Settings {
   gameUrl: string;
   /** Who a debug build is at the game service. */
   debugOpenId: string;
-  /** Service of the signed messages, with a login and a few stored values of its own. */
-  messageUrl: string;
-  /** Signs messages and the save's digest. */
+  /** Service that stores a few values of each player; it has a login of its own, and its requests are signed. */
+  storedValuesUrl: string;
+  /** Signs those requests and the save's digest. */
   signingKey: string;
   /** Milliseconds that a service has for its answer. */
   timeOut: number;
@@ -84,7 +84,7 @@ export interface Settings {
 }
 
 export const settings: Settings = {
-  miniGame: null,
+  wechat: null,
   hasServices: true,
   hostObject: 'campHost',
   manifestUrl: '',
@@ -97,7 +97,7 @@ export const settings: Settings = {
   accountUrl: '',
   gameUrl: '',
   debugOpenId: '',
-  messageUrl: '',
+  storedValuesUrl: '',
   signingKey: '',
   timeOut: 10_000,
 

@@ -6,36 +6,37 @@ const { burn, slow } = enums.dotType;
 
 type AttackKind = EnumValue<'atkWay'>;
 
-/** Where in the row's `powerNum` the numbers of this part begin, and the attacks in which it acts. */
+/** The index in the row's `powerNum` at which the numbers of this part begin, and the attacks in which it acts. */
 interface AbilityPart {
-  index: number;
+  paramsStart: number;
   attacks: readonly AttackKind[];
 }
 
 /**
- * The parts of a special ability. Each `…Index` says where in the row's `powerNum` the numbers of that part begin.
+ * The parts of a special ability. Each `…ParamsStart` is the index in the row's `powerNum` at which the numbers
+ * of that part begin; its comment lists them.
  */
 export interface ZombieAbility {
   /** As tables name it. */
   type: number;
   /** Added speed while hunting. */
-  sprintIndex?: number;
+  sprintParamsStart?: number;
   /** Marker of the slam, of `atkWarnTip`: `thump2` is the larger one. */
-  slamIndex?: number;
+  slamParamsStart?: number;
   /** Radius of the burst when it dies. */
-  blastIndex?: number;
+  blastParamsStart?: number;
   /** Distance in which it alerts other zombies when it has seen somebody. */
-  rallyIndex?: number;
+  rallyParamsStart?: number;
   /** Number of bombs, how far they scatter. */
-  bombRainIndex?: number;
+  bombRainParamsStart?: number;
   /** Monster id, how many. */
-  summonIndex?: number;
+  summonParamsStart?: number;
   /** Radius, interval, damage, look. */
-  auraIndex?: number;
+  auraParamsStart?: number;
   /** Chance that it stops a shot. */
-  blockIndex?: number;
+  blockParamsStart?: number;
   /** Chance, seconds. */
-  stunIndex?: number;
+  stunParamsStart?: number;
   /** Number of shots, their speed. */
   fan?: AbilityPart;
   /** Chance, part of the damage that heals. */
@@ -50,26 +51,30 @@ const FANS: readonly AttackKind[] = [long_range, throwRadio];
 /** Special abilities of zombies. Who has which, and how strongly, stands in `content/zombies/`. */
 export const ZOMBIE_ABILITIES = {
   none: { type: 0 },
-  sprint: { type: 2, sprintIndex: 0 },
-  slam: { type: 3, slamIndex: 0 },
-  blast: { type: 4, blastIndex: 0 },
-  rally: { type: 5, rallyIndex: 0 },
-  burn: { type: 6, groundHazard: { index: 0, attacks: SHOTS, kind: burn } },
-  bombRain: { type: 7, bombRainIndex: 0 },
-  call: { type: 8, summonIndex: 0 },
-  slow: { type: 9, groundHazard: { index: 0, attacks: SHOTS, kind: slow } },
-  aura: { type: 10, auraIndex: 0 },
-  bombRainAura: { type: 11, bombRainIndex: 0, auraIndex: 2 },
-  burningBombRain: { type: 12, bombRainIndex: 0, groundHazard: { index: 2, attacks: [throwMore], kind: burn } },
-  burningFan: { type: 13, groundHazard: { index: 0, attacks: FANS, kind: burn } },
-  auraSprint: { type: 14, auraIndex: 0, sprintIndex: 4 },
-  lifeSteal: { type: 15, lifeSteal: { index: 0, attacks: [melee, thump] } },
-  block: { type: 16, blockIndex: 0 },
-  fan: { type: 17, fan: { index: 0, attacks: FANS } },
-  stun: { type: 18, stunIndex: 0 },
-  callSteal: { type: 19, summonIndex: 0, lifeSteal: { index: 2, attacks: [melee] } },
-  callFan: { type: 20, summonIndex: 0, fan: { index: 2, attacks: [throwRadio] } },
-  bombRainSlam: { type: 21, bombRainIndex: 0, slamIndex: 2 },
+  sprint: { type: 2, sprintParamsStart: 0 },
+  slam: { type: 3, slamParamsStart: 0 },
+  blast: { type: 4, blastParamsStart: 0 },
+  rally: { type: 5, rallyParamsStart: 0 },
+  burn: { type: 6, groundHazard: { paramsStart: 0, attacks: SHOTS, kind: burn } },
+  bombRain: { type: 7, bombRainParamsStart: 0 },
+  call: { type: 8, summonParamsStart: 0 },
+  slow: { type: 9, groundHazard: { paramsStart: 0, attacks: SHOTS, kind: slow } },
+  aura: { type: 10, auraParamsStart: 0 },
+  bombRainAura: { type: 11, bombRainParamsStart: 0, auraParamsStart: 2 },
+  burningBombRain: {
+    type: 12,
+    bombRainParamsStart: 0,
+    groundHazard: { paramsStart: 2, attacks: [throwMore], kind: burn },
+  },
+  burningFan: { type: 13, groundHazard: { paramsStart: 0, attacks: FANS, kind: burn } },
+  auraSprint: { type: 14, auraParamsStart: 0, sprintParamsStart: 4 },
+  lifeSteal: { type: 15, lifeSteal: { paramsStart: 0, attacks: [melee, thump] } },
+  block: { type: 16, blockParamsStart: 0 },
+  fan: { type: 17, fan: { paramsStart: 0, attacks: FANS } },
+  stun: { type: 18, stunParamsStart: 0 },
+  callLifeSteal: { type: 19, summonParamsStart: 0, lifeSteal: { paramsStart: 2, attacks: [melee] } },
+  callFan: { type: 20, summonParamsStart: 0, fan: { paramsStart: 2, attacks: [throwRadio] } },
+  bombRainSlam: { type: 21, bombRainParamsStart: 0, slamParamsStart: 2 },
 } as const satisfies Record<string, ZombieAbility>;
 
 export type ZombieAbilityName = keyof typeof ZOMBIE_ABILITIES;

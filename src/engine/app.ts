@@ -6,7 +6,7 @@ import { director } from './director';
  */
 type AppEvent = 'hide' | 'show' | 'contextlost' | 'contextrestored';
 const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], contextlost: [], contextrestored: [] };
-director._onReset(() => Object.values(handlers).forEach((list) => (list.length = 0)));
+director._onTestReset(() => Object.values(handlers).forEach((list) => (list.length = 0)));
 
 /** The application as the device sees it. */
 export const app = {

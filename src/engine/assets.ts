@@ -20,8 +20,8 @@ export interface Pixels {
 /** Where files come from. Paths are like "async/index.json". Everything may fail; `signal` aborts when nobody waits any more. */
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
-  /** Without a screen there are no pixels. `isScenery`: it may come with fewer of them where memory is short. */
-  image(path: string, signal?: AbortSignal, isScenery?: boolean): Promise<Pixels>;
+  /** Without a screen there are no pixels. `isReducible`: as that of `Texture`. */
+  image(path: string, signal?: AbortSignal, isReducible?: boolean): Promise<Pixels>;
   bytes(path: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
@@ -81,7 +81,7 @@ export class Bundle {
   ) {
     this.audio = index.audio;
     this.pages = index.pages.map((file) => assets._texture(`${name}/${file}`));
-    for (const page of index.scenery ?? []) this.pages[page].isScenery = true;
+    for (const page of index.scenery ?? []) this.pages[page].isReducible = true;
     for (const path in index.frames) {
       const entry = index.frames[path];
       const page = this.pages[entry[0]];
@@ -207,7 +207,7 @@ class Assets {
   private waiting: { path: string; found: (frame: Frame) => void; isLogged?: boolean }[] = [];
 
   constructor() {
-    director._onReset(() => {
+    director._onTestReset(() => {
       for (const all of [this.bundles, this.loading, this.textures]) all.clear();
       this.waiting = [];
     });
@@ -339,7 +339,7 @@ class Assets {
     const isLowRes = scale < 1;
     entry.pixels ??= requests
       .withRetry((signal) =>
-        this.source.image(isLowRes ? lowResPath(entry.path) : entry.path, signal, texture.isScenery),
+        this.source.image(isLowRes ? lowResPath(entry.path) : entry.path, signal, texture.isReducible),
       )
       .then(({ pixels, width, height }) => texture.setPixels(pixels, width / scale, height / scale, isLowRes))
       .finally(() => (entry.pixels = null));

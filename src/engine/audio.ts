@@ -64,7 +64,7 @@ class Audio {
   private loading = Promise.resolve();
 
   constructor() {
-    director._onReset(() => {
+    director._onTestReset(() => {
       this.stopMusic();
       this.playing.clear();
       this.clips.clear();

@@ -4,7 +4,7 @@ import type { SkeletonData } from './skeleton/data';
 export interface BundleIndex {
   /** Atlas pages, file names beside the index. */
   pages: string[];
-  /** Indices of the pages with grounds, houses and things: phones with little memory hold fewer pixels of them. */
+  /** Indices of the pages with grounds, houses and things: phones with little memory hold fewer pixels of them (`isReducible`). */
   scenery?: number[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;

@@ -149,7 +149,7 @@ class Director {
   }
 
   /** @internal For modules with state of their own: clears it for the next test. */
-  _onReset(forget: () => void): void {
+  _onTestReset(forget: () => void): void {
     this.resets.push(forget);
   }
 }

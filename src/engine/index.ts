@@ -3,7 +3,7 @@ export { Node, type Point } from './node';
 export { Component, componentName, type ComponentClass } from './component';
 export { component, copyNode, instantiate, NodePool, type ComponentSpec, type NodeSpec } from './prefab';
 export { director } from './director';
-export { isAnimating, stopTweens, tween, Tween } from './tween';
+export { hasFiniteTweens, stopTweens, tween, Tween } from './tween';
 export { Visual } from './visual';
 export { BoxCollider, CircleCollider, Collider, PolygonCollider, type WorldShape } from './collision/colliders';
 export { collisions, type ContactListener } from './collision/system';

@@ -3,7 +3,7 @@ import { NodeEmitter } from './node-emitter';
 import type { GestureHandler } from './input/input';
 import type { NodeSpec } from './prefab';
 import type { DrawTransform } from './render/renderer';
-import { DrawnRange, type Snapshot } from './render/snapshot';
+import { SnapshotRecorder, type Snapshot } from './render/snapshot';
 import { stopTweens } from './tween';
 import type { Visual } from './visual';
 import type { Mask } from './visuals/mask';
@@ -43,8 +43,7 @@ export class Node extends NodeEmitter {
   yieldsToNearbyButtons = false;
   /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
-  /** @internal Its part of the last frame, for a node that leaves a snapshot behind. */ _drawnRange: DrawnRange | null =
-    null;
+  /** @internal For a node that leaves a snapshot behind. */ _snapshotRecorder: SnapshotRecorder | null = null;
   /** @internal What children that have gone looked like. */ _destroyedChildSnapshots: Snapshot[] | null = null;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
@@ -426,7 +425,7 @@ export class Node extends NodeEmitter {
 
   /** Lets `destroyToSnapshot` work, from the next frame on. */
   enableSnapshot(): void {
-    this._drawnRange = new DrawnRange();
+    this._snapshotRecorder = new SnapshotRecorder();
   }
 
   /**
@@ -435,7 +434,7 @@ export class Node extends NodeEmitter {
    */
   destroyToSnapshot(): Snapshot | null {
     const { parent } = this;
-    const calls = this._drawnRange?.snapshot() ?? [];
+    const calls = this._snapshotRecorder?.snapshot() ?? [];
     const snapshot = { calls, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
     this.destroy();
     if (!parent || !calls.length) return null;

@@ -22,7 +22,7 @@ interface PendingRequest {
 }
 const open = new Set<PendingRequest>();
 let timer = 0;
-director._onReset(() => {
+director._onTestReset(() => {
   checks = lastProgress = 0;
   requests.isPageOutdated = false;
   open.clear();

@@ -7,7 +7,7 @@ import { instantiate } from './prefab';
 const loaders = new Map<string, () => Promise<Prefab>>();
 const ready = new Map<string, Prefab>();
 const loading = new Map<string, Promise<Prefab>>();
-director._onReset(() => [loaders, ready, loading].forEach((list) => list.clear()));
+director._onTestReset(() => [loaders, ready, loading].forEach((list) => list.clear()));
 
 async function get(name: string): Promise<Prefab> {
   const load = loaders.get(name);
@@ -25,8 +25,8 @@ async function get(name: string): Promise<Prefab> {
 export const scenes = {
   /** Name of the running scene. */
   current: '',
-  /** The cover of the web page hides the game, since the scene isn't complete yet. */
-  isPageCovered: false,
+  /** The cover of the web page (`#cover`) hides the game, since the scene isn't complete yet. */
+  isGameCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {
     loaders.set(name, load);

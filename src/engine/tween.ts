@@ -181,8 +181,8 @@ export function stopTweens(node: Node): void {
   for (let i = 0; i < activeTweens.length; i++) if (activeTweens[i].owner === node) activeTweens[i].isStopped = true;
 }
 
-/** Something is on its way to where it stays. What breathes for ever doesn't count. */
-export const isAnimating = (): boolean => activeTweens.some((t) => t._willEnd());
+/** Something that is seen is on its way to where it stays. What breathes for ever doesn't count. */
+export const hasFiniteTweens = (): boolean => activeTweens.some((t) => t._willEnd());
 
 /** For the harness. */
 export function clearTweens(): void {

@@ -2,7 +2,15 @@ import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env, NotFound } from '../engine';
 import { filesOf } from '../engine/bundle-index';
-import { folderStore, hasSpace, deleteUpdates, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
+import {
+  folderStore,
+  hasSpace,
+  deleteUpdates,
+  nextFolder,
+  updateFolders,
+  setUpdateFolders,
+  type Folder,
+} from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
@@ -16,6 +24,7 @@ export interface Manifest {
   remoteVersionUrl: string;
   /** By path. Archives (zip) are unpacked beside themselves. */
   assets: Record<string, { md5: string; size?: number; compressed?: boolean }>;
+  /** Further folders whose files go before those of the update. */
   searchPaths?: string[];
 }
 
@@ -172,7 +181,7 @@ export class HotUpdate {
     const own = (await answer.json()) as Manifest;
     const store = await folderStore();
     let updated: Manifest | null = null;
-    for (const name of store ? searchPaths() : []) {
+    for (const name of store ? updateFolders() : []) {
       const file = await (await store!.open(name)).match(this.assets + MANIFEST);
       updated ??= file ? ((await file.json()) as Manifest) : null;
     }
@@ -230,7 +239,7 @@ export class HotUpdate {
       const folder = await store.open(name);
       for (const { path, bytes } of files) await this.put(folder, path, bytes);
       await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
-      setSearchPaths([...(remote.searchPaths ?? []), name, ...searchPaths()]);
+      setUpdateFolders([...(remote.searchPaths ?? []), name, ...updateFolders()]);
     } catch (error) {
       this.isFull = true;
       await store.delete(name).catch(() => {});

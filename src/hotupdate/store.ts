@@ -1,11 +1,12 @@
 import { decodeAtlasPage, env, NotFound, type AssetSource } from '../engine';
 
-const SEARCH_PATHS = 'HotUpdateSearchPaths';
+/** Storage key of the names of the updates' folders. */
+const FOLDERS_KEY = 'HotUpdateSearchPaths';
 /** Storage key of the build for which the updates were downloaded. */
 const BUILD_ID = 'HotUpdateEdition';
 /** Each update has a folder of its own, which is used once it is complete. */
 const FOLDER = 'remote-asset';
-export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
+export const nextFolder = (): string => `${FOLDER}-${updateFolders().length}`;
 
 /** Where downloaded files lie: the browser's Cache Storage, by URL. */
 export interface Folder {
@@ -34,10 +35,10 @@ export async function hasSpace(bytes: number): Promise<boolean> {
   return (estimate?.quota ?? Infinity) - (estimate?.usage ?? 0) > bytes;
 }
 
-function storedPaths(): string[] {
+function storedFolders(): string[] {
   try {
-    const paths: unknown = JSON.parse(env.storage.get(SEARCH_PATHS) ?? '[]');
-    return Array.isArray(paths) ? paths.filter((path) => typeof path === 'string') : [];
+    const folders: unknown = JSON.parse(env.storage.get(FOLDERS_KEY) ?? '[]');
+    return Array.isArray(folders) ? folders.filter((name) => typeof name === 'string') : [];
   } catch {
     return [];
   }
@@ -47,29 +48,29 @@ function storedPaths(): string[] {
 const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**
- * Folders of updates, the newest first: their files replace those of the page. An update needs the other files of the page
- * for which it was downloaded, so it isn't used with another.
+ * Names of the folders (caches) with updates, the newest first: their files replace those of the page. An update needs
+ * the other files of the page for which it was downloaded, so it isn't used with another.
  */
-export const searchPaths = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedPaths() : []);
+export const updateFolders = (): string[] => ((env.storage.get(BUILD_ID) ?? '') === buildId() ? storedFolders() : []);
 
-export function setSearchPaths(paths: readonly string[]): void {
-  env.storage.set(SEARCH_PATHS, JSON.stringify([...new Set(paths)]));
+export function setUpdateFolders(folders: readonly string[]): void {
+  env.storage.set(FOLDERS_KEY, JSON.stringify([...new Set(folders)]));
   env.storage.set(BUILD_ID, buildId());
 }
 
 /** Everything that was ever downloaded. */
 export async function deleteUpdates(store: FolderStore): Promise<void> {
-  const old = storedPaths();
-  setSearchPaths([]);
+  const old = storedFolders();
+  setUpdateFolders([]);
   for (const name of old) await store.delete(name);
 }
 
 /** The page's files, or newer ones where an update has them. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
   async function find<Found>(path: string, read: (file: Response) => Promise<Found>, readOwn: () => Promise<Found>) {
-    const paths = searchPaths();
-    const store = paths.length ? await folderStore() : null;
-    for (const name of store ? paths : []) {
+    const folders = updateFolders();
+    const store = folders.length ? await folderStore() : null;
+    for (const name of store ? folders : []) {
       const file = await (await store!.open(name)).match(assets + path);
       if (file) return read(file);
     }
@@ -94,11 +95,11 @@ export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSou
         (file) => file.arrayBuffer(),
         () => source.bytes(path, signal),
       ),
-    image: (path, signal, isScenery) =>
+    image: (path, signal, isReducible) =>
       find(
         path,
-        async (file) => decodeAtlasPage(await file.blob(), isScenery),
-        () => source.image(path, signal, isScenery),
+        async (file) => decodeAtlasPage(await file.blob(), isReducible),
+        () => source.image(path, signal, isReducible),
       ),
   };
 }

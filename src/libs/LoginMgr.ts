@@ -24,7 +24,7 @@ interface Guest {
 /** Gets the body of a good answer, else null. */
 type Done = (body: unknown) => void;
 
-/** Login and a few stored values at the service whose requests are signed messages (`settings.messageUrl`). */
+/** Login and a few stored values at `settings.storedValuesUrl`, whose requests are signed. */
 export class LoginMgr {
   constructor(private readonly network: NetworkMgr) {}
 

@@ -2,7 +2,7 @@ import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../
 import { image, label, node, row, sprite, type LayoutProps } from './basics';
 import { slideIn } from './screenTransition';
 import { picturePath, type Icon, type PictureName, type Tone } from './pictures';
-import { COLOR, TEXT, TONE_TEXT, toneOf } from './theme';
+import { COLOR, TEXT, TONE_TEXT, toneOfButtonText } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
 export const redDot = (layout: LayoutProps = {}, name = 'img_hongdian'): NodeSpec =>
@@ -51,7 +51,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     tone: given,
     ...layout
   } = options;
-  const tone = toneOf(text, given ?? defaultTone(options));
+  const tone = toneOfButtonText(text, given ?? defaultTone(options));
   const { fontSize, lip, picture, ...usual } = SIZES[size];
   const w = layout.w ?? usual.w;
   const h = layout.h ?? usual.h;
@@ -107,7 +107,7 @@ export function setButtonTone(button: Node, tone: Tone): void {
 /** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
 export function setButtonText(button: Node, text: string, fallback: Tone = 'amber'): void {
   labelsOf(button)[0].getComponent(Label)!.text = text;
-  setButtonTone(button, toneOf(text, fallback));
+  setButtonTone(button, toneOfButtonText(text, fallback));
 }
 
 /**

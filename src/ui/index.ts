@@ -54,4 +54,14 @@ export {
   type Tone,
   type UiPicture,
 } from './pictures';
-export { COLOR, BAR_COLOR, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextPreset } from './theme';
+export {
+  COLOR,
+  BAR_COLOR,
+  HEADER,
+  HUD,
+  NAME_COLOR,
+  QUALITY_COLOR,
+  TEXT,
+  toneOfButtonText,
+  type TextPreset,
+} from './theme';

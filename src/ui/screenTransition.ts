@@ -18,7 +18,7 @@ const END_SCALE = 0.94;
 const SLIDE_FROM = 24;
 const START_ALPHA = 0.3;
 
-const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, view: { x: 0, y, zoom: 1 } });
+const drawTransform = (alpha = 1, y = 0): DrawTransform => ({ alpha, camera: { x: 0, y, zoom: 1 } });
 /** 0 at the beginning of an animation, 1 at its end. */
 const progressAt = (age: number, length: number): number => Math.min(1, age / length);
 
@@ -57,9 +57,10 @@ export class OpeningAnimation extends Component {
     content.alpha = isPanel
       ? progressAt(age, FADE_TIME)
       : START_ALPHA + (1 - START_ALPHA) * progressAt(age, SLIDE_TIME);
-    if (!isPanel) content.view.y = SLIDE_FROM * (1 - progressAt(age, SLIDE_TIME));
-    else if (age < GROW_TIME) content.view.zoom = START_SCALE + (PEAK_SCALE - START_SCALE) * progressAt(age, GROW_TIME);
-    else content.view.zoom = PEAK_SCALE + (1 - PEAK_SCALE) * progressAt(age - GROW_TIME, SETTLE_TIME);
+    if (!isPanel) content.camera.y = SLIDE_FROM * (1 - progressAt(age, SLIDE_TIME));
+    else if (age < GROW_TIME)
+      content.camera.zoom = START_SCALE + (PEAK_SCALE - START_SCALE) * progressAt(age, GROW_TIME);
+    else content.camera.zoom = PEAK_SCALE + (1 - PEAK_SCALE) * progressAt(age - GROW_TIME, SETTLE_TIME);
     if (this.valid && age < (isPanel ? GROW_TIME + SETTLE_TIME : SLIDE_TIME)) return true;
     for (const child of this.node.children) child.drawTransform = null;
     return false;
@@ -96,7 +97,7 @@ export class ClosingAnimation {
 export function slideIn(nodes: readonly Node[], owner: Node): void {
   const transform = drawTransform(START_ALPHA, SLIDE_FROM);
   for (const node of nodes) node.drawTransform = transform;
-  tween(transform.view, owner).to(SLIDE_TIME, { y: 0 }).start();
+  tween(transform.camera, owner).to(SLIDE_TIME, { y: 0 }).start();
   tween(transform, owner)
     .to(SLIDE_TIME, { alpha: 1 })
     .call(() => {

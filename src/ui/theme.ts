@@ -122,6 +122,6 @@ const TONE_BY_TEXT = new Map(
   Object.entries(BUTTON_TONES).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),
 );
 
-/** What a button with this word looks like. Red, which destroys or gives up, is for the screen to say. */
-export const toneOf = (word: string, fallback: Tone): Tone =>
-  fallback === 'red' ? 'red' : (TONE_BY_TEXT.get(word) ?? fallback);
+/** The colour of a button with this text. Red, which destroys or gives up, is for the screen to say. */
+export const toneOfButtonText = (text: string, fallback: Tone): Tone =>
+  fallback === 'red' ? 'red' : (TONE_BY_TEXT.get(text) ?? fallback);

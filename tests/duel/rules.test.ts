@@ -65,7 +65,7 @@ it('after five minutes without a winner, the team with the larger share of its h
 it('a phantom leaves with its hero', async () => {
   const { game, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
-    skillList.includes(HERO_SKILLS.phantom.autoCast.row),
+    skillList.includes(HERO_SKILLS.phantom.autoCast.skillId),
   )!;
   const team = plainTeam(gd, 1, 4);
   team.pvpPlayerInfoList[0].curUseSkin = Number(skin);

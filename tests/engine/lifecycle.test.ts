@@ -6,7 +6,7 @@ import {
   director,
   env,
   instantiate,
-  isAnimating,
+  hasFiniteTweens,
   Node,
   NodePool,
   tween,
@@ -271,14 +271,14 @@ describe('tweens', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.5, { x: 5 }).to(0.5, { x: 0 }).repeat().start();
-    expect(isAnimating()).toBe(false);
+    expect(hasFiniteTweens()).toBe(false);
     tween(n).to(0.2, { y: 5 }).start();
-    expect(isAnimating()).toBe(true);
+    expect(hasFiniteTweens()).toBe(true);
     n.active = false;
-    expect(isAnimating()).toBe(false);
+    expect(hasFiniteTweens()).toBe(false);
     n.active = true;
     seconds(0.3);
-    expect(isAnimating()).toBe(false);
+    expect(hasFiniteTweens()).toBe(false);
   });
 
   it('begin at their beginning, however long the frame was that started them', () => {

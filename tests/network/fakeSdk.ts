@@ -1,8 +1,8 @@
 import { vi } from 'vitest';
-import type { MiniGameSettings } from '../../src/configs';
+import type { WeChatSettings } from '../../src/configs';
 import type { PublisherSdk } from '../../src/libs/network/publisherSdk';
 
-export const miniGameSettings: MiniGameSettings = {
+export const wechatSettings: WeChatSettings = {
   name: '夜营',
   appId: 'app',
   channelKey: 'channel',

@@ -5,7 +5,7 @@ import { settings } from '../../src/configs';
 import type { SdkProduct } from '../../src/libs/network/publisherSdk';
 import { saveOf } from '../center/fakeDevice';
 import { boot, type TestGame } from '../harness';
-import { miniGameSettings, FakeSdk } from './fakeSdk';
+import { wechatSettings, FakeSdk } from './fakeSdk';
 
 const NO_ANSWER = 3;
 
@@ -21,13 +21,13 @@ beforeEach(async () => {
   gd = game.gd;
 });
 afterEach(() => {
-  settings.miniGame = null;
+  settings.wechat = null;
   delete world.VK;
   delete world.wx;
 });
 
 async function switchOn(): Promise<void> {
-  settings.miniGame = miniGameSettings;
+  settings.wechat = wechatSettings;
   AD.instance.init(gd);
   await game.until(() => gd.ad.wechat);
 }

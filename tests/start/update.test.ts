@@ -7,7 +7,7 @@ import { beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { describeUpdate, writeManifest } from '../../scripts/lib/manifest';
 import { env, NotFound, memorySource, memoryStore } from '../../src/engine';
 import { compareVersions, HotUpdate, type HotOptions, type Manifest } from '../../src/hotupdate/HotUpdate';
-import { searchPaths, updatedSource, type FolderStore } from '../../src/hotupdate/store';
+import { updateFolders, updatedSource, type FolderStore } from '../../src/hotupdate/store';
 
 it.each([
   ['1.0.9', '1.0.10', -1],
@@ -109,7 +109,7 @@ describe('an update', () => {
     await update.hotUpdate();
     expect(callbacks.onUpdateFailed).toHaveBeenCalledWith(why);
     expect(callbacks.onUpdateSucceed).not.toHaveBeenCalled();
-    expect(searchPaths()).toEqual([]);
+    expect(updateFolders()).toEqual([]);
   });
 
   it('that was left half way doesn’t mix with the next version', async () => {
@@ -156,7 +156,7 @@ describe('an update', () => {
     await update.checkUpdate();
     await update.hotUpdate();
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
-    expect(searchPaths()).toEqual([]);
+    expect(updateFolders()).toEqual([]);
 
     offer({ 'async/index.json': index, 'async/a-1.json': bytes('{}') }, {}, '1.0.2');
     await update.checkUpdate();

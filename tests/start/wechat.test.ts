@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { wechat_base } from '../../src/ad/miniGame';
+import { wechat_base } from '../../src/ad/wechat';
 import { instantiate } from '../../src/engine';
 import { TestGame } from '../harness';
-import { miniGameSettings } from '../network/fakeSdk';
+import { wechatSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };
 
@@ -30,7 +30,7 @@ class FakeWidget {
 let game: TestGame;
 let widgets: FakeWidget[];
 let wechat: Record<string, ReturnType<typeof vi.fn>>;
-let miniGame: wechat_base;
+let platform: wechat_base;
 
 beforeEach(() => {
   game = new TestGame({});
@@ -49,7 +49,7 @@ beforeEach(() => {
     login: vi.fn(({ success }) => success({ code: 'c0de' })),
   };
   world.wx = wechat;
-  miniGame = new wechat_base(miniGameSettings);
+  platform = new wechat_base(wechatSettings);
 });
 afterEach(() => void delete world.wx);
 
@@ -59,15 +59,15 @@ test('outside WeChat calls answer at once, and places stay as they are', () => {
   delete world.wx;
   const answers: unknown[] = [];
   const record = (...answer: unknown[]): void => void answers.push(...answer);
-  miniGame.showVideo(record);
-  miniGame.doShared(record);
-  miniGame.getSetting(record);
-  miniGame.showCurBanner(true, 0, record);
-  miniGame.createBannerAd(record);
-  miniGame.showInterstitialAd(record);
-  miniGame.onCheckForUpdate(record);
+  platform.showVideo(record);
+  platform.doShared(record);
+  platform.getSetting(record);
+  platform.showCurBanner(true, 0, record);
+  platform.createBannerAd(record);
+  platform.showInterstitialAd(record);
+  platform.onCheckForUpdate(record);
   expect(answers).toEqual([false, false, null, false, false, false, false]);
-  expect([miniGame.getScreenOfPos({ x: 3, y: 4 }), miniGame.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
+  expect([platform.getScreenOfPos({ x: 3, y: 4 }), platform.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
 });
 
 test.each([
@@ -75,15 +75,15 @@ test.each([
   [3.1, true],
 ])('back from a share after %s s: %s', (seconds, shared) => {
   const next = vi.fn();
-  miniGame.doShared(next, 2);
+  platform.doShared(next, 2);
   expect(wechat.shareAppMessage).toHaveBeenCalledWith({
     title: '来守营地',
     imageUrl: 'camp.jpg',
     query: 'shareId=5&lupo_invite=2',
   });
   game.now += seconds * 1000;
-  miniGame.gameShow();
-  miniGame.gameShow();
+  platform.gameShow();
+  platform.gameShow();
   expect(next.mock.calls).toEqual([[shared]]);
 });
 
@@ -94,7 +94,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
   ['that doesn’t come', (video) => video.fire('error', 'none'), [false, true]],
 ])('a video %s', async (_, end, answer) => {
   const done = vi.fn();
-  miniGame.showVideo(done);
+  platform.showVideo(done);
   await settled();
   expect([widgets[0].state, widgets[0].options.adUnitId]).toEqual(['shown', 'video 2']);
   end(widgets[0]);
@@ -105,7 +105,7 @@ test.each<[string, (video: FakeWidget) => void, unknown[]]>([
 test('who plays is told by a button over the node, once', async () => {
   const node = instantiate({ name: 'n', x: 100, y: 200, width: 90, height: 50 });
   const done = vi.fn();
-  miniGame.addShouquanBtn(node, done);
+  platform.addShouquanBtn(node, done);
   const [button] = widgets;
   expect(button.options.style).toEqual({ left: 205, top: 205, width: 50, height: 30 });
   button.fire('tap', { userInfo: {}, encryptedData: 'e', iv: 'i' });
@@ -119,27 +119,27 @@ describe('banners', () => {
   const states = () => widgets.map(({ state, options }) => `${options.adUnitId} ${state}`);
 
   it('take turns when they were seen long enough, each at its place', () => {
-    miniGame.initPreCreBanner();
-    miniGame.initBannerInterval(10_000, 8000);
+    platform.initPreCreBanner();
+    platform.initBannerInterval(10_000, 8000);
     widgets.forEach((banner) => banner.fire('load'));
     expect(states()).toEqual(['banner 1 new', 'banner 2 new']);
-    miniGame.showCurBanner(true, 1);
+    platform.showCurBanner(true, 1);
     widgets[0].fire('resize');
     expect(widgets[0].style).toMatchObject({ left: 60, top: 559.8 });
     game.step(7.5);
     expect(states()).toEqual(['banner 1 shown', 'banner 2 new']);
     game.step(3);
     expect(states()).toEqual(['banner 1 gone', 'banner 2 shown', 'banner 1 new']);
-    miniGame.showCurBanner(false);
+    platform.showCurBanner(false);
     widgets[2].fire('load');
     expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
   });
 
   it('that don’t come are told of once, and tried again when one is wanted', () => {
     const done = vi.fn();
-    miniGame.initPreCreBanner();
+    platform.initPreCreBanner();
     widgets[0].fire('error', 'none');
-    miniGame.showCurBanner(true, 0, done);
+    platform.showCurBanner(true, 0, done);
     expect(done).not.toHaveBeenCalled();
     widgets[2].fire('load');
     widgets[2].fire('error', 'none');

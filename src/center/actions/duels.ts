@@ -30,7 +30,7 @@ export function fetchLadderAndReward(
       gameTool.pvpOwnInfo = gameTool.readUploadedTeam(ladder.userRank.data);
       gameTool.initPvPOwnAll();
       // A duel without fighters would never end: the player has to upload a team first.
-      if (!gameTool.pvpOwnInfo) return done(callResult.preconditionFailed);
+      if (!gameTool.pvpOwnInfo) return done(callResult.noTeam);
     }
     done(result, ladder);
   };

@@ -118,7 +118,7 @@ export const heroes = hubMixin({
   /** A hero's hit has stolen life. */
   getSuckBloodRatio(heal: number, uid: number): void {
     const { playerInfo, friendInfo } = this.netData;
-    if (this.mgr_game.curSkill !== HERO_SKILLS.bats.autoCast.row) {
+    if (this.mgr_game.curSkill !== HERO_SKILLS.bats.autoCast.skillId) {
       this.healInFight(heal, uid);
     } else if (playerInfo.hp > 0) {
       this.emitHeal(0, heal);

@@ -63,9 +63,13 @@ export interface FightLogEntry {
 
 const BUSY_CODE = 10;
 const RETRIES = 5;
-/** Codes of a ladder: the player has to upload a team first; the ranks have changed meanwhile. */
-const NO_TEAM = 1614;
-const RANK_MOVED = 1617;
+/** A service's code that has a result of its own in some calls; elsewhere it is a refusal like any other. */
+interface CodeWithResult {
+  code: number;
+  result: number;
+}
+const NO_TEAM: CodeWithResult = { code: 1614, result: callResult.noTeam };
+const RANKS_MOVED: CodeWithResult = { code: 1617, result: callResult.ranksMoved };
 
 type ErrorTexts = Readonly<Record<number, string>>;
 const LADDER_ERRORS: ErrorTexts = {
@@ -114,13 +118,13 @@ export function handleResponse<Data>(
   response: MaybeAnswer<Data>,
   done: LadderCallback<Data>,
   errorTexts?: ErrorTexts | false,
-  preconditionCode = 0,
+  codeWithResult?: CodeWithResult,
 ): void {
   if (response === callResult.noAnswer) return done(callResult.noAnswer);
   if (!response.code) return done(callResult.success, response.data);
   const text = errorTexts && errorTexts[response.code];
   if (text) gd.showTip(text);
-  done(response.code === preconditionCode ? callResult.preconditionFailed : callResult.refused);
+  done(response.code === codeWithResult?.code ? codeWithResult.result : callResult.refused);
 }
 
 /** Who sends a team to the newcomers' ladder: the game's own uploads don't count as one of the day's. */
@@ -210,7 +214,7 @@ export const ladders = hubMixin({
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (response) => {
       if (succeeded(response) && response.data?.id) mgr_game.sendMyselfPvPDtId = Number(response.data.id);
-      handleResponse(this, response, (code) => done(code), showsErrors && REPORT_ERRORS, RANK_MOVED);
+      handleResponse(this, response, (code) => done(code), showsErrors && REPORT_ERRORS, RANKS_MOVED);
     });
   },
 
@@ -263,7 +267,7 @@ export const ladders = hubMixin({
   ): void {
     const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
     this.askGameService('/default/QorvXrcb/reportHeroFight', body, (response) =>
-      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, RANK_MOVED),
+      handleResponse(this, response, (code) => done(code), showsErrors && NEWCOMER_REPORT_ERRORS, RANKS_MOVED),
     );
   },
 

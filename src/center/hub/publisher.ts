@@ -25,7 +25,7 @@ interface SdkLogin {
 
 /** This code only runs where the SDK exists. */
 const requireSdk = (): PublisherSdk => publisherSdk()!;
-const miniGameSettings = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
+const wechatSettings = (): NonNullable<typeof settings.wechat> => settings.wechat!;
 
 const errorHandler =
   (what: string, done: () => void) =>
@@ -36,7 +36,7 @@ const errorHandler =
 
 function launch(gd: GD, platform: keyof PublisherSdk['Platform'], done: (ready: boolean) => void): void {
   const sdk = requireSdk();
-  const { appId, channelKey } = miniGameSettings();
+  const { appId, channelKey } = wechatSettings();
   const start = {
     isPreview: false,
     platform: sdk.Platform[platform],
@@ -114,7 +114,7 @@ export const publisher = hubMixin({
   /** Statistics. */
   VKInitSdk(done: (ready: boolean) => void): void {
     const sdk = requireSdk();
-    const { appId, channelKey, events, growth } = miniGameSettings();
+    const { appId, channelKey, events, growth } = wechatSettings();
     const { EventTracker, GrowthTracker } = sdk.analytics;
     const tracker = new EventTracker({
       appId: events.appId,
@@ -137,7 +137,7 @@ export const publisher = hubMixin({
     const login = (): void => {
       const { openId, channelId, scene, nickname, avatar } = sdk.Info;
       if (!openId) return done(false);
-      sdk.initRewardVideoAd(miniGameSettings().videoUnits);
+      sdk.initRewardVideoAd(wechatSettings().videoUnits);
       const player = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
       requestBySdk(sdk, '/default/login/reqLogin', player, (reply) => done(takeLogin(this, sdk, reply)));
     };
@@ -204,7 +204,7 @@ export const publisher = hubMixin({
 
   VKPayInit(): void {
     const sdk = requireSdk();
-    const { offerId, shareTitles, shareImages } = miniGameSettings();
+    const { offerId, shareTitles, shareImages } = wechatSettings();
     sdk.setPayment({ offerId, isDebug: false, isVersion2: true });
     sdk.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
   },
@@ -235,7 +235,7 @@ export const publisher = hubMixin({
     );
   },
 
-  /** Deletes what the message service (`settings.messageUrl`) has stored of the player. */
+  /** Deletes what is stored of the player at `settings.storedValuesUrl`. */
   clearDB(): void {
     loginMgr.setInfo({ value1: '' });
   },

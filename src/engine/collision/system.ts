@@ -73,7 +73,7 @@ class CollisionSystem {
 
   constructor() {
     director.on('collide', () => this.step());
-    director._onReset(() => {
+    director._onTestReset(() => {
       this.enabled = false;
       for (const list of [...this.groups.map(({ all }) => all), this.contacts, this.arrivals]) list.length = 0;
     });

@@ -125,7 +125,7 @@ class Input {
   private dispatching: TrackedFinger | null = null;
 
   constructor() {
-    director._onReset(() => {
+    director._onTestReset(() => {
       this.clearTapGuards();
       this.fingers = [];
       this.keys.clear();

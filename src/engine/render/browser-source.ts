@@ -79,9 +79,9 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
     },
     bytes: async (path, signal) =>
       (await askWorker(base + path, 'bytes', signal)).bytes ?? (await get(base + path, signal)).arrayBuffer(),
-    image: async (path, signal, isScenery) => {
+    image: async (path, signal, isReducible) => {
       const isPrefetched = base + path in prefetched;
-      const scale = decodeScaleOf(isScenery);
+      const scale = decodeScaleOf(isReducible);
       const pixels =
         (isPrefetched ? null : (await askWorker(base + path, 'picture', signal, scale)).pixels) ??
         (await decodeHere(await (await get(base + path, signal)).blob(), scale));

@@ -8,7 +8,7 @@ const { deviceMemory = 8 } = (globalThis.navigator ?? {}) as { deviceMemory?: nu
 export const hasLittleMemory = deviceMemory <= 2;
 
 /** Scale at which an atlas page is decoded. The scenery of a late street has thirty million pixels. */
-export const decodeScaleOf = (isScenery = false): number => (isScenery && hasLittleMemory ? 3 / 4 : 1);
+export const decodeScaleOf = (isReducible = false): number => (isReducible && hasLittleMemory ? 3 / 4 : 1);
 
 /** Decodes a picture, scaled down. */
 export async function decode(file: Blob, scale = 1): Promise<ImageBitmap> {
@@ -28,7 +28,7 @@ export function withOriginalSize(pixels: ImageBitmap | HTMLImageElement, scale =
 }
 
 /** Decodes an atlas page as this phone holds it. */
-export async function decodeAtlasPage(file: Blob, isScenery?: boolean): Promise<Pixels> {
-  const scale = decodeScaleOf(isScenery);
+export async function decodeAtlasPage(file: Blob, isReducible?: boolean): Promise<Pixels> {
+  const scale = decodeScaleOf(isReducible);
   return withOriginalSize(await decode(file, scale), scale);
 }

@@ -91,7 +91,7 @@ export class GlyphAtlas {
   /** The frame that is being drawn now. Pages that it uses stay. */
   frameId = 0;
   /** The cover of the web page hides the game: frames may take as long as all their glyphs need. */
-  isPageCovered = false;
+  isGameCovered = false;
   /** Pages that the graphics card can throw away. */
   readonly removedPages: Texture[] = [];
 
@@ -145,7 +145,7 @@ export class GlyphAtlas {
   private hasTime(): boolean {
     // Reading makes the browser draw them, which takes time.
     if (this.newGlyphs.length >= GLYPHS_PER_FRAME) this.readScratch();
-    return this.drawnThisFrame++ < GLYPHS_PER_FRAME || this.isPageCovered || director.hasTime();
+    return this.drawnThisFrame++ < GLYPHS_PER_FRAME || this.isGameCovered || director.hasTime();
   }
 
   private draw(char: string, { font, outline }: GlyphSet): Glyph {

@@ -46,7 +46,7 @@ void main() {
 const MEMORY_LIMIT = hasLittleMemory ? 120e6 : 220e6;
 /** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = hasLittleMemory ? 40 : 120;
-/** The same for phones with little memory while `canFreeTextures` holds: a lower limit, for textures that are unused for longer. */
+/** The same for phones with little memory while `isTimeToFreeTextures` holds: a lower limit, for textures that are unused for longer. */
 const LONG_IDLE_MEMORY_LIMIT = 60e6;
 const LONG_IDLE_FRAMES = 300;
 /** Milliseconds of a frame that go into uploading textures; and while the page covers the game. */
@@ -74,9 +74,9 @@ export class GraphicsDevice {
   readonly textureUnits: number;
 
   /** Something lies over the canvas: no frame can be late. */
-  isPageCovered = false;
-  /** Textures that were not used for a while won't be needed soon. */
-  canFreeTextures: () => boolean = () => false;
+  isGameCovered = false;
+  /** The game is where textures that were not used for a while won't be needed soon. */
+  isTimeToFreeTextures: () => boolean = () => false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly isWebGL2: boolean;
@@ -191,7 +191,7 @@ export class GraphicsDevice {
     // Other phones free memory only when a new texture needs it.
     if (hasLittleMemory && batcher.frameId % IDLE_FRAMES === 0) {
       this.freeMemory(0, batcher.frameId);
-      if (this.canFreeTextures()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
+      if (this.isTimeToFreeTextures()) this.freeMemory(0, batcher.frameId, LONG_IDLE_MEMORY_LIMIT, LONG_IDLE_FRAMES);
     }
     this.uploadTextures(batcher);
     this.uploadVertices(batcher);
@@ -261,7 +261,7 @@ export class GraphicsDevice {
   /** Uploads loaded textures for as long as a frame has time; first those that this frame needs. */
   private uploadTextures({ frameId }: Batcher): void {
     if (!toUpload.size) return;
-    const end = env.perfNow() + (this.isPageCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
+    const end = env.perfNow() + (this.isGameCovered ? COVERED_UPLOAD_TIME : UPLOAD_TIME);
     do {
       let [next] = toUpload;
       for (const texture of toUpload) {
@@ -280,7 +280,7 @@ export class GraphicsDevice {
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
     // For pictures that are shown smaller than they are.
-    const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && texture.isScenery);
+    const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && texture.isReducible);
     const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
     // From anything but a decoded picture the browser would convert the whole picture for every strip.
     const isStriped = strips !== null || (this.isWebGL2 && 'close' in pixels);

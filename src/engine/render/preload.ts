@@ -11,7 +11,7 @@ import { prerenderGlyphs } from './text';
 import type { Texture } from './texture';
 
 let batcher: Batcher | null = null;
-director._onReset(() => (batcher = null));
+director._onTestReset(() => (batcher = null));
 /** @internal Frames are drawn with it from now on; null: there is no display. */
 export const setBatcher = (current: Batcher | null): void => void (batcher = current);
 /** There is a display to draw on. */

@@ -7,7 +7,8 @@ import type { Snapshot } from './snapshot';
 export interface DrawTransform {
   /** Share of the node's opacity. */
   alpha: number;
-  view: CameraView;
+  /** Where the camera stands for it: the picture moves the other way. */
+  camera: CameraView;
 }
 
 const SCREEN_VIEW: CameraView = { x: 0, y: 0, zoom: 1 };
@@ -80,11 +81,11 @@ export class Renderer {
       const node = nodes[i];
       if (!node.active || node.opacity === 0) continue;
       if (node.drawTransform !== null) i = this.walkTransformed(nodes, i, depth, isUi);
-      else if (node._drawnRange === null) this.walk(node, depth, isUi);
+      else if (node._snapshotRecorder === null) this.walk(node, depth, isUi);
       else {
-        node._drawnRange.begin(this.batcher);
+        node._snapshotRecorder.begin(this.batcher);
         this.walk(node, depth, isUi);
-        node._drawnRange.end(this.batcher);
+        node._snapshotRecorder.end(this.batcher);
       }
     }
   }
@@ -112,7 +113,7 @@ export class Renderer {
     const transform = nodes[from].drawTransform!;
     const parentAlpha = this.alphaByDepth[depth - 1];
     this.alphaByDepth[depth - 1] = parentAlpha * transform.alpha;
-    batcher.setView(transform.view);
+    batcher.setView(transform.camera);
     let i = from;
     for (; nodes[i]?.drawTransform === transform; i++) {
       if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, isUi);

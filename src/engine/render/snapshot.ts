@@ -16,8 +16,8 @@ export interface Snapshot {
   readonly order: number;
 }
 
-/** Which part of the last frame a node drew, with all that is in it. */
-export class DrawnRange {
+/** Notes which part of the frame a node drew, with all that is in it, so that a snapshot can be taken when it is destroyed. */
+export class SnapshotRecorder {
   private batcher: Batcher | null = null;
   private frameId = 0;
   private from = 0;

@@ -23,7 +23,7 @@ export class Texture {
   /** @internal The device has only a small copy, which shows until the full one is loaded again. */ isShrunk = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
   /** @internal It was loaded in its low-resolution version. */ isLowRes = false;
-  /** @internal It is never shown smaller than it is, so it needs no mipmaps; phones with little memory hold fewer pixels of it. */ isScenery = false;
+  /** @internal Phones with little memory hold fewer pixels of it, and no mipmaps: it is never shown smaller than it is. */ isReducible = false;
   /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
   /** @internal The draw call that uses it last, and its place there. */ callId = -1;

@@ -43,10 +43,10 @@ export interface PageOptions {
   assets?: string;
   /** Nothing happens that has to look smooth: half the frames will do. */
   canSkipFrames?: () => boolean;
-  /** Textures that were not used for a while won't be needed soon: those of the streets in the camp. */
-  canFreeTextures?: () => boolean;
+  /** The game is where textures that were not used for a while won't be needed soon: in the camp, those of the streets. */
+  isTimeToFreeTextures?: () => boolean;
   /** The cover of the web page hides the game. */
-  isPageCovered?: () => boolean;
+  isGameCovered?: () => boolean;
   /** A canvas whose WebGL context may exist already, with the attributes that `GraphicsDevice` uses. */
   canvas?: HTMLCanvasElement;
 }
@@ -55,7 +55,7 @@ export interface PageOptions {
 export function showInPage(options: PageOptions = {}): void {
   const canvas = options.canvas ?? document.createElement('canvas');
   const device = new GraphicsDevice(canvas);
-  if (options.canFreeTextures) device.canFreeTextures = options.canFreeTextures;
+  if (options.isTimeToFreeTextures) device.isTimeToFreeTextures = options.isTimeToFreeTextures;
   const stage = makeStage();
   stage.append(canvas);
   const renderer = new Renderer();
@@ -127,8 +127,8 @@ export function showInPage(options: PageOptions = {}): void {
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
-    device.isPageCovered = glyphs.isPageCovered = options.isPageCovered?.() ?? false;
-    if (isFontSettled || !device.isPageCovered) renderer.render(director.scene);
+    device.isGameCovered = glyphs.isGameCovered = options.isGameCovered?.() ?? false;
+    if (isFontSettled || !device.isGameCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
       return;
@@ -146,7 +146,7 @@ export function showInPage(options: PageOptions = {}): void {
     isTouched = false;
     const isCalm = now - lastTouch > CALM_AFTER && options.canSkipFrames?.();
     const passed = now - last;
-    if (passed >= 0 && passed < (isCalm || device.isPageCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
+    if (passed >= 0 && passed < (isCalm || device.isGameCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
     if (hasResized && !isTyping()) {
       hasResized = false;

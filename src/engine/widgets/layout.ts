@@ -3,7 +3,7 @@ import { director } from '../director';
 import type { Node } from '../node';
 
 const layouts: Layout[] = [];
-director._onReset(() => (layouts.length = 0));
+director._onTestReset(() => (layouts.length = 0));
 
 /**
  * Places the children in draw order: in a row, in a column, or in rows as wide as the node. Inactive ones take no place;

@@ -90,7 +90,7 @@ export class NetworkMgr {
     const { uid, token } = this;
     const head = { route, mid: String(mid), uid, token, mi: signature(mid, uid, JSON.stringify(body)) };
     const type = { 'Content-Type': 'application/json;charset=utf-8' };
-    request('POST', settings.messageUrl, type, { head, body }, (reply) => {
+    request('POST', settings.storedValuesUrl, type, { head, body }, (reply) => {
       const response = responseOf(reply);
       if (response) this.checkRespone(response, mid);
       else this.onHttpError(message);

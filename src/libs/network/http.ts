@@ -11,8 +11,10 @@ export const callResult = {
   refused: 2,
   /** Not reached, too late, or no answer of the service's kind. */
   noAnswer: 3,
-  /** The service needs something else first: a line-up, or a reload of the ladder. */
-  preconditionFailed: 4,
+  /** Only when a ladder is fetched: the player has to upload a team first. */
+  noTeam: 4,
+  /** Only when a duel is reported: the ladder has to be fetched again. */
+  ranksMoved: 4,
 } as const;
 
 export type NoAnswer = typeof callResult.noAnswer;

@@ -76,7 +76,7 @@ export interface PublisherSdk {
 
 /** There only in a mini-game. */
 export const publisherSdk = (): PublisherSdk | null =>
-  settings.miniGame && ((globalThis as { VK?: PublisherSdk }).VK ?? null);
+  settings.wechat && ((globalThis as { VK?: PublisherSdk }).VK ?? null);
 
 export interface SdkReply extends Reply {
   header: Record<string, string>;

@@ -196,7 +196,7 @@ export abstract class ArenaView extends BaseView {
         answered(() => {
           if (result === callResult.success && ladder) this.showLadder(ladder);
           else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
-          upLoad.active = result === callResult.preconditionFailed;
+          upLoad.active = result === callResult.noTeam;
           retry.active = !upLoad.active && !this.ladder;
           this.find('n_vacant').active = !this.ladder;
           this.showOwn();
@@ -299,7 +299,7 @@ export abstract class ArenaView extends BaseView {
   }
   private onLadderAnswer(result: number): void {
     if (result === callResult.noAnswer) this.showTip('网络不稳定!');
-    if (result === callResult.preconditionFailed) this.refresh();
+    if (result === callResult.ranksMoved) this.refresh();
   }
 
   private inspect(entry: LadderEntry): void {

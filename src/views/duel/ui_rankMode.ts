@@ -14,7 +14,7 @@ import { input, Label, ProgressBar, Sprite } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { setContinuedTime3 } from '../../libs/tool/calendar';
 import { bar, button, BAR_COLOR, footer, HEADER, image, label, list, node, roundButton, screen } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { startCountdown } from '../host/countdown';
 import { RequestGuard } from '../host/requestGuard';
@@ -44,7 +44,7 @@ export class ui_rankMode extends BaseView {
       node('n_boxes', { w: STAGE_SIZE.w, h: 190 }, [
         bar('n_proBg', { w: 2 * BOX_SPACING, h: 24, y: 10, color: BAR_COLOR.exp, progress: 0 }),
         ...BOXES.map((i) =>
-          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * BOX_SPACING, y: 26 }),
+          image(`btn_box${i}`, pictureVariants.ui_rankMode.img_boxList[0], { x: (i - 1) * BOX_SPACING, y: 26 }),
         ),
         ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * BOX_SPACING, y: -56, w: 200 })),
       ]),
@@ -125,7 +125,7 @@ export class ui_rankMode extends BaseView {
   private showBoxes(): void {
     const boxes = scoreBoxes(this.gd);
     boxes.forEach(({ runs, state }, i) => {
-      this.find(`btn_box${i}`, Sprite).picture = screenPictures.ui_rankMode.img_boxList[state];
+      this.find(`btn_box${i}`, Sprite).picture = pictureVariants.ui_rankMode.img_boxList[state];
       this.find(`lbl_box${i}`, Label).text = `参与${runs}次`;
     });
     const reached = boxes.filter(({ state }) => state !== boxState.locked).length;

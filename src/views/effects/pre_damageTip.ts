@@ -70,7 +70,7 @@ const COLUMNS = [0, 1, -1];
 const PLACES = LINES * COLUMNS.length;
 const recentTips = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
 let nextTip = 0;
-director._onReset(() => recentTips.forEach((one) => (one.time = -Infinity)));
+director._onTestReset(() => recentTips.forEach((one) => (one.time = -Infinity)));
 
 /** The first rank from this one on with room for another number; `RANKS.length` if all are full. */
 function freeRank(rank: number): number {

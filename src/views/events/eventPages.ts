@@ -41,8 +41,8 @@ export const eventPages = (
 /** An event in a pop-up: tasks that pay its coins, goods that cost them, and gifts with more of them. */
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
-  /** Colour of its gifts. */
-  protected abstract readonly background: number;
+  /** Colour of the cards of its gifts, 0 to 3. */
+  protected abstract readonly giftColor: number;
   protected readonly tabs: readonly Node[] = this.find('n_tabs').children;
 
   override onLoad(): void {
@@ -57,8 +57,8 @@ export abstract class EventPages extends OfferScreen {
   }
 
   override start(): void {
-    const { event, background } = this;
-    this.addProducts(EVENTS[event].gifts, { background });
+    const { event, giftColor } = this;
+    this.addProducts(EVENTS[event].gifts, { background: giftColor });
     this.find('n_goods', ExchangeList).show(event);
     this.openPage(0);
   }

@@ -22,7 +22,7 @@ export class layer_carnival extends EventPages {
   );
 
   protected readonly event = 'carnival';
-  protected readonly background = 1;
+  protected readonly giftColor = 1;
 
   override onLoad(): void {
     super.onLoad();

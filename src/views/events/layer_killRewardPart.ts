@@ -22,7 +22,7 @@ export class layer_killRewardPart extends EventPages {
   );
 
   protected readonly event = 'killDrop';
-  protected readonly background = 2;
+  protected readonly giftColor = 2;
 
   override onLoad(): void {
     super.onLoad();

@@ -1,12 +1,12 @@
 import { enums } from '../../configs';
 import { Sprite, tween } from '../../engine';
 import { image, node } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { playEffect } from '../effects/pre_effect';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
-const { sp_box, sp_end } = screenPictures.pre_openBlindBox;
+const { sp_box, sp_end } = pictureVariants.pre_openBlindBox;
 export const BOX_SIZE = 96;
 const REWARD_SCALE = 0.72;
 

@@ -112,7 +112,7 @@ export class ui_audio extends BaseView {
     // The camp is to be seen before it is heard.
     if (hasDisplay()) {
       do await new Promise<void>((resolve) => env.setTimeout(resolve, CHECK_INTERVAL));
-      while (scenes.isPageCovered);
+      while (scenes.isGameCovered);
     }
     await audio.load(assets.bundle(enums.packName.async)!);
   }

@@ -2,13 +2,13 @@ import { parseReward } from '../../center/gameTool/rewards';
 import { claimLevelChest } from '../../center/sorties/levels';
 import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { bar, button, card, CELL, BAR_COLOR, image, label, node, pill, redDot } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { showBadge } from '../hud/top/badges';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 
 export const PART_SIZE = { w: 684, h: 404 };
-const { img_boxList, img_limitList } = screenPictures.pre_catMapPart;
+const { img_boxList, img_limitList } = pictureVariants.pre_catMapPart;
 const CHESTS = [0, 1, 2];
 const CHEST_ROW = { x: 108, w: 400 };
 const DROP_SCALE = 0.72;

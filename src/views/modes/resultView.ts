@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { Label, Sprite, tween, type NodeSpec } from '../../engine';
 import { button, image, label, node, dimmer } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 
 const { audioType, roleState } = enums;
@@ -29,7 +29,7 @@ export class ResultView extends BaseView {
   /** The banner drops in, with a tune. Whoever has just fallen is seen to fall first. */
   protected announce(title: string, isWon: boolean): void {
     const { mgr_game } = this.gd;
-    this.find('img_titleBg', Sprite).picture = screenPictures.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
+    this.find('img_titleBg', Sprite).picture = pictureVariants.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
     this.find('lbl_title', Label).text = title;
     const playTune = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
     if (mgr_game.playerTs?.roleState === roleState.die) {

@@ -1,5 +1,5 @@
 import { CHALLENGE_NUMBERS, CHALLENGES, enums } from '../../configs';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { entrance, type ModeCardOptions } from './entrance';
 
@@ -18,7 +18,7 @@ export class ui_challenge extends BaseView {
     CHALLENGE_NUMBERS.map((number): ModeCardOptions => ({
       name: `pre_gameMode${number}`,
       mode: CHALLENGES[number].mode,
-      picture: screenPictures.ui_challenge.img_fieldList[number - 1],
+      picture: pictureVariants.ui_challenge.img_fieldList[number - 1],
       intro: CHALLENGES[number].intro,
       rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[number].rewards[2]]],
       best: '最大击杀数:',

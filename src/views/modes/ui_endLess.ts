@@ -2,7 +2,7 @@ import { SIDE_MODES } from '../../center/sorties/sideModes';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { label } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { entrance, type ModeCardOptions } from './entrance';
 
@@ -30,7 +30,7 @@ export class ui_endLess extends BaseView {
       name: `pre_endless${i + 1}`,
       mode,
       title: `难度：${SIDE_MODES[mode]!.name}`,
-      picture: screenPictures.ui_endLess.img_fieldList[i],
+      picture: pictureVariants.ui_endLess.img_fieldList[i],
       intro,
       rewards: REWARDS,
       best: '最高波数:',

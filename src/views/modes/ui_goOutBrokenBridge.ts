@@ -21,7 +21,7 @@ import {
   screen,
   section,
 } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { showBadge } from '../hud/top/badges';
 import { openTip } from '../rewards/pre_rewardShow';
 import { LevelView, monsterList, rewardList } from './levelView';
@@ -36,7 +36,7 @@ export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOTER_HEIGHT, gap: 16, pad: 16, fillHeight: true }, [
       node('n_field', PICTURE, [
-        image('img_field', screenPictures.ui_goOutBrokenBridge.img_fieldList[0], PICTURE),
+        image('img_field', pictureVariants.ui_goOutBrokenBridge.img_fieldList[0], PICTURE),
         glass('n_level', { w: 560, h: 60, y: 40 - PICTURE.h / 2 }, [
           label('lbl_level', '', { style: 'light', size: 32, x: -252, align: 'left', w: 180 }),
           label('lbl_hp', '', { style: 'light', x: 252, align: 'right', w: 300 }),

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { resetRedPoints, showRedPoints } from '../../libs/tool/nodes';
 import { bar, button, BAR_COLOR, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { RequestGuard } from '../host/requestGuard';
@@ -28,7 +28,7 @@ const COLUMNS = 4;
 
 const chest = (i: number): NodeSpec =>
   node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * CHEST_ROW_WIDTH - 30, y: 34 }, [
-    image(`btn_xiang${i}`, screenPictures.ui_map.sp_boxList[2 * i], {
+    image(`btn_xiang${i}`, pictureVariants.ui_map.sp_boxList[2 * i], {
       scale: 0.8,
       children: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
     }),
@@ -189,7 +189,7 @@ export class ui_map extends BaseView {
   private setBoxImg(i: number, state: number): void {
     this.curBoxType[i] = state;
     const box = this.btn_xiangList[i];
-    box.getComponent(Sprite)!.picture = screenPictures.ui_map.sp_boxList[2 * i + (state === CLAIMED ? 1 : 0)];
+    box.getComponent(Sprite)!.picture = pictureVariants.ui_map.sp_boxList[2 * i + (state === CLAIMED ? 1 : 0)];
     const [marker] = box.children;
     marker.opacity = state === READY ? 255 : 0;
     if (state === READY) showRedPoints(marker);

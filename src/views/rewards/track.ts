@@ -2,12 +2,12 @@ import { trackKind, type TrackKind, type TrackReward, type TrackStep } from '../
 import { enums } from '../../configs';
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, virtualList, node, type ListOptions, type PictureName } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { TRACK_CELL, TrackCell } from './trackCell';
 
 const { lockOfReward } = enums.tipStr;
-const CELL_BACKGROUNDS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
+const CELL_BACKGROUNDS = pictureVariants.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
 const ROW = { w: 672, h: 199 };
 const GAP = 14;
 /** Columns: the free rewards, the steps on their line, the paid rewards. */

@@ -1,11 +1,11 @@
 import { offerGemPack } from '../../center/actions/offers';
 import { Label, Sprite } from '../../engine';
 import { button, image, label, popup, well } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { priceOf, Checkout } from './checkout';
 
-const GEMS = screenPictures.pre_shopItem2.img_iconList;
+const GEMS = pictureVariants.pre_shopItem2.img_iconList;
 
 /** A pack of gems for a player who is short of them: a better one each time. */
 export class layer_newPlayerGift extends BaseView {

@@ -15,13 +15,13 @@ import {
   popup,
   setAvailableLook,
   setButtonTone,
-  toneOf,
+  toneOfButtonText,
   type LabelOptions,
   type ListOptions,
   type PictureName,
   type LayoutProps,
 } from '../../ui';
-import { screenPictures, screenTexts } from '../../ui/screen-pictures';
+import { pictureVariants, pictureTexts } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
@@ -29,8 +29,8 @@ import { openRewardTip } from '../rewards/pre_rewardShow';
 import { showFailure } from './showFailure';
 import { priceOf, Checkout } from './checkout';
 
-const CARD_BACKGROUNDS = screenPictures.pre_discountGift.bg_list;
-const WIDE_BACKGROUNDS = screenPictures.pre_shopItem0.img_bgList;
+const CARD_BACKGROUNDS = pictureVariants.pre_discountGift.bg_list;
+const WIDE_BACKGROUNDS = pictureVariants.pre_shopItem0.img_bgList;
 export const OFFER_SIZE = { w: 206, h: 276 };
 export const WIDE_OFFER_SIZE = { w: 620, h: 290 };
 const TITLE_WIDTH = 176;
@@ -103,7 +103,7 @@ export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> =
 /** A chapter's pack on its wide card, with what it saves. */
 export function chapterPackOf(gd: GD, product: string, background: number): OfferInfo | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
-  const { img_discountList } = screenTexts.pre_shopItem0;
+  const { img_discountList } = pictureTexts.pre_shopItem0;
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
   return offerInfoOf(gd, product, {
     background,
@@ -238,7 +238,7 @@ export class OfferCard extends BaseView {
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = note?.() ?? '';
     showButtonBadge(this.find('btn_buy'), !!isClaimable?.());
-    setButtonTone(this.find('btn_buy'), toneOf(String(cost), isSoldOut?.() ? 'grey' : 'green'));
+    setButtonTone(this.find('btn_buy'), toneOfButtonText(String(cost), isSoldOut?.() ? 'grey' : 'green'));
     // A tap on it says what is missing.
     if (isCoin) setAvailableLook(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }

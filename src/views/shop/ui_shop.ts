@@ -13,7 +13,7 @@ import { defines, enums } from '../../configs';
 import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailableLook } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { pictureVariants } from '../../ui/picture-variants';
 import {
   offerInfoOf,
   OfferCard,
@@ -27,8 +27,8 @@ import { ClaimGuard } from './claimGuard';
 
 const COLUMNS = 3;
 const GAP = 14;
-const GEMS = screenPictures.pre_shopItem2.img_iconList;
-const GOLD = screenPictures.pre_shopItem3.img_iconList;
+const GEMS = pictureVariants.pre_shopItem2.img_iconList;
+const GOLD = pictureVariants.pre_shopItem3.img_iconList;
 const VOUCHER = 'img/item/img_item_78';
 const MINUTE = 60_000;
 

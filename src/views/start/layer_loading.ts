@@ -296,7 +296,7 @@ export class layer_loading extends BaseView {
 
   private showStart(): void {
     // The start screen's pictures come first: loading the camp would delay them.
-    if (scenes.isPageCovered) {
+    if (scenes.isGameCovered) {
       this.scheduleOnce(this.showStart);
       return;
     }

@@ -104,7 +104,7 @@ export class pre_otherOne extends BaseView {
     this.skillRandom = dashChance;
     const [name, index] = uId.split('_');
     // In a duel one side may have bats and the other a phantom, whose id is different there.
-    this.isBat = mgr_game.curSkill === HERO_SKILLS.bats.autoCast.row && name === 'otherOne';
+    this.isBat = mgr_game.curSkill === HERO_SKILLS.bats.autoCast.skillId && name === 'otherOne';
     this.followRange = defines.followRangeBianfu[Number(index)] ?? defines.followRange;
     this.followTime = mgr_game.allTimeCallNum;
     this.resetCirclePos();

@@ -25,7 +25,7 @@ export class FrameJobs {
 
   /** The work of one frame. */
   run(): void {
-    const end = env.perfNow() + (scenes.isPageCovered ? COVERED_BUDGET : FRAME_BUDGET);
+    const end = env.perfNow() + (scenes.isGameCovered ? COVERED_BUDGET : FRAME_BUDGET);
     while (this.next < this.jobs.length && env.perfNow() < end) {
       const job = this.jobs[this.next++];
       try {

@@ -57,7 +57,7 @@ function brightness(kind: LightKind, phase: number, time: number): number {
 /** Short flashes of shots, hits and explosions; a new one replaces the oldest. */
 const flashes = Array.from({ length: 16 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
 let nextFlash = 0;
-director._onReset(() => flashes.forEach((one) => (one.until = 0)));
+director._onTestReset(() => flashes.forEach((one) => (one.until = 0)));
 
 /** Lights up a point of the world for a moment. */
 export function lightFlash(x: number, y: number, radius: number, seconds: number): void {

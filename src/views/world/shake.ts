@@ -9,7 +9,7 @@ const MAX_SHAKE = 16;
 let strength = 0;
 let since = 0;
 let angle = 0;
-director._onReset(() => (strength = 0));
+director._onTestReset(() => (strength = 0));
 
 /** Shakes the screen by so many pixels: for explosions and hard hits, never for a shot. */
 export function shake(pixels: number): void {

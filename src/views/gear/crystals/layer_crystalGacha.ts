@@ -4,14 +4,14 @@ import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup, row, setAvailableLook } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 import { bindItemTip } from '../../rewards/pre_rewardShow';
 import { showFailure } from '../../shop/showFailure';
 
 const { topValueType } = enums;
 const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
-const CELLS = screenPictures.pre_crystal.img_List;
+const CELLS = pictureVariants.pre_crystal.img_List;
 const DRAW_COUNTS = [1, 10] as const;
 
 /** Crystals for tickets. */

@@ -2,10 +2,10 @@ import type { CrystalCell } from '../../../center/record/heroes';
 import { defines } from '../../../configs';
 import { Sprite } from '../../../engine';
 import { node, sprite } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
-const PICTURES = screenPictures.pre_crystal.img_List;
+const PICTURES = pictureVariants.pre_crystal.img_List;
 const SIZE = defines.crystalCentrlPointx;
 
 /** One cell of a crystal, in the colour of the stat that it adds to. */

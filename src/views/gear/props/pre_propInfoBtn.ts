@@ -3,7 +3,7 @@ import type { GD } from '../../../center/GD';
 import { enums, type EnumValue } from '../../../configs';
 import { Label, Sprite, type Node } from '../../../engine';
 import { cell, showLevel, stars } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 import { showBadge } from '../../hud/top/badges';
 
@@ -13,7 +13,7 @@ const { showRoleEquip, showBallet, showPvP } = equipBtnType;
 type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
-const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
+const PICTURES = pictureVariants.pre_propInfoBtn.img_starList;
 /** Added to the rank of carried props, which puts them first. */
 const CARRIED_RANK = 1000;
 

@@ -3,10 +3,10 @@ import { LOCKED } from '../../../center/hub/refining';
 import { defines } from '../../../configs';
 import { component, Label, Skeleton, Sprite } from '../../../engine';
 import { card, COLOR, image, label, NAME_COLOR, node, sprite } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
-const PICTURES = screenPictures.pre_refineSkill;
+const PICTURES = pictureVariants.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
 /** Pictures of a lock. */
 const lockPicture = { open: 0, locked: 1 } as const;

@@ -71,10 +71,10 @@ export class MergeAnimation {
 
   /** Only the piece's picture flies: its cell stays for the next merge. */
   private fly(slot: Node): void {
-    const transform: DrawTransform = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
+    const transform: DrawTransform = { alpha: 1, camera: { x: 0, y: 0, zoom: 1 } };
     const distance = { x: slot.x - this.result.x, y: slot.y - this.result.y };
     slot.drawTransform = transform;
-    tween(transform.view, slot)
+    tween(transform.camera, slot)
       .to(START_TIME, { x: distance.x * START_DISTANCE, y: distance.y * START_DISTANCE })
       .to(FLIGHT_TIME, distance)
       .call(() => (transform.alpha = 0))

@@ -2,7 +2,7 @@ import { Label, ProgressBar, Sprite } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
 import { getBigNumString } from '../../../libs/tool/values';
 import { bar, image, node } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
 /** Types of the player's own bars: a building that he defends, and his team. */
@@ -23,7 +23,7 @@ export class pre_bossHp extends BaseView {
 
   show(info: BossHpInfo): void {
     const { gd } = this;
-    const { img_hpList } = screenPictures.pre_bossHp;
+    const { img_hpList } = pictureVariants.pre_bossHp;
     this.curId = info.curId;
     this.find('img_hp', Sprite).picture = img_hpList[OWN_SIDE_BARS.includes(info.curType) ? 1 : 0];
     gd.gameTool.getBossHpIconImg(info.curType, this.img_head);

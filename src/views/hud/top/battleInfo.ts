@@ -1,7 +1,7 @@
 import { enums, modeGroups, type GameMode } from '../../../configs';
 import { component, Label, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
 import { COLOR, glass, image, label, node, type PictureName, type LayoutProps } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
 const { gameMode, mapType, gameZIndex } = enums;
@@ -54,7 +54,7 @@ export class BattleInfo extends BaseView {
       const isRank = mode === rank;
       setVisible(this.n_showMonNum);
       // Behind the counter: one picture for kills, one for the score.
-      this.n_showMonNum.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_otherUi[isRank ? 1 : 0];
+      this.n_showMonNum.getComponent(Sprite)!.picture = pictureVariants.ui_gameTop.img_otherUi[isRank ? 1 : 0];
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
     }
     this.lbl_monNum.text = this.counterText ?? this.lbl_monNum.text;
@@ -164,7 +164,7 @@ export const battleInfo = node(
   'n_battle',
   {},
   [
-    image('n_showMonNum', screenPictures.ui_gameTop.img_otherUi[0], {
+    image('n_showMonNum', pictureVariants.ui_gameTop.img_otherUi[0], {
       w: 216,
       h: 76,
       left: 8,

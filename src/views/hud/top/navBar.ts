@@ -1,7 +1,7 @@
 import { enums, type UiWindowType } from '../../../configs';
 import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
 import { COLOR, HUD, image, label, node, redDot, sprite, type ColorIcon } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { bindBadge, type Badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { hasCampBadge } from './sideEntries';
@@ -78,7 +78,7 @@ export class NavBar extends BaseView {
     tab.setSize(WIDTH, height);
     tab.anchorY = ICON_Y / height;
     tab.zIndex = isOpen ? 1 : 0;
-    tab.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
+    tab.getComponent(Sprite)!.picture = pictureVariants.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
     const icon = tab.getChildByName('img_icon')!;
     icon.y = isOpen ? 0 : CLOSED_ICON_OFFSET;
     icon.opacity = isOpen ? 255 : 215;

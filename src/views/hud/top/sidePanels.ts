@@ -2,7 +2,7 @@ import { endHeroOfferIfDue, markFirstGiftSeen } from '../../../center/actions/of
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
-import { screenPictures } from '../../../ui/screen-pictures';
+import { pictureVariants } from '../../../ui/picture-variants';
 import { enums } from '../../../configs';
 import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
@@ -60,7 +60,7 @@ export class SidePanels extends BaseView {
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
     this.find('btn_growthFund').getChildByName('img')!.getComponent(Sprite)!.picture =
-      screenPictures.ui_gameTop.img_growthFund[isAllClaimed ? 1 : 0];
+      pictureVariants.ui_gameTop.img_growthFund[isAllClaimed ? 1 : 0];
   }
 
   override start(): void {

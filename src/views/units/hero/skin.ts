@@ -26,13 +26,13 @@ export const skin = heroMixin({
     for (const skill of fighterRules.skinSkills.filter((id) => skillList.includes(id))) {
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
-      if (skill === bats.autoCast.row) gd.mgr_game.curSkill = skill;
+      if (skill === bats.autoCast.skillId) gd.mgr_game.curSkill = skill;
       // Computed now, so that later buffs don't count.
       const { def, atk1 } = this.curRoleDt;
-      if (skill === shield.autoCast.row)
+      if (skill === shield.autoCast.skillId)
         this.scheduleOnce(() => this.emit(SIDE_EVENTS[fighterRules.side].shield, def * strength), CAST_DELAY);
       else {
-        const { summonsInDuel } = skill === bats.autoCast.row ? bats : phantom;
+        const { summonsInDuel } = skill === bats.autoCast.skillId ? bats : phantom;
         const atk = atk1 * strength * (fighterRules.isDuel ? summonsInDuel.damage : 1);
         this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), CAST_DELAY);
       }
@@ -42,7 +42,7 @@ export const skin = heroMixin({
   callFamiliars(skill: number, atk: number, dashChance: number): void {
     const { node, gd, fighterRules } = this;
     const { names, spacing } =
-      skill === bats.autoCast.row ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[fighterRules.side]] };
+      skill === bats.autoCast.skillId ? BATS : { ...PHANTOM, names: [PHANTOM_IDS[fighterRules.side]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const offset = spacing * (names.length > 1 ? i : 1);

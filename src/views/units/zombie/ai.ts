@@ -70,12 +70,12 @@ export const ai = zombieMixin({
   toFireState(): void {
     if (this.isDead || this.aiMode === monAiMode.fire) return;
     const { initRoleDt, curRoleDt } = this;
-    const { sprintIndex, rallyIndex } = abilityOf(initRoleDt);
+    const { sprintParamsStart, rallyParamsStart } = abilityOf(initRoleDt);
     this.aiMode = monAiMode.fire;
     this.visuals.updateWarnTip();
     this.groan();
-    if (sprintIndex !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintIndex]);
-    if (rallyIndex !== undefined) this.roleState = monState.shout;
+    if (sprintParamsStart !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprintParamsStart]);
+    if (rallyParamsStart !== undefined) this.roleState = monState.shout;
   },
 
   /** Every kind has a voice of its own. Modes with very many zombies have no groans. */
@@ -111,13 +111,13 @@ export const ai = zombieMixin({
   toShout(): void {
     if (this.isInBlackHole || this.isPlayAtkIng) return;
     const { mgr_game } = this.gd;
-    const { rallyIndex = 0 } = abilityOf(this.initRoleDt);
+    const { rallyParamsStart = 0 } = abilityOf(this.initRoleDt);
     const targetId = this.atkTarget;
     this.stop();
     this.isPlayAtkIng = true;
     if (targetId !== null) {
       for (const shoutId of mgr_game.getAllMonByRange(
-        this.curRoleDt.powerNum[rallyIndex],
+        this.curRoleDt.powerNum[rallyParamsStart],
         this.circlePos,
         this.mapId,
       )) {

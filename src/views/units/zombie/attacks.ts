@@ -184,17 +184,20 @@ export const attacks = zombieMixin({
   },
   /** Seconds for which it stuns. */
   rollGiddy(): number {
-    const { stunIndex } = abilityOf(this.initRoleDt);
+    const { stunParamsStart } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
-    return stunIndex !== undefined && succeeds(powerNum[stunIndex]) ? powerNum[stunIndex + 1] : 0;
+    return stunParamsStart !== undefined && succeeds(powerNum[stunParamsStart]) ? powerNum[stunParamsStart + 1] : 0;
   },
   /** Share of the damage that heals it. */
   rollSuckBlood(attackKind: EnumValue<'atkWay'> | 0): number {
     const { lifeSteal } = abilityOf(this.initRoleDt);
     const { powerNum } = this.curRoleDt;
     const bloodMoonBonus = this.hasWeather(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
-    return lifeSteal && attackKind && lifeSteal.attacks.includes(attackKind) && succeeds(powerNum[lifeSteal.index])
-      ? bloodMoonBonus + powerNum[lifeSteal.index + 1]
+    return lifeSteal &&
+      attackKind &&
+      lifeSteal.attacks.includes(attackKind) &&
+      succeeds(powerNum[lifeSteal.paramsStart])
+      ? bloodMoonBonus + powerNum[lifeSteal.paramsStart + 1]
       : bloodMoonBonus;
   },
   soundOf({ atkAudio }: MonsterAttack): AudioType | '' {
@@ -235,8 +238,8 @@ export const attacks = zombieMixin({
     const { gd, initRoleDt, curRoleDt } = this;
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { slamIndex } = abilityOf(initRoleDt);
-    const kind = slamIndex !== undefined && curRoleDt.powerNum[slamIndex] === atkWarnTip.thump2 ? 1 : 0;
+    const { slamParamsStart } = abilityOf(initRoleDt);
+    const kind = slamParamsStart !== undefined && curRoleDt.powerNum[slamParamsStart] === atkWarnTip.thump2 ? 1 : 0;
     const at = this.getNextPlayerPos3(target.at, target.speed);
     const giddyTime = this.rollGiddy();
     this.showWarnTip(at, kind ? atkWarnTip.thump2 : atkWarnTip.thump);
@@ -261,8 +264,9 @@ export const attacks = zombieMixin({
     const { mgr_game, gameTool } = gd;
     const limit = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
     if (mgr_game.getOutMapMonNum() > limit) return null;
-    const { summonIndex } = abilityOf(initRoleDt);
-    const [monster, count] = summonIndex === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonIndex);
+    const { summonParamsStart } = abilityOf(initRoleDt);
+    const [monster, count] =
+      summonParamsStart === undefined ? DEFAULT_SUMMON : curRoleDt.powerNum.slice(summonParamsStart);
     return () => {
       const spawner = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(spawner);
@@ -276,7 +280,7 @@ export const attacks = zombieMixin({
   /** Explodes and hits everybody around. Nothing can stop that. */
   atk_explosion(): void {
     const { gd, curRoleDt } = this;
-    const { blastIndex = 0 } = abilityOf(this.initRoleDt);
+    const { blastParamsStart = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
     this.isPlayAtkIng = this.isExploding = true;
     this.clips.once(EXPLOSION.clip, {
@@ -284,7 +288,11 @@ export const attacks = zombieMixin({
       hit: () => {
         shake(BURST_SHAKE);
         gd.mgr_game.playAudio(sounds.baozha);
-        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blastIndex], this.circlePos, this.mapId);
+        const targets = gd.mgr_game.getAllPlayerByRange(
+          curRoleDt.powerNum[blastParamsStart],
+          this.circlePos,
+          this.mapId,
+        );
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
       },
@@ -301,7 +309,7 @@ export const attacks = zombieMixin({
       this.poisonAtkTime -= dt;
       return;
     }
-    const at = abilityOf(this.initRoleDt).auraIndex!;
+    const at = abilityOf(this.initRoleDt).auraParamsStart!;
     const [radius, interval, damage] = this.curRoleDt.powerNum.slice(at);
     this.poisonAtkTime = interval;
     const targets = this.gd.mgr_game.getAllPlayerByRange(radius, this.circlePos, this.mapId);

@@ -102,12 +102,12 @@ export const damageTaken = zombieMixin({
     const { gd, curRoleDt, initRoleDt } = this;
     const { gameTool } = gd;
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
-    const { blockIndex } = abilityOf(initRoleDt);
+    const { blockParamsStart } = abilityOf(initRoleDt);
     const isBlocked =
       !isDodge &&
-      blockIndex !== undefined &&
+      blockParamsStart !== undefined &&
       hurt.atkType === hurtReach.ranged &&
-      succeeds(curRoleDt.powerNum[blockIndex]);
+      succeeds(curRoleDt.powerNum[blockParamsStart]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
       if (!isBlocked) this.bleeding.add(hurt.deBuff);
@@ -175,7 +175,7 @@ export const damageTaken = zombieMixin({
       const ratio = gameTool.getCommonNeedBySkill(hurt.killAddHp);
       if (ratio > 0) gd.getKillAddHpRatio(ratio, uid);
     }
-    if (abilityOf(this.initRoleDt).blastIndex === undefined || !this.isInitFinish) {
+    if (abilityOf(this.initRoleDt).blastParamsStart === undefined || !this.isInitFinish) {
       this.flingAway(hurt);
       this.death();
       return;

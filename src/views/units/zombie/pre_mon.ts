@@ -198,7 +198,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.maxHp = gameTool.getLevelUpDt(level, healthGrowth, row.hp);
     if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
     if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;
-    const aura = abilityOf(row).auraIndex;
+    const aura = abilityOf(row).auraParamsStart;
     if (aura !== undefined) {
       this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, healthGrowth, row.powerNum[aura + 2]);
     }
@@ -231,9 +231,9 @@ export class pre_mon extends BaseView implements FieldUnit {
       this.visuals.placeBarAndAlarm();
       if (this.curGiddyTime > 0) this.visuals.showGiddy(true);
       this.updateFigurePaused();
-      const { auraIndex } = abilityOf(this.initRoleDt);
-      if (auraIndex !== undefined)
-        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraIndex + 3]}`, this.circleOffY);
+      const { auraParamsStart } = abilityOf(this.initRoleDt);
+      if (auraParamsStart !== undefined)
+        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraParamsStart + 3]}`, this.circleOffY);
       this.resetCirclePos();
       this.isInitFinish = true;
     });
@@ -328,7 +328,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.updateStatus(dt);
     if (!this.isHelpless) this.act(dt);
     if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
-    if (abilityOf(this.initRoleDt).auraIndex !== undefined) this.updateAura(dt);
+    if (abilityOf(this.initRoleDt).auraParamsStart !== undefined) this.updateAura(dt);
     if (!this.isDead) this.updtState();
   }
 
@@ -361,7 +361,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
   }
   private get isSprinting(): boolean {
-    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintIndex !== undefined;
+    return this.aiMode === monAiMode.fire && abilityOf(this.initRoleDt).sprintParamsStart !== undefined;
   }
 
   /** Starts each loop at a random place, so that zombies don't walk in step. */

@@ -61,7 +61,7 @@ export const shots = zombieMixin({
       const aim = this.getNextPlayerPos(target.body, target.speed);
       const { fan } = abilityOf(curRoleDt);
       const [count, moveSpeed] = fan?.attacks.includes(attack.atkType)
-        ? curRoleDt.powerNum.slice(fan.index)
+        ? curRoleDt.powerNum.slice(fan.paramsStart)
         : [1, SHOT.speed];
       const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
       const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
@@ -83,8 +83,9 @@ export const shots = zombieMixin({
   atk_throwMore(attack: MonsterAttack): (() => void) | null {
     const target = targetOf(this.atkTarget, this.circlePos);
     if (!target) return null;
-    const { bombRainIndex } = abilityOf(this.initRoleDt);
-    const [count, radius] = bombRainIndex === undefined ? BOMB_RAIN : this.curRoleDt.powerNum.slice(bombRainIndex);
+    const { bombRainParamsStart } = abilityOf(this.initRoleDt);
+    const [count, radius] =
+      bombRainParamsStart === undefined ? BOMB_RAIN : this.curRoleDt.powerNum.slice(bombRainParamsStart);
     const first = this.getNextPlayerPos(target.bombPoint, target.speed);
     const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
     return this.prepareBombs(attack, [first, ...others]);
@@ -137,7 +138,7 @@ export const shots = zombieMixin({
   groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
     const { groundHazard } = abilityOf(this.initRoleDt);
     if (!groundHazard?.attacks.includes(atkType)) return [];
-    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(groundHazard.index);
+    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(groundHazard.paramsStart);
     const dotRatioNum = groundHazard.kind === 1 ? defines.fireBHurtRatio : slow;
     return [{ fireBRange, fireBTime, dotType: groundHazard.kind, dotRatioNum }];
   },

@@ -1,4 +1,4 @@
-import type { MiniGameSettings } from '../../configs';
+import type { WeChatSettings } from '../../configs';
 import { viewport, type Point } from '../../engine';
 import type { WeChatApi, ScreenBox } from './wechatApi';
 
@@ -13,11 +13,11 @@ export function once<Answer extends unknown[]>(done: (...answer: Answer) => void
 }
 
 /** WeChat, which carries the game, and places on its screen. */
-export class MiniGamePlatform {
+export class WeChatPlatform {
   /** What is left of each list of ad units in this round. */
   private readonly rounds = new Map<readonly string[], string[]>();
 
-  constructor(protected readonly settings: MiniGameSettings) {}
+  constructor(protected readonly settings: WeChatSettings) {}
 
   protected get api(): WeChatApi | undefined {
     return (globalThis as { wx?: WeChatApi }).wx;

@@ -1,7 +1,7 @@
 import type { GD } from '../../center/GD';
 import { publisher } from '../../center/hub/publisher';
 import { statistics } from '../../center/hub/statistics';
-import type { MiniGameSettings } from '../../configs';
+import type { WeChatSettings } from '../../configs';
 import { wechat_base } from './wechat_base';
 
 export { wechat_base };
@@ -10,7 +10,7 @@ export { wechat_base };
  * Starts the WeChat side of the game, and gives the hub its methods: login, saves and purchases by the SDK of the game's
  * publisher, and statistics.
  */
-export function startMiniGame(gd: GD, settings: MiniGameSettings): wechat_base {
+export function startWechat(gd: GD, settings: WeChatSettings): wechat_base {
   Object.assign(gd, publisher, statistics);
   return new wechat_base(settings);
 }

@@ -1,6 +1,6 @@
 import { env, type TimerHandle } from '../../engine';
 import type { BannerAd } from './wechatApi';
-import { MiniGamePlatform, once } from './platform';
+import { WeChatPlatform, once } from './platform';
 
 /** Seconds after which WeChat itself puts another ad into a banner. */
 export const AD_INTERVAL = 30;
@@ -25,7 +25,7 @@ interface BannerSlot {
 const emptySlot = (): BannerSlot => ({ ad: null, position: 0, isShown: false, addUpTime: 0, lastShowTime: 0 });
 
 /** Banners at the bottom edge. Those of the list take turns, so that each is seen long enough. */
-export class Banners extends MiniGamePlatform {
+export class Banners extends WeChatPlatform {
   /** Milliseconds: at least so long from one turn to the next, and so long each banner is seen. */
   private refleshBannerTime = 30_000;
   private showBannerTime = 8000;

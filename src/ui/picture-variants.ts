@@ -1,8 +1,8 @@
 /**
  * Pictures that screens change while they run, by screen, in the order of their numbers:
- * `sprite.picture = screenPictures.ui_map.sp_boxList[2 * i]`.
+ * `sprite.picture = pictureVariants.ui_map.sp_boxList[2 * i]`.
  *
- * What was written on such pictures is a label instead: `screenTexts` has the words in the same order. Names and skills
+ * What was written on such pictures is a label instead: `pictureTexts` has the words in the same order. Names and skills
  * of heroes, prices and contents come from the tables.
  */
 import { CHALLENGE_NUMBERS } from '../configs';
@@ -22,7 +22,8 @@ const chest = list('chest_2', 'chest_2_open');
 const stars = list('star_gold', 'star_red');
 const buy = list('button_green', 'button_grey');
 
-export const screenPictures = {
+/** The pictures between which a sprite changes, by its screen and name. */
+export const pictureVariants = {
   // The game's frame, and fights
   ui_gameTop: {
     img_uiWindowBgs: list('nav_off', 'nav_on'),
@@ -117,7 +118,8 @@ export const screenPictures = {
   },
 } as const satisfies Record<string, Record<string, readonly PicturePath[]>>;
 
-export const screenTexts = {
+/** Only what stands in place of writing on pictures: a screen's other texts are in its file. */
+export const pictureTexts = {
   layer_commonGet: { img_titleList: ['恭喜获得', '材料返还'] },
   layer_dayEnd: { sp_titleList: ['平安归来', '探索失败', '营地失守'] },
   layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },
