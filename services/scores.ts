@@ -1,4 +1,4 @@
-import { scoreTiers } from '../content/economy/ladders';
+import { scoreLadderTiers } from '../content/economy/ladders';
 import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS, seasonAt, seasonStart, type EventPeriod } from './calendar';
 import type { Db } from './database';
@@ -10,7 +10,7 @@ import { nicknameOf } from './wordFilter';
 const DAY = 86_400_000;
 const MAX_ENTRIES = 100;
 const MAX_DATA_LENGTH = 1000;
-const GRADES = Object.keys(scoreTiers).length;
+const GRADES = Object.keys(scoreLadderTiers).length;
 /** Whoever ends a season up to here plays the next one a grade higher. */
 const PROMOTED_RANKS = 20;
 /** Share of their final score that bots have on a season's first day. */
@@ -71,7 +71,7 @@ type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' |
 
 /** Scores of the bots, the best first. They get better every day. */
 function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked[] {
-  const { killReward } = scoreTiers[grade + 1];
+  const { killReward } = scoreLadderTiers[grade + 1];
   const bestScore = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
   const progress = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);

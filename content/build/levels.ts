@@ -16,7 +16,7 @@ interface Layout {
 interface Building extends Layout {
   imgType?: number;
 }
-type InitialSpawns = readonly [chance: number, ...fixed: string[]];
+type InitialSpawns = readonly [chance: number, ...fixedSpawns: string[]];
 interface Level {
   mapId: number;
   builds: string[];
@@ -146,12 +146,12 @@ function checkZombies(
   check: Check,
   layout: Layout,
   where: string,
-  [chance, ...fixed]: InitialSpawns,
+  [chance, ...fixedSpawns]: InitialSpawns,
   rate: readonly string[],
 ): number {
   const points = new Set(Object.keys(layout.allMonCre ?? {}));
   let certain = 0;
-  for (const text of fixed) {
+  for (const text of fixedSpawns) {
     const [point, monster] = text.split('_');
     check.assert(points.delete(point), missingText(`point ${point}`, where));
     if (monster === '0') continue;

@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import { checkPool, FOR_EVER, pool } from './draws';
-import { KIND, rewardCode } from './items';
+import { KIND, rewardText } from './items';
 import { BLIND_BOX_MILESTONE_SKIN } from './goods-and-prizes';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
@@ -85,25 +85,25 @@ const sign: BlindSignRow = {
   ]),
   /** The screen shows those up to 700 draws at first, from 600 draws on up to 1400, from 1300 on up to 2000, then all. */
   spReward: milestones([
-    [10, rewardCode('gem', 100)],
-    [20, rewardCode('talkPhone')],
-    [35, rewardCode('goldKey')],
-    [50, rewardCode('randomBlueWeapon', 2)],
-    [75, rewardCode('talkPhone', 2)],
-    [100, rewardCode('randomPurpleWeapon')],
-    [150, rewardCode('goldKey', 3)],
-    [200, rewardCode('selectEpic')],
-    [300, rewardCode('gem', 1500)],
-    [400, rewardCode('randomGoldWeapon')],
-    [500, rewardCode('selectZhiZhen')],
+    [10, rewardText('gem', 100)],
+    [20, rewardText('talkPhone')],
+    [35, rewardText('goldKey')],
+    [50, rewardText('randomBlueWeapon', 2)],
+    [75, rewardText('talkPhone', 2)],
+    [100, rewardText('randomPurpleWeapon')],
+    [150, rewardText('goldKey', 3)],
+    [200, rewardText('selectEpic')],
+    [300, rewardText('gem', 1500)],
+    [400, rewardText('randomGoldWeapon')],
+    [500, rewardText('selectZhiZhen')],
     [700, [KIND.skin, BLIND_BOX_MILESTONE_SKIN, 1].join('_')],
-    [900, rewardCode('talkPhone', 10)],
-    [1100, rewardCode('selectLegend')],
-    [1400, rewardCode('randomGoldWeapon', 2)],
-    [1700, rewardCode('goldKey', 15)],
-    [2000, rewardCode('seletJinSEZhizhen')],
-    [2500, rewardCode('exchangeTicket')],
-    [3000, rewardCode('seletJinSEZhizhen')],
+    [900, rewardText('talkPhone', 10)],
+    [1100, rewardText('selectLegend')],
+    [1400, rewardText('randomGoldWeapon', 2)],
+    [1700, rewardText('goldKey', 15)],
+    [2000, rewardText('seletJinSEZhizhen')],
+    [2500, rewardText('exchangeTicket')],
+    [3000, rewardText('seletJinSEZhizhen')],
   ]),
 };
 

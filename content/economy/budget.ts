@@ -33,9 +33,9 @@ export const dayGold = (day: number): number => plannedGold(day) + 1.1 * wonGold
 export const PACK_GOLD = [0.25, 0.5, 1.25] as const;
 const [, , LARGE_PACK] = PACK_GOLD;
 const DAYS_PER_STEP = 10;
-/** By what the packs of a reward are multiplied, by tens of days, so that a large one stays a quarter of a day's gold. */
-export const packMultipliers = Array.from({ length: 71 }, (_, i) =>
+/** How many gold packs come for each one that a table promises, by tens of days: a large one stays a quarter of a day's gold. */
+export const goldPackCounts = Array.from({ length: 71 }, (_, i) =>
   i ? Math.round(dayGold((i + 0.5) * DAYS_PER_STEP) / 4 / ((i + 1) * LARGE_PACK * 1000)) : 1,
 );
-export const packMultiplier = (day: number): number =>
-  packMultipliers[Math.min(packMultipliers.length - 1, Math.floor(day / DAYS_PER_STEP))];
+export const goldPackCount = (day: number): number =>
+  goldPackCounts[Math.min(goldPackCounts.length - 1, Math.floor(day / DAYS_PER_STEP))];

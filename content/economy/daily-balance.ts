@@ -12,7 +12,7 @@ import {
   CAMP_HOURS,
   countIn,
   toIncome,
-  exchangeGoldPerHour,
+  campGoldPerHour,
   goldIn,
   itemRewards,
   incomeBySource,
@@ -30,7 +30,7 @@ const fixedGold = (day: number): Record<string, number> => {
   return {
     'won day': won ? goldIn(toIncome(itemRewards(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day),
-    camp: exchangeGoldPerHour(day) * CAMP_HOURS,
+    camp: campGoldPerHour(day) * CAMP_HOURS,
   };
 };
 

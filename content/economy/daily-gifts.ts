@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { rewardCodes } from './items';
+import { rewardTexts } from './items';
 
 export interface ChainGiftRow {
   /** Steps in order; the first one is paid, the others follow for free. */
@@ -24,7 +24,7 @@ const CHAIN_GIFTS: ItemAmounts[][] = [
 ];
 
 const rows: Record<number, ChainGiftRow> = Object.fromEntries(
-  CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardCodes) }]),
+  CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardTexts) }]),
 );
 
 /** The three-day gift: three tiers, each with a reward for three days. */
@@ -46,9 +46,9 @@ const THREE_DAYS: ItemAmounts[][] = [
   ],
 ];
 
-export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardCodes));
+export const threeDayGift = THREE_DAYS.map((tier) => tier.map(rewardTexts));
 
-export const freeDailyDeal = rewardCodes({ gem: 20, food: 100, bullet: 50 });
+export const freeDailyDeal = rewardTexts({ gem: 20, food: 100, bullet: 50 });
 
 export const chainGiftTable: Table = table('gameCfg_snakeGift', rows, (row, check, id) => {
   check.assert(id >= 1 && id <= 8, 'eight chains, one for each product');

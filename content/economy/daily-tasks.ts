@@ -3,7 +3,7 @@ import { enums, rowsById, type LinkTarget } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { itemCodes } from './items';
+import { idsWithCounts } from './items';
 
 export interface RecurringTaskRow {
   id: number;
@@ -72,8 +72,8 @@ const WEEK_CHESTS: Chests = [
   { goldKey: 1, talkPhone: 1, moneyBox3: 2 },
 ];
 
-export const chestsOfDay = DAY_CHESTS.map(itemCodes);
-export const chestsOfWeek = WEEK_CHESTS.map(itemCodes);
+export const chestsOfDay = DAY_CHESTS.map(idsWithCounts);
+export const chestsOfWeek = WEEK_CHESTS.map(idsWithCounts);
 
 /** Points of all tasks but these. */
 const pointsWithout = (tasks: Record<number, RecurringTaskRow>, ...ids: number[]): number =>

@@ -4,7 +4,7 @@ import { table } from '../table';
 import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, distinctRewards, pool } from './draws';
 import type { Reward } from './items';
-import { item, KIND, rewardCode } from './items';
+import { item, KIND, rewardText } from './items';
 import { EVENT_PETS, EVENT_SKINS } from './goods-and-prizes';
 import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
@@ -88,17 +88,17 @@ const celebrationSign: CelebrationSignRow = {
     [{ talkPhone: 1 }, { ticket: 10, talkPhone: 2, goldKey: 2 }],
   ]),
   cengReward: milestones([
-    [20, rewardCode('gem', 100)],
-    [50, rewardCode('talkPhone', 2)],
-    [100, rewardCode('randomPurpleWeapon')],
-    [200, rewardCode('selectEpic')],
-    [350, rewardCode('goldKey', 8)],
-    [500, rewardCode('selectZhiZhen')],
-    [700, rewardCode('gem', 2000)],
-    [1000, rewardCode('selectLegend')],
-    [1400, rewardCode('talkPhone', 20)],
-    [2000, rewardCode('seletJinSEZhizhen')],
-    [2600, rewardCode('exChangeTicketCelebration')],
+    [20, rewardText('gem', 100)],
+    [50, rewardText('talkPhone', 2)],
+    [100, rewardText('randomPurpleWeapon')],
+    [200, rewardText('selectEpic')],
+    [350, rewardText('goldKey', 8)],
+    [500, rewardText('selectZhiZhen')],
+    [700, rewardText('gem', 2000)],
+    [1000, rewardText('selectLegend')],
+    [1400, rewardText('talkPhone', 20)],
+    [2000, rewardText('seletJinSEZhizhen')],
+    [2600, rewardText('exChangeTicketCelebration')],
   ]),
 };
 
@@ -130,17 +130,17 @@ const potsSign: PotsSignRow = {
   ptReward: distinctRewards(Object.values(pots).map((row) => row.commonReward)),
   jxReward: distinctRewards(Object.values(pots).map((row) => row.supperReward)),
   cengReward: milestones([
-    [3, rewardCode('gem', 100)],
-    [6, rewardCode('talkPhone', 2)],
-    [10, rewardCode('randomPurpleWeapon')],
-    [15, rewardCode('goldKey', 4)],
-    [20, rewardCode('selectEpic')],
-    [30, rewardCode('selectZhiZhen')],
-    [40, rewardCode('randomGoldWeapon')],
+    [3, rewardText('gem', 100)],
+    [6, rewardText('talkPhone', 2)],
+    [10, rewardText('randomPurpleWeapon')],
+    [15, rewardText('goldKey', 4)],
+    [20, rewardText('selectEpic')],
+    [30, rewardText('selectZhiZhen')],
+    [40, rewardText('randomGoldWeapon')],
     [50, `${KIND.skin}_${EVENT_SKINS.openBox}_1`],
     [65, `${KIND.pet}_${EVENT_PETS.openBox}_1`],
-    [80, rewardCode('exchangeTicket')],
-    [100, rewardCode('seletJinSEZhizhen')],
+    [80, rewardText('exchangeTicket')],
+    [100, rewardText('seletJinSEZhizhen')],
   ]),
 };
 

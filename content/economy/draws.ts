@@ -1,7 +1,7 @@
 /** Lists that events draw from. */
 import type { Check } from '../table';
 import type { Item } from './items';
-import { rewardCode } from './items';
+import { rewardText } from './items';
 
 /** [low, high]: the number of draws between which a row is in use. */
 export type DrawRange = [low: number, high: number];
@@ -9,7 +9,7 @@ export const FOR_EVER = 999999;
 
 /** "kind_id_count_weight" of items: `pool([100, 'gem', 20], …)`. */
 export const pool = (...entries: readonly (readonly [weight: number, name: Item, n?: number])[]): string[] =>
-  entries.map(([weight, name, n = 1]) => `${rewardCode(name, n)}_${weight}`);
+  entries.map(([weight, name, n = 1]) => `${rewardText(name, n)}_${weight}`);
 
 const weightOf = (entry: string): number => Number(entry.split('_')[3]);
 const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');

@@ -3,7 +3,7 @@ import { enums, rowsById } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
-import { item, itemCodes } from './items';
+import { item, idsWithCounts } from './items';
 import { SIX_DAY_PRIZE } from './goods-and-prizes';
 
 export interface FirstDaysRow {
@@ -53,7 +53,7 @@ const days: Record<number, FirstDaysRow> = Object.fromEntries(
 
 type Week = Partial<Record<Item, number>>[];
 const signIn = (week: Week): (string | string[])[] =>
-  week.map((day, i) => (i === 6 ? itemCodes(day) : itemCodes(day)[0]));
+  week.map((day, i) => (i === 6 ? idsWithCounts(day) : idsWithCounts(day)[0]));
 
 export const firstWeekSignInRewards = signIn([
   { talkPhone: 1 },

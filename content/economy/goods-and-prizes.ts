@@ -24,18 +24,18 @@ type GearKey = keyof typeof GEAR;
 const gearItems = (key: GearKey, ...ids: number[]): NamedItem[] =>
   ids.map((id) => {
     const { name, quality } = GEAR[key].rows[id];
-    return { itemKey: `${key}_${id}`, name, quality };
+    return { itemId: `${key}_${id}`, name, quality };
   });
 
 const chips = (quality: number): NamedItem[] =>
   Array.from({ length: 9 }, (_, family) => {
     const id = chipId(family, quality);
-    return { itemKey: `slug_${id}`, name: slugInfo.rows[id].name, quality };
+    return { itemId: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
 /** Comes only with the first purchase. */
 export const FIRST_GIFT_HERO_ITEM: NamedItem = {
-  itemKey: `role_${FIRST_GIFT_HERO}`,
+  itemId: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
   quality: 4,
 };

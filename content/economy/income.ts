@@ -1,12 +1,12 @@
 /** What a player who pays nothing gets on a date, by source, without the rewards of the main line's days. */
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
-import { packMultiplier } from './budget';
+import { goldPackCount } from './budget';
 import { freeDailyDeal } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
 import type { Item } from './items';
-import { ITEM, KIND, rewardCode } from './items';
+import { ITEM, KIND, rewardText } from './items';
 import type { MainTaskRow } from './main-tasks';
 import { mainTaskTable } from './main-tasks';
 import type { ModeRewardRow } from './mode-rewards';
@@ -31,7 +31,7 @@ const killRatio = (day: number, opens: number, full: number): number =>
 /** Rewards, and how often each comes on a date. */
 export type Income = [reward: string, times: number][];
 export const toIncome = (rewards: string[], times: number): Income => rewards.map((reward) => [reward, times]);
-export const itemRewards = (codes: string[]): string[] => codes.map((entry) => `${KIND.item}_${entry}`);
+export const itemRewards = (idsWithCounts: string[]): string[] => idsWithCounts.map((text) => `${KIND.item}_${text}`);
 
 const challenge = (mode: number, part: number): Income => {
   const steps = (modeRewardTable.rows as Record<number, ModeRewardRow>)[mode].killReward;
@@ -71,8 +71,8 @@ const battlePass = (): Income => {
 const drawEvent = (day: number): Income => {
   if (day < 5) return [];
   return [
-    [rewardCode('gem', 55), 1],
-    [rewardCode('turnTabelCoin', 4), 1],
+    [rewardText('gem', 55), 1],
+    [rewardText('turnTabelCoin', 4), 1],
   ];
 };
 
@@ -84,14 +84,14 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   'first six days':
     day <= 6
       ? [
-          [rewardCode('gem', 110), 0.8],
-          [rewardCode('talkPhone', 1), 1],
-          [rewardCode('goldKey', 1), 0.5],
+          [rewardText('gem', 110), 0.8],
+          [rewardText('talkPhone', 1), 1],
+          [rewardText('goldKey', 1), 0.5],
         ]
       : [],
   'shop, gift chain, daily deal': [
-    [rewardCode('gem', otherRows[11].data), 1],
-    [rewardCode('gem', 20), 1],
+    [rewardText('gem', otherRows[11].data), 1],
+    [rewardText('gem', 20), 1],
     ...toIncome(freeDailyDeal, 1),
   ],
   'battle pass': battlePass(),
@@ -105,7 +105,7 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   endless: challenge(3, killRatio(day, 20, 200)),
   'boss trial':
     day < 50 ? [] : toIncome(trialRewards(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
-  arena: day < 20 ? [] : [[rewardCode('pvpPoint', 10), ARENA_FIGHTS]],
+  arena: day < 20 ? [] : [[rewardText('pvpPoint', 10), ARENA_FIGHTS]],
   'small passes': [
     ...(day < 12 ? [] : smallPass(1, SERUM_SPENT)),
     ...(day < 50 ? [] : smallPass(2, 50 / 3)),
@@ -114,8 +114,8 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   'draw event': drawEvent(day),
 });
 
-/** Gold that the camp's exchange makes. */
-export const exchangeGoldPerHour = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
+/** Gold that the exchange makes, one of the camp's workshops. */
+export const campGoldPerHour = (day: number): number => campBuildInfo.rows[4].work![workshopLevel(day) - 1];
 
 const GOLD_PACKS: number[] = [ITEM.moneyBox1, ITEM.moneyBox2, ITEM.moneyBox3];
 const isGold = (kind: number, id: number): boolean =>
@@ -125,7 +125,7 @@ export function goldIn(income: Income, day: number): number {
   const perUnit = (id: number): number =>
     id === ITEM.gold
       ? 1
-      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * packMultiplier(day);
+      : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[GOLD_PACKS.indexOf(id)] * goldPackCount(day);
   return income.reduce((sum, [reward, times]) => {
     const [kind, id, n] = reward.split('_').map(Number);
     return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;

@@ -27,15 +27,15 @@ export type Reward = [kind: number, id: number, count: number];
 
 export const item = (name: Item, n = 1): Reward => [KIND.item, ITEM[name], n];
 
-/** "kind_id_count" of an item. */
-export const rewardCode = (name: Item, n = 1): string => item(name, n).join('_');
+/** An item as a reward of the tables, "kind_id_count". */
+export const rewardText = (name: Item, n = 1): string => item(name, n).join('_');
 
-/** "kind_id_count" of several items: `rewardCodes({ gem: 50, blueKey: 1 })`. */
-export const rewardCodes = (bundle: Partial<Record<Item, number>>): string[] =>
-  Object.entries(bundle).map(([name, n]) => rewardCode(name as Item, n));
+/** The same for several items: `rewardTexts({ gem: 50, blueKey: 1 })`. */
+export const rewardTexts = (bundle: Partial<Record<Item, number>>): string[] =>
+  Object.entries(bundle).map(([name, n]) => rewardText(name as Item, n));
 
-/** "id_count", for the lists that hold items only. */
-export const itemCodes = (bundle: Partial<Record<Item, number>>): string[] =>
+/** "id_count" of several items, for the lists that hold items only. */
+export const idsWithCounts = (bundle: Partial<Record<Item, number>>): string[] =>
   Object.entries(bundle).map(([name, n]) => `${ITEM[name as Item]}_${n}`);
 
 /** The number as a price tag would name it: two leading digits, below 100 a multiple of five. */

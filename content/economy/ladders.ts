@@ -2,7 +2,7 @@
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { KIND, roundAmount, itemCodes, rewardCodes } from './items';
+import { KIND, roundAmount, idsWithCounts, rewardTexts } from './items';
 import { LADDER_FIGHTS, TITLE } from './goods-and-prizes';
 
 /** [threshold, "kind_id_count", …] */
@@ -10,7 +10,7 @@ export type RewardStep = [threshold: number, ...rewards: string[]];
 /** ["low_high", "kind_id_count", …] */
 export type RankRow = string[];
 
-export interface ScoreTier {
+export interface ScoreLadderTier {
   name: string;
   targetBoss: number;
   targetMap: number;
@@ -43,7 +43,7 @@ export function rankRewards(
   return ranges.map((range, i) => {
     const part = REWARD_PART_BY_RANK[Math.min(i, REWARD_PART_BY_RANK.length - 1)];
     const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundAmount(n * part)]));
-    return [range, ...rewardCodes(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
+    return [range, ...rewardTexts(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
 }
 
@@ -51,8 +51,8 @@ export function rankRewards(
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
 const SCORES = [6, 12, 18, 25, 45, 80, 120];
 
-export const scoreTiers = Object.fromEntries(
-  NAMES.map((name, i): [number, ScoreTier] => {
+export const scoreLadderTiers = Object.fromEntries(
+  NAMES.map((name, i): [number, ScoreLadderTier] => {
     const tier = i + 1;
     return [
       tier,
@@ -63,16 +63,16 @@ export const scoreTiers = Object.fromEntries(
         ratioNum: RATIO[i],
         killReward: SCORES.map((score, step) => [
           Math.round(score * RATIO[i]),
-          ...rewardCodes({
+          ...rewardTexts({
             gem: 5 + 5 * step + 2 * i,
             material: roundAmount(60 * (step + 1) * tier),
             moneyBox1: 1 + Math.floor(step / 3),
           }),
         ]),
         seasonReward: rankRewards({ gem: 200 + 60 * i, talkPhone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
-        box1: ['3', ...itemCodes({ gem: 50, blueKey: 2 })],
-        box2: ['8', ...itemCodes({ gem: 80, purpleKey: 2 })],
-        box3: ['15', ...itemCodes({ gem: 150, goldKey: 2 })],
+        box1: ['3', ...idsWithCounts({ gem: 50, blueKey: 2 })],
+        box2: ['8', ...idsWithCounts({ gem: 80, purpleKey: 2 })],
+        box3: ['15', ...idsWithCounts({ gem: 150, goldKey: 2 })],
       },
     ];
   }),
@@ -102,7 +102,7 @@ const checkRanks = (rows: RankRow[], check: Check, rewardTable: string): void =>
 };
 
 export const ladderTables: Table[] = [
-  table<ScoreTier>('gameCfg_gameRankMapInfo', scoreTiers, (row, check, id) => {
+  table<ScoreLadderTier>('gameCfg_gameRankMapInfo', scoreLadderTiers, (row, check, id) => {
     check.assert(id >= 1 && id <= 7, 'seven tiers, no more');
     check.picture('async', `rankPart/img_rankPart_${id}`);
     check.row('gameCfg_monsterInfo', row.targetBoss);
@@ -116,7 +116,7 @@ export const ladderTables: Table[] = [
     check.assert(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
   }),
   table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, check, id) => {
-    check.assert(row.name === scoreTiers[id]?.name, 'both ladders name their tiers alike');
+    check.assert(row.name === scoreLadderTiers[id]?.name, 'both ladders name their tiers alike');
     checkRanks(row.seasonReward, check, 'gameCfg_gamePvPMapInfo');
   }),
 ];

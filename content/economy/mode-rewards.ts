@@ -3,7 +3,7 @@ import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/c
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { roundAmount, rewardCodes } from './items';
+import { roundAmount, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
 export interface ModeRewardRow {
@@ -15,7 +15,7 @@ type ItemAmounts = Partial<Record<Item, number>>;
 const rewardsByStep = (steps: number[], amounts: (part: number) => ItemAmounts): ModeRewardRow => ({
   killReward: steps.map((step) => {
     const counts = Object.entries(amounts(step / steps[steps.length - 1])).map(([name, n]) => [name, roundAmount(n)]);
-    return [step, ...rewardCodes(Object.fromEntries(counts))];
+    return [step, ...rewardTexts(Object.fromEntries(counts))];
   }),
 });
 

@@ -1,14 +1,14 @@
 /** A table of single values: shown odds, check-in, chests, gold packs, exchange tickets, trials, ladders. */
 import { ZOMBIE_LEVEL_GROWTH } from '../curve';
-import { tableOf } from '../gear/codes';
+import { tableOf } from '../gear/gear-refs';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
-import { PACK_GOLD, packMultipliers } from './budget';
+import { PACK_GOLD, goldPackCounts } from './budget';
 import { freeDailyDeal, threeDayGift } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstWeekSignInRewards, laterSignInRewards } from './first-days';
-import { KIND, rewardCode, rewardCodes } from './items';
+import { KIND, rewardText, rewardTexts } from './items';
 import type { RankRow, RewardStep } from './ladders';
 import { rankRewards } from './ladders';
 import { heroOdds } from './odds';
@@ -23,10 +23,10 @@ export interface OtherRow<Data = unknown> {
 const TICKET = [
   ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${EVENT_SKINS.openBox}_1`,
-  rewardCode('seletJinSEZhizhen'),
-  rewardCode('gem', 3000),
-  rewardCode('talkPhone', 12),
-  rewardCode('goldKey', 12),
+  rewardText('seletJinSEZhizhen'),
+  rewardText('gem', 3000),
+  rewardText('talkPhone', 12),
+  rewardText('goldKey', 12),
 ];
 
 export interface OtherRows {
@@ -92,7 +92,7 @@ export const otherRows: OtherRows = {
   22: { data: threeDayGift },
   23: { data: freeDailyDeal },
   /** What an air drop holds. */
-  24: { data: rewardCodes({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
+  24: { data: rewardTexts({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
   /** Skills of the gold suit's three tiers, and of the red one's. */
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
@@ -112,7 +112,7 @@ export const otherRows: OtherRows = {
   34: { data: duelRewards },
   35: { data: rankRewards({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
   /** Gold packs that come where one is promised, by tens of days. */
-  36: { data: packMultipliers },
+  36: { data: goldPackCounts },
 };
 
 /** Rows that hold rewards: as "id_count", as "kind_id_count", and those with ranges of ranks among them. */
@@ -143,18 +143,18 @@ const flatten = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMa
 
 function check(row: OtherRow, check: Check, id: number): void {
   const all = flatten(row.data);
-  const codes = all.filter((leaf): leaf is string => typeof leaf === 'string');
+  const texts = all.filter((leaf): leaf is string => typeof leaf === 'string');
   if (LENGTH[id]) check.length(row.data as unknown[], LENGTH[id], 'data');
-  if (ITEMS_ONLY.includes(id)) for (const word of codes) check.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
+  if (ITEMS_ONLY.includes(id)) for (const text of texts) check.reward(`${KIND.item}_${text}`, `gameCfg_other.${id}`);
   if (REWARDS.includes(id)) {
-    const rewards = codes.filter((word) => !RANKED.includes(id) || word.split('_').length === 3);
-    for (const word of rewards) check.reward(word, `gameCfg_other.${id}`);
+    const rewards = texts.filter((text) => !RANKED.includes(id) || text.split('_').length === 3);
+    for (const text of rewards) check.reward(text, `gameCfg_other.${id}`);
   }
   if (id >= 18 && id <= 20) {
-    check.assert(codes.length > 0, 'an empty section of the catalogue');
-    for (const word of codes) check.row(tableOf(word).key, word.slice(2));
+    check.assert(texts.length > 0, 'an empty section of the catalogue');
+    for (const text of texts) check.row(tableOf(text).key, text.slice(2));
   }
-  if (id === 25 || id === 26) for (const word of codes) check.skill(word);
+  if (id === 25 || id === 26) for (const text of texts) check.skill(text);
   if (id === 27 || id === 31) {
     const steps = (row.data as RewardStep[]).map(([step]) => step);
     check.assert(

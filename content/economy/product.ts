@@ -10,12 +10,12 @@ export interface ProductRow {
   /** Hundredths of a yuan. */
   price: number;
   productDesc: string;
-  /** "itemKey*name*count" */
+  /** "itemId*name*count" */
   itemList: string[];
 }
 
-/** Items by the names that products use for them. */
-const ITEM_OF_KEY = {
+/** Items by the ids that products use for them. */
+const ITEM_OF_PRODUCT_ITEM = {
   diamond: 'gem',
   extradiamond: 'gem',
   bullet: 'bullet',
@@ -54,20 +54,20 @@ const ITEM_OF_KEY = {
   randomPurpleWeapon_S: 'randomPurpleWeapon_S',
   randomGoldWeapon: 'randomGoldWeapon',
 } as const satisfies Record<string, Item>;
-export type ItemKey = keyof typeof ITEM_OF_KEY;
+export type ProductItemId = keyof typeof ITEM_OF_PRODUCT_ITEM;
 
 /** A piece of gear, a chip or a hero that a product names by id. */
 export interface NamedItem {
   /** "lrW_13", "slug_7", "role_15" */
-  itemKey: string;
+  itemId: string;
   name: string;
   quality: number;
 }
 
-export type PackEntry = [what: ItemKey | NamedItem, count: number];
+export type PackEntry = [what: ProductItemId | NamedItem, count: number];
 
 const entryValue = ([what, count]: PackEntry): number =>
-  typeof what === 'string' ? itemValue(ITEM_OF_KEY[what]) * count : gearValue(what.quality) * count;
+  typeof what === 'string' ? itemValue(ITEM_OF_PRODUCT_ITEM[what]) * count : gearValue(what.quality) * count;
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
@@ -79,8 +79,8 @@ export function pack(productName: string, yuan: number, entries: PackEntry[], de
     productDesc: desc || productName,
     itemList: entries.map(([what, count]) =>
       typeof what === 'string'
-        ? `${what}*${itemInfo.rows[ITEM[ITEM_OF_KEY[what]]].name}*${count}`
-        : `${what.itemKey}*${what.name}*${count}`,
+        ? `${what}*${itemInfo.rows[ITEM[ITEM_OF_PRODUCT_ITEM[what]]].name}*${count}`
+        : `${what.itemId}*${what.name}*${count}`,
     ),
     worth: entries.reduce((sum, entry) => sum + entryValue(entry), 0),
   };
@@ -105,16 +105,16 @@ export function packOfValue(
   name: string,
   yuan: number,
   valueFactor: number,
-  shares: Partial<Record<ItemKey, number>>,
+  shares: Partial<Record<ProductItemId, number>>,
 ): Product {
   let left = fairValue(yuan, valueFactor);
   const totalWorth = left;
-  const keys = Object.entries(shares) as [ItemKey, number][];
-  const entries = keys.map(([key, ratio], i): PackEntry => {
-    const price = itemValue(ITEM_OF_KEY[key]) || 1;
-    const count = roundCount((i === keys.length - 1 ? left : totalWorth * ratio) / price);
+  const ids = Object.entries(shares) as [ProductItemId, number][];
+  const entries = ids.map(([id, ratio], i): PackEntry => {
+    const price = itemValue(ITEM_OF_PRODUCT_ITEM[id]) || 1;
+    const count = roundCount((i === ids.length - 1 ? left : totalWorth * ratio) / price);
     left -= count * price;
-    return [key, count];
+    return [id, count];
   });
   return pack(name, yuan, entries);
 }

@@ -1,10 +1,10 @@
 /** Paid gifts of events, collections and the daily shelves. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNTED_PIECES } from './goods-and-prizes';
-import type { NamedItem, Product, ItemKey } from './product';
+import type { NamedItem, Product, ProductItemId } from './product';
 import { fairValue, packOfValue, pack, priceOnlyProduct } from './product';
 
-type Shares = Partial<Record<ItemKey, number>>;
+type Shares = Partial<Record<ProductItemId, number>>;
 
 /** Gifts of one kind in several sizes, the smallest first. */
 function shelf(

@@ -1,6 +1,6 @@
 /** Paid products that stand in the shop or open by themselves: gems, vouchers, cards, passes, funds, chapter packs. */
 import { FIRST_GIFT_HERO_ITEM } from './goods-and-prizes';
-import type { PackEntry, Product, ItemKey } from './product';
+import type { PackEntry, Product, ProductItemId } from './product';
 import { packOfValue, pack, priceOnlyProduct } from './product';
 
 /** Gem packs: base gems twice at the first purchase, a bonus at every later one. */
@@ -25,7 +25,7 @@ const firstGift = (name: string, yuan: number, big: PackEntry, diamond: number, 
   pack(name, yuan, [big, ['diamond', diamond], third]);
 
 /** Packs that each chapter offers. */
-const chapterPack = (name: string, yuan: number, shares: Partial<Record<ItemKey, number>>): Product =>
+const chapterPack = (name: string, yuan: number, shares: Partial<Record<ProductItemId, number>>): Product =>
   packOfValue(name, yuan, 4, shares);
 
 export const shopProducts: Record<number, Product> = {

@@ -112,13 +112,13 @@ const FIXED_PRICES: Record<string, number> = {
 const products: Record<number, Product> = { ...shopProducts, ...giftProducts };
 
 /** "lrW_13" is a piece of gear; "selectEpic_s" isn't. */
-const pieceOf = (itemKey: string): [kind: string, id: string] | undefined => {
-  const [kind, id] = itemKey.split('_');
+const pieceOf = (itemId: string): [kind: string, id: string] | undefined => {
+  const [kind, id] = itemId.split('_');
   return PIECES.includes(kind) && id ? [kind, id] : undefined;
 };
 
-function checkItem(itemKey: string, check: Check): void {
-  const piece = pieceOf(itemKey);
+function checkItem(itemId: string, check: Check): void {
+  const piece = pieceOf(itemId);
   if (!piece) return;
   const [kind, id] = piece;
   if (kind === 'role') check.row('gameCfg_playerInfo', id);
@@ -146,11 +146,11 @@ export const productTable: Table<ProductRow> = table(
     const group = PRODUCT_GROUPS.find(({ ids }) => ids.includes(id));
     if (group) check.assert(itemList.length <= group.maxItems, `no room for ${itemList.length} items`);
     for (const text of itemList) {
-      const [itemKey, , count] = text.split('*');
+      const [itemId, , count] = text.split('*');
       check.assert(Number.isInteger(Number(count)) && Number(count) > 0, `bad count in ${text}`);
-      const shown = pieceOf(itemKey)?.[0] ?? itemKey;
-      if (group) check.assert(group.allowedItems.includes(shown), `its screen can't show "${itemKey}"`);
-      checkItem(itemKey, check);
+      const shown = pieceOf(itemId)?.[0] ?? itemId;
+      if (group) check.assert(group.allowedItems.includes(shown), `its screen can't show "${itemId}"`);
+      checkItem(itemId, check);
     }
     const packs = PACKS_BY_SIZE.find((ids) => ids.includes(id));
     const before = packs?.[packs.indexOf(id) - 1];

@@ -1,7 +1,7 @@
 /** The free and the paid track of an event's days. */
 import type { Check } from '../table';
 import type { Item } from './items';
-import { rewardCodes } from './items';
+import { rewardTexts } from './items';
 
 export interface SignTrackRow {
   /** One reward a day. */
@@ -14,8 +14,8 @@ type ItemAmounts = Partial<Record<Item, number>>;
 const PAID_SLOTS = 3;
 
 export const signTrack = (days: readonly (readonly [free: ItemAmounts, paid: ItemAmounts])[]): SignTrackRow => ({
-  freeReward: days.map(([free]) => rewardCodes(free)[0]),
-  moneyReward: days.map(([, paid]) => rewardCodes(paid)),
+  freeReward: days.map(([free]) => rewardTexts(free)[0]),
+  moneyReward: days.map(([, paid]) => rewardTexts(paid)),
 });
 
 export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string): void {

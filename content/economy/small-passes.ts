@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { ITEM, rewardCodes } from './items';
+import { ITEM, rewardTexts } from './items';
 
 export interface SmallPassRow {
   /** Points from one level to the next. */
@@ -23,8 +23,8 @@ function pass(
   const levels = points.map((_, i) => (i === points.length - 1 ? end : steps[i % steps.length]));
   return {
     point: points,
-    commonReward: levels.map(([free]) => rewardCodes(free)[0]),
-    supperReward: levels.map(([, paid]) => rewardCodes(paid)),
+    commonReward: levels.map(([free]) => rewardTexts(free)[0]),
+    supperReward: levels.map(([, paid]) => rewardTexts(paid)),
   };
 }
 

@@ -1,5 +1,5 @@
 /** Rewards of the boss trials, which count damage, and of arena fights. */
-import { roundAmount, rewardCode, rewardCodes } from './items';
+import { roundAmount, rewardText, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
 /** From the damage of a party when the trial opens to the boss's whole health. */
@@ -12,7 +12,7 @@ const BREAKTHROUGH_DAMAGE = 2e6;
 export const trialRewards = (times: number): RewardStep[] =>
   DAMAGE.map((damage, i) => [
     damage,
-    ...rewardCodes({
+    ...rewardTexts({
       ...(damage < BREAKTHROUGH_DAMAGE
         ? { propUpLevelItem: roundAmount((20 + 5 * i) * times) }
         : { breakItem: roundAmount((20 + 5 * i) * times), breakUpLevelItem: roundAmount((50 + 20 * i) * times) }),
@@ -22,11 +22,11 @@ export const trialRewards = (times: number): RewardStep[] =>
 
 /** Gifts for all players when a boss of the spring trial falls, in the order of the bosses. */
 export const trialBossGifts: string[][] = [
-  [rewardCode('gem', 100), rewardCode('randomBlueWeapon')],
-  [rewardCode('gem', 120), rewardCode('talkPhone')],
-  [rewardCode('gem', 150), rewardCode('goldKey')],
-  [rewardCode('gem', 200), rewardCode('randomBlueWeapon', 3)],
-  [rewardCode('gem', 300), rewardCode('randomPurpleWeapon')],
+  [rewardText('gem', 100), rewardText('randomBlueWeapon')],
+  [rewardText('gem', 120), rewardText('talkPhone')],
+  [rewardText('gem', 150), rewardText('goldKey')],
+  [rewardText('gem', 200), rewardText('randomBlueWeapon', 3)],
+  [rewardText('gem', 300), rewardText('randomPurpleWeapon')],
 ];
 
-export const duelRewards: [lost: string[], won: string[]] = [[rewardCode('pvpPoint', 5)], [rewardCode('pvpPoint', 10)]];
+export const duelRewards: [lost: string[], won: string[]] = [[rewardText('pvpPoint', 5)], [rewardText('pvpPoint', 10)]];

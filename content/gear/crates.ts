@@ -2,7 +2,7 @@ import { defines } from '../../src/configs';
 import { inPercent } from '../economy/odds';
 import type { Check } from '../table';
 import { table } from '../table';
-import { rewardOfCode, gearCodes } from './codes';
+import { rewardOfGearRef, gearRefs } from './gear-refs';
 import { propsOf } from './props';
 
 /** From the lowest to the highest; `otherUp` is the pool of the tutorial's draw, and has no weight. */
@@ -12,12 +12,12 @@ type Tier = (typeof TIERS)[number];
 export type GachaRow = { probability: number[]; otherUp2?: string[] } & Partial<Record<Tier, string[]>>;
 
 /** White, green, blue, purple, purple masterpieces, gold. */
-const white = gearCodes(1, 0);
-const green = gearCodes(2, 0);
-const blue = gearCodes(3, 0);
-const purple = gearCodes(4, 0);
-const topPurple = gearCodes(4, 1);
-const gold = gearCodes(5, 0);
+const white = gearRefs(1, 0);
+const green = gearRefs(2, 0);
+const blue = gearRefs(3, 0);
+const purple = gearRefs(4, 0);
+const topPurple = gearRefs(4, 1);
+const gold = gearRefs(5, 0);
 
 const propRewards = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
 
@@ -130,7 +130,7 @@ export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, check:
     if (weight) needed.add(crate > 4 && i < 4 ? 'epic' : TIERS[i]);
   });
   for (const tier of needed) check.assert((row[tier] ?? []).length > 0, `pool ${tier} is empty`);
-  for (const code of [...TIERS.flatMap((t) => row[t] ?? []), ...(row.otherUp2 ?? [])]) {
-    check.reward(crate > 4 ? code : rewardOfCode(code));
+  for (const drawn of [...TIERS.flatMap((t) => row[t] ?? []), ...(row.otherUp2 ?? [])]) {
+    check.reward(crate > 4 ? drawn : rewardOfGearRef(drawn));
   }
 });

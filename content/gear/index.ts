@@ -31,4 +31,4 @@ export const tables: Table[] = [
 ] as Table[];
 
 export { crateOdds } from './crates';
-export { gearCodes } from './codes';
+export { gearRefs } from './gear-refs';

@@ -3,7 +3,7 @@ import { chapterOf, CHAPTER_DAYS, plannedGold } from '../curve';
 import { minutesText, chineseNumber } from '../chinese';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
-import { rewardOfCode, gearCodes } from './codes';
+import { rewardOfGearRef, gearRefs } from './gear-refs';
 import { propsOf } from './props';
 import { cards } from '../zombies/cards';
 
@@ -12,9 +12,9 @@ export interface ItemRow {
   /** 1 grey to 7 cyan. */
   quality: number;
   intro: string;
-  /** What is in it: amounts by chapter ("least_most"), odds, or codes or ids of what is drawn or chosen. */
+  /** What is in it: amounts by chapter ("least_most"), odds, or references ("w_12") or ids of what is drawn or chosen. */
   gradeNum?: string[] | number[];
-  /** The player takes one out of it: gear by its code, or a thing of that kind by its id. */
+  /** The player takes one out of it: gear by its reference, or a thing of that kind by its id. */
   choice?: 'gear' | 'slug' | 'prop' | 'zombCard';
 }
 
@@ -52,18 +52,18 @@ const BOX_ODDS: Partial<Record<ItemName, string[] | number[]>> = {
   rSuiPianBox: [70, 25, 5],
   randomGreenWhiteWeapon: [70, 30],
   randomSlug: [70, 30],
-  randomGoldWeapon: gearCodes(5, 0),
-  randomPurpleWeapon_S: gearCodes(4, 2),
+  randomGoldWeapon: gearRefs(5, 0),
+  randomPurpleWeapon_S: gearRefs(4, 2),
 };
 
 /** What boxes let the player choose from. */
 const BOX_CHOICES: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeNum'>>>> = {
-  selectEpic: { choice: 'gear', gradeNum: gearCodes(4, 0) },
-  selectLegend: { choice: 'gear', gradeNum: gearCodes(5, 0) },
-  selectZhiZhen: { choice: 'gear', gradeNum: gearCodes(4, 1) },
-  seletJinSEZhizhen: { choice: 'gear', gradeNum: gearCodes(5, 1) },
-  selectEpic_s: { choice: 'gear', gradeNum: gearCodes(4, 2) },
-  selectZhiZhen_s: { choice: 'gear', gradeNum: gearCodes(5, 3) },
+  selectEpic: { choice: 'gear', gradeNum: gearRefs(4, 0) },
+  selectLegend: { choice: 'gear', gradeNum: gearRefs(5, 0) },
+  selectZhiZhen: { choice: 'gear', gradeNum: gearRefs(4, 1) },
+  seletJinSEZhizhen: { choice: 'gear', gradeNum: gearRefs(5, 1) },
+  selectEpic_s: { choice: 'gear', gradeNum: gearRefs(4, 2) },
+  selectZhiZhen_s: { choice: 'gear', gradeNum: gearRefs(5, 3) },
   selectRedChip: { choice: 'slug', gradeNum: redChips },
   selectRedProp: { choice: 'prop', gradeNum: propsOf(3) },
   selectRedCard: { choice: 'zombCard', gradeNum: redCards },
@@ -95,7 +95,7 @@ export const itemInfo = table<ItemRow>(
     const { choice, gradeNum = [] } = row;
     const isGear = choice === 'gear' || id === randomGoldWeapon || id === randomPurpleWeapon_S;
     for (const held of choice || isGear ? gradeNum : []) {
-      check.reward(isGear ? rewardOfCode(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
+      check.reward(isGear ? rewardOfGearRef(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
     }
     check.assert(row.intro.includes(TEXT_NUMBERS[id] ?? ''), `should say ${TEXT_NUMBERS[id]}`);
     check.assert(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');

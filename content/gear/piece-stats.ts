@@ -1,18 +1,18 @@
-import { tableOf } from './codes';
+import { tableOf } from './gear-refs';
 import { equipLevelInfo } from './growth';
 import type { GearRow } from './families';
 
-/** The row of a piece by its code, "w_12". */
-export const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
+/** The row of a piece by its reference, "w_12". */
+export const rowOf = (ref: string): GearRow => tableOf(ref).rows[ref.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
 /** Value of a new piece and growth per level. All growth keys of a stat add up; their endings (_s, _z, _zs) only say how much. */
 const cache = new Map<string, [fresh: number, more: number]>();
-export function statOf(code: string, level: number, key: string): number {
-  const name = `${code} ${key}`;
+export function statOf(ref: string, level: number, key: string): number {
+  const name = `${ref} ${key}`;
   let found = cache.get(name);
   if (!found) {
-    const row = rowOf(code);
+    const row = rowOf(ref);
     const keys = row.levelList.filter((k) => k.replace(/_\w+$/, '') === key);
     found = [stat(row, key), keys.reduce((sum, k) => sum + equipLevelInfo.rows[row.quality][k], 0)];
     cache.set(name, found);

@@ -33,15 +33,15 @@ const BULLETS_PER_VOLLEY = 4.8;
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
 type Slot = (typeof SLOTS)[number];
 interface EquippedPiece {
-  code: string;
+  ref: string;
   level: number;
 }
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
-const slotOf = (code: string): Slot => SLOT_OF[code[0] as keyof typeof SLOT_OF];
+const slotOf = (ref: string): Slot => SLOT_OF[ref[0] as keyof typeof SLOT_OF];
 
 /** All families of weapons deal the same damage over time, so each counts as the rifle of its quality. */
-const asRifle = (code: string): string => {
-  const { quality, firmLevel } = rowOf(code);
+const asRifle = (ref: string): string => {
+  const { quality, firmLevel } = rowOf(ref);
   const rifle = Object.values(weaponInfo.rows).find(
     (r) => r.eMode === weaponFamily.rifle && r.quality === quality && r.firmLevel === firmLevel,
   );
@@ -53,8 +53,8 @@ const FAMILY_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 /** Percents that the equipped pieces' family skills add, by stat. */
 function skillPercents(equipped: Iterable<EquippedPiece>): Record<string, number> {
   const sum: Record<string, number> = {};
-  for (const { code } of equipped) {
-    const { eMode, quality } = rowOf(code);
+  for (const { ref } of equipped) {
+    const { eMode, quality } = rowOf(ref);
     FAMILY_SKILLS.slice(0, Math.max(0, quality - 2)).forEach((key) => {
       const [id, percent, flat] = (equipSkillInfo.rows[eMode][key] ?? '').split('_');
       sum[id] = (sum[id] ?? 0) + Number(id.startsWith('crit') ? flat : percent);
@@ -101,7 +101,7 @@ class BaselinePlayer {
 
   readonly items: ItemCounts = { [ITEM.material]: 50, [ITEM.bullet]: 10 };
   /** The tutorial's crates hold a knife and a gun. */
-  private readonly equipped = new Map<Slot, EquippedPiece>([['weapon', { code: 'w_12', level: 1 }]]);
+  private readonly equipped = new Map<Slot, EquippedPiece>([['weapon', { ref: 'w_12', level: 1 }]]);
   private readonly bag = new Map<string, number>();
   level = 1;
   private stars = 1;
@@ -116,7 +116,7 @@ class BaselinePlayer {
   private countOf = (item: Item): number => this.items[ITEM[item]] ?? 0;
 
   get weaponQuality(): number {
-    return rowOf(this.equipped.get('weapon')!.code).quality;
+    return rowOf(this.equipped.get('weapon')!.ref).quality;
   }
 
   addItems(got: ItemCounts): void {
@@ -137,13 +137,13 @@ class BaselinePlayer {
     this.addItems(got);
   }
 
-  private addPiece(code: string): void {
-    const n = (this.bag.get(code) ?? 0) + 1;
-    this.bag.set(code, n);
-    const { nextEquip } = rowOf(code);
+  private addPiece(ref: string): void {
+    const n = (this.bag.get(ref) ?? 0) + 1;
+    this.bag.set(ref, n);
+    const { nextEquip } = rowOf(ref);
     if (n < 3 || !nextEquip) return;
-    this.bag.set(code, n - 3);
-    this.addPiece(`${code[0]}_${nextEquip}`);
+    this.bag.set(ref, n - 3);
+    this.addPiece(`${ref[0]}_${nextEquip}`);
   }
 
   /** Opens all whole boxes of a kind: averages add up to parts of one. */
@@ -187,9 +187,9 @@ class BaselinePlayer {
       const choices = itemInfo.rows[ITEM[box]].gradeNum as string[];
       for (; this.countOf(box) >= 1; addItem(this.items, ITEM[box], -1)) {
         const quality = (slot: Slot): number =>
-          this.equipped.has(slot) ? rowOf(this.equipped.get(slot)!.code).quality : 0;
+          this.equipped.has(slot) ? rowOf(this.equipped.get(slot)!.ref).quality : 0;
         const worst = [...SLOTS].sort((a, b) => quality(a) - quality(b))[0];
-        this.addPiece(choices.find((code) => slotOf(code) === worst) ?? choices[0]);
+        this.addPiece(choices.find((ref) => slotOf(ref) === worst) ?? choices[0]);
       }
     }
     this.recruit();
@@ -214,11 +214,11 @@ class BaselinePlayer {
   }
 
   private equipBest(): void {
-    for (const [code, n] of this.bag) {
+    for (const [ref, n] of this.bag) {
       if (n < 1) continue;
-      const slot = slotOf(code);
+      const slot = slotOf(ref);
       const current = this.equipped.get(slot);
-      const [old, fresh] = [current && rowOf(current.code), rowOf(code)];
+      const [old, fresh] = [current && rowOf(current.ref), rowOf(ref)];
       const isBetter =
         !old ||
         fresh.quality > old.quality ||
@@ -227,16 +227,16 @@ class BaselinePlayer {
       // Resetting the old piece pays its levels back.
       if (current) {
         for (let level = 1; level < current.level; level++) {
-          const [gold, material] = equipLevelUpCostInfo.rows[level].costNum[rowOf(current.code).quality - 1];
+          const [gold, material] = equipLevelUpCostInfo.rows[level].costNum[rowOf(current.ref).quality - 1];
           this.pay({ gold: -gold, material: -material });
         }
       }
-      this.equipped.set(slot, { code: slot === 'weapon' ? asRifle(code) : code, level: 1 });
+      this.equipped.set(slot, { ref: slot === 'weapon' ? asRifle(ref) : ref, level: 1 });
     }
   }
 
   private sumOfStat(key: string): number {
-    return [...this.equipped.values()].reduce((sum, { code, level }) => sum + statOf(code, level, key), 0);
+    return [...this.equipped.values()].reduce((sum, { ref, level }) => sum + statOf(ref, level, key), 0);
   }
 
   stats(level = this.level): { attack: number; life: number; def: number; crit: number } {
@@ -287,7 +287,7 @@ class BaselinePlayer {
         offers.push({ gain: this.power(this.level + 1) - now, gold: hero.gold, material: 0, buy });
       }
       for (const piece of this.equipped.values()) {
-        const { quality } = rowOf(piece.code);
+        const { quality } = rowOf(piece.ref);
         if (piece.level >= equipLevelInfo.rows[quality].maxLevel) continue;
         const [gold, material] = equipLevelUpCostInfo.rows[piece.level].costNum[quality - 1];
         piece.level++;

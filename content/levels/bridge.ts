@@ -2,7 +2,7 @@
 import { defines } from '../../src/configs';
 import { heroDefence, HITS_TO_DIE, heroHealth } from '../curve';
 import { dayGold } from '../economy/budget';
-import { roundAmount, rewardCodes } from '../economy/items';
+import { roundAmount, rewardTexts } from '../economy/items';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { zombieRows } from '../zombies';
@@ -74,7 +74,7 @@ const levels = Object.fromEntries(
         monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
         monLevel: [difficultyDay, difficultyDay, difficultyDay],
         monsters: waves,
-        reward: rewardCodes({
+        reward: rewardTexts({
           gold: roundAmount(dayGold(difficultyDay) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
           ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * difficultyDay) }),

@@ -1,5 +1,5 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. Only whoever comes home keeps the loot. */
-import { roundAmount, itemCodes } from '../economy/items';
+import { roundAmount, idsWithCounts } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -67,7 +67,7 @@ const levels = Object.fromEntries(
       // The boss of the last level is shown on the chapter's poster.
       const boss = 100 + homeId;
       // Zombies at fixed spawn points, as "point_monsterId"; m1 is the widest place, far from the start.
-      const fixed = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
+      const fixedSpawns = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const spawnPoints = Object.keys(mapById(home.map).layout.allMonCre).length;
       const spawnChance = Math.round((1000 * (20 + i)) / spawnPoints);
       const [item, count] = LOOT[loot];
@@ -86,7 +86,7 @@ const levels = Object.fromEntries(
           monLevel: [difficultyDay, Math.round(difficultyDay * 1.05), Math.round(difficultyDay * 1.1)],
           mapId: home.map,
           builds: chooseStreetBuildings(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
-          monsters: [spawnChance, ...fixed],
+          monsters: [spawnChance, ...fixedSpawns],
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [
@@ -94,14 +94,14 @@ const levels = Object.fromEntries(
             [`500_7_${item}_${count * factor}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
             [`1000_7_${item}_${count * factor * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
           ],
-          ...(CHESTS.includes(i + 1) && { reward: itemCodes(chests(p)[CHESTS.indexOf(i + 1)]) }),
+          ...(CHESTS.includes(i + 1) && { reward: idsWithCounts(chests(p)[CHESTS.indexOf(i + 1)]) }),
         },
       ];
     }),
   ),
 );
 
-function chests(part: number): Parameters<typeof itemCodes>[0][] {
+function chests(part: number): Parameters<typeof idsWithCounts>[0][] {
   return [
     { gem: 80 + 10 * part, [part < 4 ? 'randomSlug_green' : 'randomSlug_blue']: 2 },
     { gem: 100 + 10 * part, talkPhone: 1, [part ? 'breakItem' : 'propUpLevelItem']: 100 + 20 * part },

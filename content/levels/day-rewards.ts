@@ -1,7 +1,7 @@
 /** Rewards of won days and of the acts' chests. */
 import { inflation, wonGold } from '../economy/budget';
 import type { Item } from '../economy/items';
-import { roundAmount, itemCodes } from '../economy/items';
+import { roundAmount, idsWithCounts } from '../economy/items';
 import type { Day } from './story';
 
 /**
@@ -72,7 +72,7 @@ const bullets = (day: number): number =>
 
 export function dayReward({ day, template, isActEnd }: Day): string[] {
   const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
-  return itemCodes({
+  return idsWithCounts({
     gold: roundAmount(wonGold(day) * factor),
     // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for players who
     // use their blade when zombies come near; those who only shoot have to buy some.
@@ -99,7 +99,7 @@ export function actChest({ day, chapter, act }: Day): string[] {
     { talkPhone: 2, ...(more && { goldKey: more }) },
     { goldKey: 2 + more, talkPhone: 1 },
   ];
-  return itemCodes({
+  return idsWithCounts({
     gem: act === 2 ? gem * 2 : gem,
     ...draws[act],
     ...(day > CRYSTALS_DAY && { crystalGachaPoint: 20 + 10 * more }),

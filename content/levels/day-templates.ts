@@ -50,7 +50,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     mix: { plain: 57, fast: 20, ranged: 18, elite: 5 },
     waves: [[35, 75], 4],
   },
-  oldBoss: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
+  rematch: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, ranged: 15 } },
   elders: themed([
     [6, 55],

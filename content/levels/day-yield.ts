@@ -33,12 +33,12 @@ export const expectedZombies = memoize((day) => {
   const inside = dayRoomsTable.rows[day] as RoomsRow | undefined;
   const all = new Map<string, number>();
   const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
-  const countSpawns = (points: number, [chance, ...fixed]: InitialSpawns, rate: string[]): void => {
-    for (const text of fixed) count(text.split('_')[1], 1);
+  const countSpawns = (points: number, [chance, ...fixedSpawns]: InitialSpawns, rate: string[]): void => {
+    for (const text of fixedSpawns) count(text.split('_')[1], 1);
     const total = rate.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
     for (const text of rate) {
       const [id, weight] = text.split('_');
-      count(id, ((points - fixed.length) * chance * Number(weight)) / total / 1000);
+      count(id, ((points - fixedSpawns.length) * chance * Number(weight)) / total / 1000);
     }
   };
   countSpawns(Object.keys(mapById(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);

@@ -1,5 +1,5 @@
 /** Hard mode: each chapter's streets again, in three levels with zombies of later days. The third has the chapter's boss. */
-import { roundAmount, rewardCode } from '../economy/items';
+import { roundAmount, rewardText } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -70,11 +70,11 @@ const levels = Object.fromEntries(
       const spawnPoints = Object.keys(mapById(homeChapter.map).layout.allMonCre).length;
       const spawnChance = Math.round((1000 * (16 + 5 * d)) / spawnPoints);
       const boss = 100 + Math.min(c + 1, CHAPTERS.length);
-      const fixed = [
+      const fixedSpawns = [
         `m1_${d === 2 || !candidates.elite.length ? boss : random.pick(candidates.elite)}`,
         `m4_${spawnSet[0].id}`,
       ];
-      const monList = [...new Set([...fixed.map((f) => Number(f.split('_')[1])), ...spawnSet.map((m) => m.id)])];
+      const monList = [...new Set([...fixedSpawns.map((f) => Number(f.split('_')[1])), ...spawnSet.map((m) => m.id)])];
       return [
         id,
         {
@@ -85,22 +85,22 @@ const levels = Object.fromEntries(
           mapLevel,
           mapId: homeChapter.map,
           builds: chooseStreetBuildings(homeChapter.map, homeChapter.houses[d], 3, random),
-          monsters: [spawnChance, ...fixed],
+          monsters: [spawnChance, ...fixedSpawns],
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList,
           firstReward: [
-            rewardCode('gem', 60 + 20 * d),
+            rewardText('gem', 60 + 20 * d),
             ...[
-              [rewardCode('randomBlueWeapon')],
-              [rewardCode('talkPhone', 2)],
-              [rewardCode(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)],
+              [rewardText('randomBlueWeapon')],
+              [rewardText('talkPhone', 2)],
+              [rewardText(c < 8 ? 'randomPurpleWeapon' : 'goldKey', c < 8 ? 1 : 3)],
             ][d],
-            rewardCode('gold', roundAmount(dayGold(unLockDay) * 0.1)),
+            rewardText('gold', roundAmount(dayGold(unLockDay) * 0.1)),
           ],
           quickRewardList: [
-            rewardCode('gold', roundAmount(dayGold(unLockDay) * (0.06 + 0.01 * d))),
-            rewardCode('rSuiPianBox', 1),
-            rewardCode(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
+            rewardText('gold', roundAmount(dayGold(unLockDay) * (0.06 + 0.01 * d))),
+            rewardText('rSuiPianBox', 1),
+            rewardText(d === 2 ? 'randomGreenWhiteWeapon' : 'randomWhiteWeapon'),
           ],
           rewardList: lootOf(monList),
         },

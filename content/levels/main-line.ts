@@ -7,7 +7,7 @@ import type { Season } from '../world/seasons';
 import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
 import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, threatOf } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, zombieClassOf } from './spawn-sets';
 import { actChest, dayReward } from './day-rewards';
 import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -16,7 +16,7 @@ import { DAYS, type Day } from './story';
  * Which spawn points have a zombie from the start: the chance of each in thousandths, then the fixed ones, "point_monsterId",
  * where 0 keeps a point free.
  */
-export type InitialSpawns = [chance: number, ...fixed: string[]];
+export type InitialSpawns = [chance: number, ...fixedSpawns: string[]];
 
 /** The fields that levels of the main line, of hard mode and of cataclysms share. */
 export interface LevelSetup {
@@ -90,9 +90,9 @@ export function chooseStreetBuildings(
   });
 }
 
-/** The chapter's boss, or on an "oldBoss" day that of the chapter before. */
+/** The chapter's boss, or on a "rematch" day that of the chapter before. */
 const bossOf = ({ chapter, template }: Day): number | undefined =>
-  template === 'boss' ? 100 + chapter : template === 'oldBoss' ? 99 + chapter : undefined;
+  template === 'boss' ? 100 + chapter : template === 'rematch' ? 99 + chapter : undefined;
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
@@ -156,34 +156,36 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const occupiedPart = Math.min(1, streetShare * density(day));
   const boss = bossOf(d);
   // Point m1 is the widest place, far from the start; the others follow from near to far.
-  const fixed: string[] = boss ? [`m1_${boss}`] : [];
+  const fixedSpawns: string[] = boss ? [`m1_${boss}`] : [];
   const elites = available.elite.length ? (template.elites ?? 0) : 0;
   for (let i = 0; i < elites; i++) {
-    fixed.push(
+    fixedSpawns.push(
       `${points[points.length - 1 - 4 * i]}_${d.newZombie && i === 0 ? d.newZombie : random.pick(available.elite)}`,
     );
   }
   // A new zombie is met early and in small numbers; elites, those that explode and visitors from later chapters come alone.
   const isAlone =
     d.newZombie !== undefined &&
-    (threatOf(d.newZombie) === 'elite' || hasAttack(d.newZombie, 'blast') || ZOMBIES[d.newZombie].chapter !== chapter);
-  if (d.newZombie && !elites) for (const i of isAlone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.newZombie}`);
-  if (!fixed.length) fixed.push(`m6_${main.id}`);
+    (zombieClassOf(d.newZombie) === 'elite' ||
+      hasAttack(d.newZombie, 'blast') ||
+      ZOMBIES[d.newZombie].chapter !== chapter);
+  if (d.newZombie && !elites) for (const i of isAlone ? [9] : [5, 7, 10]) fixedSpawns.push(`m${i}_${d.newZombie}`);
+  if (!fixedSpawns.length) fixedSpawns.push(`m6_${main.id}`);
   // Nobody stands where the party arrives.
-  fixed.push(...ARRIVAL_POINTS.map((point) => `${point}_0`));
+  fixedSpawns.push(...ARRIVAL_POINTS.map((point) => `${point}_0`));
   // On the first days all zombies are fixed: with so few of them, chance would make one day empty and the next one full.
   if (day <= 10) {
     const n = Math.round(points.length * occupiedPart);
-    for (let i = fixed.length - ARRIVAL_POINTS.length; i < n; i++) {
-      const free = points.filter((p) => !fixed.some((text) => text.startsWith(`${p}_`)));
-      fixed.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${random.pick(spawnSet).id}`);
+    for (let i = fixedSpawns.length - ARRIVAL_POINTS.length; i < n; i++) {
+      const free = points.filter((p) => !fixedSpawns.some((text) => text.startsWith(`${p}_`)));
+      fixedSpawns.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${random.pick(spawnSet).id}`);
     }
   }
 
   const waveOf = (n: number): string[] => {
     const total = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(total / 3);
-    const last = spawnSet.filter(({ id }) => threatOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
+    const last = spawnSet.filter(({ id }) => zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
@@ -201,8 +203,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const monstersRate = spawnSet.map(({ id, weight }) => `${id}_${weight * 10}`);
   const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
   // Rooms are too small for ranged attacks and elites.
-  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(threatOf(parseInt(text))));
-  const monsters: InitialSpawns = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixed];
+  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(zombieClassOf(parseInt(text))));
+  const monsters: InitialSpawns = [day <= 10 ? 0 : Math.round(1000 * occupiedPart), ...fixedSpawns];
 
   return {
     day: {
@@ -215,7 +217,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       monsters,
       monstersRate,
       response,
-      monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...spawnSet.map(({ id }) => id)])],
+      monList: [...new Set([...ids(fixedSpawns, 1).filter((id) => id), ...spawnSet.map(({ id }) => id)])],
       dayReward: dayReward(d),
       ...(d.isActEnd && { reward: actChest(d) }),
       ...(season && { season }),

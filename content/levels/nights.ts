@@ -15,9 +15,9 @@ export interface NightRow {
   response: string[];
 }
 
-/** Every third night, but never after a boss. */
+/** The nights after a chapter's days 2, 5, 8 and so on, but never after a boss. */
 const nightsWithZombies = DAYS.filter(
-  ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'oldBoss',
+  ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'rematch',
 );
 
 /** Sides from which they come, and seconds from one to the next. */
@@ -59,7 +59,7 @@ const nights = Object.fromEntries(
     const isFirst = chapter === 1;
     const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
     const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
-    // In the first chapter they come from the east, the longest way, and a new player sees them all in front of him.
+    // In the first chapter all come from the north, where a new player sees them in front of him.
     const from = isFirst ? 0 : random.pick([1, 2, 4]);
     const sides = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
     sides.sort((a, b) => distanceToHero(a) - distanceToHero(b));

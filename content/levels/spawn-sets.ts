@@ -5,9 +5,9 @@ import { NON_BOSSES } from '../zombies/cast';
 import { DAYS } from './story';
 
 /** What a zombie means for a fight, by which a day's zombies are chosen. */
-export type ZombieThreat = 'plain' | 'fast' | 'ranged' | 'elite';
+export type ZombieClass = 'plain' | 'fast' | 'ranged' | 'elite';
 
-export function threatOf(id: number): ZombieThreat {
+export function zombieClassOf(id: number): ZombieClass {
   const z = ZOMBIES[id];
   if (z.quality > 1) return 'elite';
   if (z.isFast) return 'fast';
@@ -48,43 +48,43 @@ export const firstDayOf = new Map(
 for (const [id, day] of firstDayOf)
   if (!ZOMBIES[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
-/** Ids of the zombies that may come on this day, by threat; the chapter's own first. */
-export function availableZombies(day: number, chapter: number): Record<ZombieThreat, number[]> {
+/** Ids of the zombies that may come on this day, by class; the chapter's own first. */
+export function availableZombies(day: number, chapter: number): Record<ZombieClass, number[]> {
   const own = Object.keys(NON_BOSSES)
     .map(Number)
     .filter((id) => NON_BOSSES[id].chapter === chapter);
   const all = [...own, ...RETURNING[chapter - 1]].filter((id) => (firstDayOf.get(id) ?? Infinity) <= day);
-  const ofThreat = (threat: ZombieThreat): number[] => all.filter((id) => threatOf(id) === threat);
+  const ofClass = (zombieClass: ZombieClass): number[] => all.filter((id) => zombieClassOf(id) === zombieClass);
   // A new elite comes alone, not among the others.
-  const elite = ofThreat('elite').filter((id) => firstDayOf.get(id) !== day);
-  return { plain: ofThreat('plain'), fast: ofThreat('fast'), ranged: ofThreat('ranged'), elite };
+  const elite = ofClass('elite').filter((id) => firstDayOf.get(id) !== day);
+  return { plain: ofClass('plain'), fast: ofClass('fast'), ranged: ofClass('ranged'), elite };
 }
 
 /** Without those that wake the others: for days with full streets. */
-export const withoutRallying = (who: Record<ZombieThreat, number[]>): Record<ZombieThreat, number[]> => {
+export const withoutRallying = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
   const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
   return { plain: withoutRally(who.plain), fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
 /** Percentages of the classes on a day. */
-export type ZombieMix = Partial<Record<ZombieThreat, number>>;
+export type ZombieMix = Partial<Record<ZombieClass, number>>;
 
 /** Exploding zombies are at most this part of the plain ones. */
 const EXPLODING_SHARE = 0.12;
 
-/** Two kinds of plain zombies and one of each other threat: as many as a briefing shows without scrolling. */
+/** Two kinds of plain zombies and one of each other class: as many as a briefing shows without scrolling. */
 export function chooseSpawnSet(
   mix: ZombieMix,
-  who: Record<ZombieThreat, number[]>,
+  who: Record<ZombieClass, number[]>,
   random: SeededRandom,
 ): { id: number; weight: number }[] {
-  return (Object.entries(mix) as [ZombieThreat, number][]).flatMap(([threat, ratio]) => {
-    const kinds = who[threat];
-    if (kinds.length < 2 || threat !== 'plain') {
+  return (Object.entries(mix) as [ZombieClass, number][]).flatMap(([zombieClass, ratio]) => {
+    const kinds = who[zombieClass];
+    if (kinds.length < 2 || zombieClass !== 'plain') {
       if (!kinds.length) return [];
       const id = random.pick(kinds);
       // Elites that explode are too strong in numbers.
-      return [{ id, weight: threat === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
+      return [{ id, weight: zombieClass === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
     // The more frequent kind is from the first half of the list, so mostly one of the chapter's own.
     const first = random.int(0, kinds.length >> 1);

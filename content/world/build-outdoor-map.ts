@@ -4,7 +4,7 @@
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
-import { keyed, numbered, MapPieces, spawnArea, buildingTemplates, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, spawnArea, buildingTemplates, obstaclesOf } from './layout';
 import type { Bounds, SpotWithId, MapLayout, Spot, SpawnArea } from './layout';
 import { isGround, SURFACES, type SurfaceName } from './surfaces';
 import { WalkableArea, outlineAt, type Polygon } from './walk';
@@ -48,8 +48,8 @@ export interface OutdoorMapPlan {
   ground: SurfaceName;
   /** North, east, south, west. */
   around: readonly [Surroundings, Surroundings, Surroundings, Surroundings];
-  /** On how many points a zombie may stand from the start. Waves come from spawn areas. */
-  initialSpawnPoints?: number;
+  /** Number of points on which a single zombie may stand from the start. Waves come from spawn areas. */
+  standingZombieSpots?: number;
 }
 
 /** How far the camera shows beyond the map's edges, to the sides, and above and below. */
@@ -203,7 +203,7 @@ export class OutdoorMapBuilder extends MapPieces {
   /** Decals at random places of the free ground. */
   scatter(marks: readonly SurfaceName[], n: number, area: Bounds = this.bounds): void {
     const random = seededRandom(this.plan.id * 31 + this.floors.length);
-    const walls = this.walls();
+    const obstacles = this.obstacles();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
       const name = marks[i % marks.length];
       // whole marks only: none may lie across the edge
@@ -212,7 +212,7 @@ export class OutdoorMapBuilder extends MapPieces {
         x: Math.round(random.between(area[0] + w, area[1] - w)),
         y: Math.round(random.between(area[2] + h, area[3] - h)),
       };
-      if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
+      if (obstacles.some((outline) => outline.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
       this.decal(name, p.x, p.y, { flip: random() < 0.5, scale: +random.between(0.85, 1.2).toFixed(2) });
       i++;
     }
@@ -237,12 +237,12 @@ export class OutdoorMapBuilder extends MapPieces {
     this.lineUp = spots.map(([x, y]) => ({ x, y }));
   }
 
-  private walls(): Polygon[] {
-    const walls: (Polygon | null)[] = wallsOf(this.decs, this.cols);
+  private obstacles(): Polygon[] {
+    const obstacles: (Polygon | null)[] = obstaclesOf(this.decs, this.cols);
     // all buildings that fit on a slot, so that none of them blocks anything
     for (const s of this.slots)
-      for (const k of s.kinds) walls.push(outlineAt(buildingTemplates[BUILDINGS[k].pictureId], s));
-    return walls.filter((wall) => wall !== null);
+      for (const k of s.kinds) obstacles.push(outlineAt(buildingTemplates[BUILDINGS[k].pictureId], s));
+    return obstacles.filter((outline) => outline !== null);
   }
 
   private puddles(): MapLayout['puddles'] {
@@ -276,7 +276,7 @@ export class OutdoorMapBuilder extends MapPieces {
     const free = walk.cellsWithSpace(38).filter((p) => far(p) > 430 && edge(p) > 50);
     if (!free.length) return [];
     const reach = Math.max(...free.map(far));
-    const wide = (p: Spot): number => Math.min(walk.wallDistance(p), edge(p));
+    const wide = (p: Spot): number => Math.min(walk.obstacleDistance(p), edge(p));
     const boss = free.filter((p) => far(p) > reach * 0.6).reduce((a, b) => (wide(b) > wide(a) ? b : a));
     const spots = [boss];
     for (let gap = 420; spots.length < n && gap > 60; gap *= 0.9) {
@@ -294,8 +294,8 @@ export class OutdoorMapBuilder extends MapPieces {
   }
 
   build(): OutdoorMap {
-    const { id, name, initialSpawnPoints = 36 } = this.plan;
-    const walkableArea = new WalkableArea(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
+    const { id, name, standingZombieSpots = 36 } = this.plan;
+    const walkableArea = new WalkableArea(this.bounds, this.obstacles(), this.lineUp[0] ?? this.startAt);
     return {
       id,
       name,
@@ -308,7 +308,7 @@ export class OutdoorMapBuilder extends MapPieces {
         allDec: numbered(this.decs),
         allCol: numbered(this.cols),
         allBuild: keyed(this.slots.map(({ id: key, x, y }) => ({ id: key, x, y }))),
-        allMonCre: keyed(initialSpawnPoints ? this.findSpawnPoints(walkableArea, initialSpawnPoints) : []),
+        allMonCre: keyed(standingZombieSpots ? this.findSpawnPoints(walkableArea, standingZombieSpots) : []),
         allResponse: keyed(this.spawnAreas),
         exit: { ...this.exitAt, wNum: 110, hNum: 70 },
         start: this.startAt,

@@ -4,7 +4,7 @@
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';
-import { keyed, numbered, MapPieces, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, obstaclesOf } from './layout';
 import type { SpotWithId, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
 import { WalkableArea } from './walk';
@@ -84,7 +84,7 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
   return {
     id,
     name,
-    walkableArea: new WalkableArea(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
+    walkableArea: new WalkableArea(boundary, obstaclesOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
     layout: {
       boundary,
       allFloor: numbered(p.floors),
@@ -98,10 +98,10 @@ export function buildRoom<Name extends string>(id: number, name: Name, look: Roo
 
 export function roomFaults({ name, layout, walkableArea }: Room): string[] {
   const faults: string[] = [];
-  if (walkableArea.wallDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
+  if (walkableArea.obstacleDistance({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
   for (const m of Object.values(layout.allMonCre))
-    if (walkableArea.wallDistance(m) < 24 || !walkableArea.isReachable(m))
-      faults.push(`${m.id} stands in a wall or can't get out`);
+    if (walkableArea.obstacleDistance(m) < 24 || !walkableArea.isReachable(m))
+      faults.push(`${m.id} stands in an obstacle or can't get out`);
   for (const c of Object.values(layout.allCol))
     if (!walkableArea.isReachable({ x: c.x, y: c.y - 24 }, 40))
       faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);

@@ -2,7 +2,7 @@
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import { footprintOutline } from './containers';
-import { keyed, numbered, MapPieces, spawnArea, wallsOf } from './layout';
+import { keyed, numbered, MapPieces, spawnArea, obstaclesOf } from './layout';
 import type { Bounds, CampLayout, Spot } from './layout';
 import { seededRandom } from './random';
 import { outlineAt, WalkableArea } from './walk';
@@ -255,14 +255,14 @@ const waypoints: Waypoint[] = names.map((name) => {
   return { id: idOf(name), type: end ? KINDS[end] : 2, list: next.map(idOf), pos: [x, y] };
 });
 
-const houses = buildings.map((b) => outlineAt(b, b)).filter((wall) => wall !== null);
-const walkableArea = new WalkableArea(BOUNDS, [...wallsOf(pieces.decs), ...houses], layout.lines.playerPos);
+const houses = buildings.map((b) => outlineAt(b, b)).filter((outline) => outline !== null);
+const walkableArea = new WalkableArea(BOUNDS, [...obstaclesOf(pieces.decs), ...houses], layout.lines.playerPos);
 
-/** How near the straight line between two points comes to a wall. */
+/** How near the straight line between two points comes to an obstacle. */
 export function clearance(a: [number, number], b: [number, number]): number {
   let min = Infinity;
   for (let t = 0; t <= 1; t += 0.02)
-    min = Math.min(min, walkableArea.wallDistance({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
+    min = Math.min(min, walkableArea.obstacleDistance({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
   return min;
 }
 
@@ -277,14 +277,14 @@ export const waypointTable = table<Waypoint>(
     for (const id of w.list) {
       check.row('gameCfg_campInfo', id);
       const space = clearance(w.pos, waypoints[id - 1].pos);
-      check.assert(space >= 22, `${linkText(w.id, id)} passes a wall at ${Math.round(space)} px`);
+      check.assert(space >= 22, `${linkText(w.id, id)} passes an obstacle at ${Math.round(space)} px`);
     }
   },
 );
 
 export const camp = { layout, waypoints };
 
-/** Posts, spawn areas and waypoints that lie in a wall or can't be reached. */
+/** Posts, spawn areas and waypoints that lie in an obstacle or can't be reached. */
 export function campFaults(): string[] {
   const { lines, allResponse, boundary } = layout;
   const faults: string[] = [];
@@ -295,12 +295,13 @@ export function campFaults(): string[] {
     'spawn area': Object.values(allResponse),
   })) {
     for (const [i, s] of spots.entries())
-      if (walkableArea.wallDistance(s) < 22 || !walkableArea.isReachable(s))
-        faults.push(`${name} ${i} stands in a wall`);
+      if (walkableArea.obstacleDistance(s) < 22 || !walkableArea.isReachable(s))
+        faults.push(`${name} ${i} stands in an obstacle`);
   }
   for (const w of waypoints)
     for (const id of w.list)
-      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22) faults.push(`${linkText(w.id, id)} passes a wall`);
+      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22)
+        faults.push(`${linkText(w.id, id)} passes an obstacle`);
   if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600)
     faults.push('the camp is smaller than a screen');
   return faults;

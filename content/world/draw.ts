@@ -1,5 +1,5 @@
 /**
- * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--season winter] [--scale 0.6] [--view x,y] [--variant n] [--out file]`.
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--obstacles] [--season winter] [--scale 0.6] [--view x,y] [--variant n] [--out file]`.
  * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
  */
 import { mkdirSync } from 'node:fs';
@@ -13,7 +13,7 @@ import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
 import { mapTable, exampleBuildingsAndRooms, outdoorMaps, rooms } from './index';
 import { roomFaults } from './build-room';
-import { buildingTemplates, wallsOf } from './layout';
+import { buildingTemplates, obstaclesOf } from './layout';
 import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, SpotWithId, Spot, SpawnArea } from './layout';
 import { mapFaults } from './map-faults';
 import { OVERHEAD } from './things';
@@ -32,7 +32,7 @@ export interface Scene {
   name: string;
   area: Bounds;
   sprites: Sprite[];
-  walls: Polygon[];
+  obstacles: Polygon[];
   spots: { at: Spot; text: string }[];
 }
 
@@ -64,7 +64,7 @@ function buildScene(
   name: string,
   source: PlaceLayout,
   area: Bounds,
-  more: { sprites?: Sprite[]; buttons?: Sprite[]; walls?: (Polygon | null)[]; spots?: Scene['spots'] } = {},
+  more: { sprites?: Sprite[]; buttons?: Sprite[]; obstacles?: (Polygon | null)[]; spots?: Scene['spots'] } = {},
 ): Scene {
   const decs = Object.values(source.allDec);
   const over = (d: DecPiece): boolean => (OVERHEAD as readonly number[]).includes(d.type);
@@ -99,9 +99,9 @@ function buildScene(
       ...decs.filter(over).map(dec),
       ...(more.buttons ?? []),
     ],
-    walls: [
-      ...wallsOf(decs, Object.values(source.allCol ?? {})),
-      ...(more.walls ?? []).filter((wall) => wall !== null),
+    obstacles: [
+      ...obstaclesOf(decs, Object.values(source.allCol ?? {})),
+      ...(more.obstacles ?? []).filter((outline) => outline !== null),
     ],
     spots: [
       ...Object.values(source.allMonCre ?? {}).map((m) => ({ at: m, text: m.id })),
@@ -133,7 +133,7 @@ function findScene(place: string, variant: number): Scene {
         x: b.x,
         y: b.y + (byName.get(`camp_build_${b.type}_1`)?.h ?? 0) - 20,
       })),
-      walls: builds.map((b) => outlineAt(b, b)),
+      obstacles: builds.map((b) => outlineAt(b, b)),
       spots: [
         ...camp.waypoints.map((p) => ({ at: { x: p.pos[0], y: p.pos[1] }, text: `${p.id}` })),
         { at: c.lines.playerPos, text: 'hero' },
@@ -165,7 +165,7 @@ function findScene(place: string, variant: number): Scene {
         ...(t.exit ? [exitMat(t.exit, 'img_exit', slot)] : []),
       ];
     }),
-    walls: houses.map(({ slot, kind }) => outlineAt(buildingTemplates[kind], slot)),
+    obstacles: houses.map(({ slot, kind }) => outlineAt(buildingTemplates[kind], slot)),
     spots: [
       { at: map.layout.start, text: 'START' },
       { at: map.layout.exit, text: 'EXIT' },
@@ -177,12 +177,12 @@ function findScene(place: string, variant: number): Scene {
 
 interface Drawing {
   scale: number;
-  walls: boolean;
+  obstacles: boolean;
   out: string;
   season?: string;
 }
 
-async function draw(s: Scene, { scale, walls, out, season }: Drawing): Promise<void> {
+async function draw(s: Scene, { scale, obstacles, out, season }: Drawing): Promise<void> {
   const [x0, x1, y0, y1] = s.area;
   const [W, H] = [Math.round((x1 - x0) * scale), Math.round((y1 - y0) * scale)];
   const layers: OverlayOptions[] = [];
@@ -219,11 +219,11 @@ async function draw(s: Scene, { scale, walls, out, season }: Drawing): Promise<v
     }
     layers.push({ input: await data, left: Math.max(0, px), top: Math.max(0, py) });
   }
-  if (walls) {
+  if (obstacles) {
     const at = (p: Spot): string => `${((p.x - x0) * scale).toFixed(1)},${((y1 - p.y) * scale).toFixed(1)}`;
-    const marks = s.walls.map(
-      (wall) =>
-        `<polygon points="${wall.map(at).join(' ')}" fill="#ff3b3b" fill-opacity=".3" stroke="#ff3b3b" stroke-width="1.5"/>`,
+    const marks = s.obstacles.map(
+      (outline) =>
+        `<polygon points="${outline.map(at).join(' ')}" fill="#ff3b3b" fill-opacity=".3" stroke="#ff3b3b" stroke-width="1.5"/>`,
     );
     const texts = s.spots.map(({ at: p, text }) => {
       const [x, y] = at(p).split(',');
@@ -256,7 +256,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const view = option('--view');
   const variant = Number(option('--variant') ?? 0);
   const season = option('--season');
-  const walls = args.includes('--walls');
+  const obstacles = args.includes('--obstacles');
   const named = args
     .filter((a) => !a.startsWith('--'))
     .flatMap((a) =>
@@ -274,6 +274,6 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
       const [x, y] = view.split(',').map(Number);
       s.area = [x - 360, x + 360, y - 640, y + 640];
     }
-    await draw(s, { scale, walls, season, out: out ?? join('shots', `place-${name}.png`) });
+    await draw(s, { scale, obstacles, season, out: out ?? join('shots', `place-${name}.png`) });
   }
 }

@@ -218,11 +218,11 @@ export const colOutlines = Object.fromEntries(
 );
 
 /** The outlines of all solid things and containers. */
-export const wallsOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
+export const obstaclesOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
   [
     ...decs.map((dec) => outlineAt(decKinds[dec.type], dec, dec.sX)),
     ...cols.map((col) => outlineAt(colOutlines[col.type], col)),
-  ].filter((wall) => wall !== null);
+  ].filter((outline) => outline !== null);
 
 /** An area in which waves of zombies appear: `long` px long, its middle at (x, y). */
 export function spawnArea(id: string, x: number, y: number, long: number, upright = false): SpawnArea {

@@ -1,4 +1,4 @@
-/** Finds faults of a map: spawn points in walls, doors that can't be reached, things that overlap. */
+/** Finds faults of a map: spawn points in obstacles, doors that can't be reached, things that overlap. */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { colOutlines, decKinds, buildingTemplates, type Spot } from './layout';
 import type { OutdoorMap } from './build-outdoor-map';
@@ -21,8 +21,8 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
   const faults: string[] = [];
   const report = (fault: string): void => void faults.push(fault);
   const checkSpot = (what: string, p: Spot, space = BODY_RADIUS): void => {
-    if (walkableArea.wallDistance(p) < space)
-      report(`${what} has only ${Math.round(walkableArea.wallDistance(p))} px of space`);
+    if (walkableArea.obstacleDistance(p) < space)
+      report(`${what} has only ${Math.round(walkableArea.obstacleDistance(p))} px of space`);
     else if (!walkableArea.isReachable(p)) report(`${what} can't be reached`);
   };
   // with a fixed line-up the start is only where the camera looks
@@ -39,8 +39,8 @@ export function mapFaults({ layout, walkableArea, slots }: OutdoorMap): string[]
         ? Math.min(...xs) + t * (Math.max(...xs) - Math.min(...xs))
         : Math.min(...ys) + t * (Math.max(...ys) - Math.min(...ys));
       const p = flat ? { x: r.x + off, y: r.y } : { x: r.x, y: r.y + off };
-      if (walkableArea.wallDistance(p) < 12 || !walkableArea.isReachable(p, 30))
-        report(`zombies of ${r.id} appear in a wall at ${Math.round(p.x)}, ${Math.round(p.y)}`);
+      if (walkableArea.obstacleDistance(p) < 12 || !walkableArea.isReachable(p, 30))
+        report(`zombies of ${r.id} appear in an obstacle at ${Math.round(p.x)}, ${Math.round(p.y)}`);
     }
   }
   const things = Object.values(layout.allDec).map(

@@ -37,7 +37,7 @@ const rows: MapTableRows = {
   allCamp: { 1: camp.layout },
 };
 
-/** Its check also finds spawn points in walls and doors that can't be reached. */
+/** Its check also finds spawn points in obstacles and doors that can't be reached. */
 export const mapTable = {
   ...table<MapTableRows[keyof MapTableRows]>('editer_morvi2', { ...rows }, (group, check) => {
     const faults =

@@ -38,7 +38,7 @@ export class WalkableArea {
 
   constructor(
     private readonly bounds: Bounds,
-    readonly walls: readonly Polygon[],
+    readonly obstacles: readonly Polygon[],
     start: Spot,
   ) {
     const [x0, x1, y0, y1] = bounds;
@@ -46,15 +46,15 @@ export class WalkableArea {
     this.rows = Math.max(1, Math.floor((y1 - y0) / CELL));
     this.space = new Float32Array(this.cols * this.rows).fill(100);
     this.visited = new Uint8Array(this.cols * this.rows);
-    for (const wall of walls) {
-      const xs = wall.map((p) => p.x);
-      const ys = wall.map((p) => p.y);
+    for (const outline of obstacles) {
+      const xs = outline.map((p) => p.x);
+      const ys = outline.map((p) => p.y);
       const [i0, j0] = this.cell({ x: Math.min(...xs) - 100, y: Math.min(...ys) - 100 });
       const [i1, j1] = this.cell({ x: Math.max(...xs) + 100, y: Math.max(...ys) + 100 });
       for (let j = j0; j <= j1; j++) {
         for (let i = i0; i <= i1; i++) {
           const k = j * this.cols + i;
-          this.space[k] = Math.min(this.space[k], distance(this.middle(i, j), wall));
+          this.space[k] = Math.min(this.space[k], distance(this.middle(i, j), outline));
         }
       }
     }
@@ -90,9 +90,9 @@ export class WalkableArea {
     return p.x >= x0 && p.x <= x1 && p.y >= y0 && p.y <= y1;
   }
 
-  /** Distance from the nearest wall, 0 inside one. */
-  wallDistance(p: Spot): number {
-    return Math.min(...this.walls.map((wall) => distance(p, wall)), 1000);
+  /** Distance from the nearest obstacle, 0 inside one. */
+  obstacleDistance(p: Spot): number {
+    return Math.min(...this.obstacles.map((outline) => distance(p, outline)), 1000);
   }
 
   /** One can walk from the start to this point, or as near to it as `near`. */

@@ -1,5 +1,5 @@
 import { heroLevel, QUALITY_DAY } from '../../content/curve';
-import { gearCodes } from '../../content/gear/codes';
+import { gearRefs } from '../../content/gear/gear-refs';
 import { MAX_LEVEL } from '../../content/gear/growth';
 import { weaponInfo } from '../../content/gear/weapons';
 import { CAST, SKINS } from '../../content/heroes/cast';
@@ -63,7 +63,7 @@ const COMPANIONS = Object.keys(CAST)
   .map(Number)
   .filter((id) => id !== LEADER)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
-const codesOf = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearCodes(quality, 0));
+const refsByQuality = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearRefs(quality, 0));
 const companionCount = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
 /** Companions have lower levels and older gear than the leader. */
 const COMPANION_LEVEL_RATIO = 0.7;
@@ -76,14 +76,14 @@ function gearOf(
   const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
   const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
   const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
-  const codes = codesOf[quality];
-  const piece = (fits: (code: string) => boolean): Piece => [Number(random.pick(codes.filter(fits)).slice(2)), level];
+  const refs = refsByQuality[quality];
+  const piece = (fits: (ref: string) => boolean): Piece => [Number(random.pick(refs.filter(fits)).slice(2)), level];
   const weapon =
     (type: number) =>
-    (code: string): boolean =>
-      code[0] === 'w' && weaponInfo.rows[code.slice(2)].type === type;
+    (ref: string): boolean =>
+      ref[0] === 'w' && weaponInfo.rows[ref.slice(2)].type === type;
   const armorPiece = (letter: string, first: number): Piece =>
-    day < first ? [0, 0] : piece((code) => code.startsWith(letter));
+    day < first ? [0, 0] : piece((ref) => ref.startsWith(letter));
   return {
     weapon_melee: piece(weapon(1)),
     weapon_lr: piece(weapon(2)),

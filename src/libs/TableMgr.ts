@@ -8,7 +8,7 @@ import type { DrawEventRow, DrawEventSignRow } from '../../content/economy/draw-
 import type { FirstDaysRow } from '../../content/economy/first-days';
 import type { FundRow } from '../../content/economy/funds';
 import type { LabRow } from '../../content/economy/lab';
-import type { FightTier, ScoreTier } from '../../content/economy/ladders';
+import type { FightTier, ScoreLadderTier } from '../../content/economy/ladders';
 import type { MainTaskRow } from '../../content/economy/main-tasks';
 import type { ModeRewardRow } from '../../content/economy/mode-rewards';
 import type { OtherRows } from '../../content/economy/other';
@@ -87,7 +87,7 @@ const TABLES = {
   getT_crossTipsConfig: rows<TipRow>('gameCfg_crossTipsInfo'),
   getT_gameModeMapInfoConfig: rows<ModeMapRow>('gameCfg_gameModeMapInfo'),
   getT_gameModeRewardInfoConfig: rows<ModeRewardRow>('gameCfg_gameModeRewardInfo'),
-  get_gameRankConfig: rows<ScoreTier>('gameCfg_gameRankMapInfo'),
+  get_gameRankConfig: rows<ScoreLadderTier>('gameCfg_gameRankMapInfo'),
   get_gamePvPConfig: rows<FightTier>('gameCfg_gamePvPMapInfo'),
   get_gamePvPShopConfig: rows<PointGoodsRow>('gameCfg_pvpShop'),
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { heroAttack, heroDefence, heroHealth, QUALITY_DAY, STAT_SHARES } from '../../content/curve';
-import { gearCodes } from '../../content/gear/codes';
+import { gearRefs } from '../../content/gear/gear-refs';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
 import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
@@ -24,18 +24,18 @@ const pricesUpTo = (quality: number, level: number): [gold: number, material: nu
   return sum;
 };
 /** Value of a piece for its hero, as parts of the attack and the health that are usual on that day. */
-const valueOf = (code: string, level: number, day: number): number => {
-  const stat = (key: string): number => statOf(code, level, key);
+const valueOf = (ref: string, level: number, day: number): number => {
+  const stat = (key: string): number => statOf(ref, level, key);
   const toughness = stat('hp') / heroHealth(day) + stat('def') / (defines.halvingDefence + heroDefence(day));
   return (stat('atk') + (stat('mAtk') + stat('lrAtk')) / 2) / heroAttack(day) + toughness;
 };
 
 test('whoever merges and spends all that comes back, gold and material, has the better piece', () => {
-  const merging = [1, 2, 3, 4, 5, 6].flatMap((quality) => [0, 1, 2, 3].flatMap((firm) => gearCodes(quality, firm)));
-  const losses = merging.flatMap((code) => {
-    const { name, quality, nextEquip } = rowOf(code);
+  const merging = [1, 2, 3, 4, 5, 6].flatMap((quality) => [0, 1, 2, 3].flatMap((firm) => gearRefs(quality, firm)));
+  const losses = merging.flatMap((ref) => {
+    const { name, quality, nextEquip } = rowOf(ref);
     if (!nextEquip) return [];
-    const next = `${code[0]}_${nextEquip}`;
+    const next = `${ref[0]}_${nextEquip}`;
     const { quality: finer } = rowOf(next);
     return [0.3, 0.6, 1].flatMap((share) => {
       const level = Math.round(levels[quality].maxLevel * share);
@@ -44,7 +44,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
       let reached = 1;
       while (reached < levels[finer].maxLevel && isPaid(reached + 1)) reached++;
       const day = QUALITY_DAY[finer];
-      const [before, after] = [valueOf(code, level, day), valueOf(next, reached, day)];
+      const [before, after] = [valueOf(ref, level, day), valueOf(next, reached, day)];
       // Small parts are rounded to whole points.
       return after < before * 0.995 - 1 / heroAttack(day)
         ? [`${name} ${level} -> ${rowOf(next).name} ${reached}: ${before} -> ${after}`]
@@ -55,7 +55,7 @@ test('whoever merges and spends all that comes back, gold and material, has the 
 });
 
 /** The purple weapon of each kind: the first quality in which all eight exist. */
-const purple = new Map(gearCodes(4, 0).flatMap((code) => (code[0] === 'w' ? [[rowOf(code).eMode, code]] : [])));
+const purple = new Map(gearRefs(4, 0).flatMap((ref) => (ref[0] === 'w' ? [[rowOf(ref).eMode, ref]] : [])));
 const PELLETS: Record<number, number> = { 20: 3 };
 const hitDamage = (w: WeaponRow): number => heroAttack(QUALITY_DAY[4]) * (1 - STAT_SHARES.weaponOrArmour) + w.atk;
 const skill = (w: WeaponRow, id: string): number => {
@@ -73,7 +73,7 @@ test.each([
   ['a shotgun hurts most', 20, (w: WeaponRow) => (hitDamage(w) * (PELLETS[w.eMode] ?? 1)) / w.atkSpeed],
   ['a laser gun shoots most often', 11, (w: WeaponRow) => 1 / w.atkSpeed],
 ])('%s, as its text says', (_, best, measure) => {
-  const rows = [...purple.values()].map((code) => rowOf(code) as WeaponRow);
+  const rows = [...purple.values()].map((ref) => rowOf(ref) as WeaponRow);
   const { type } = rows.find(({ eMode }) => eMode === best)!;
   const ranked = rows.filter((w) => w.type === type).sort((a, b) => measure(b) - measure(a));
   expect(ranked[0].eMode).toBe(best);

@@ -36,7 +36,7 @@ describe('the check of places', () => {
         size: [1400, 1400],
         ground: 'grass',
         around: ['woods', 'woods', 'woods', 'woods'],
-        initialSpawnPoints: 4,
+        standingZombieSpots: 4,
       },
       (t) => {
         t.start(0, -500);
@@ -65,9 +65,9 @@ describe('the check of places', () => {
       /hospital on b1 and cottage on b2 overlap/,
     ],
     [
-      'zombies that come out of a wall',
+      'zombies that come out of an obstacle',
       (t) => (t.put('containerRed', 0, 500), t.spawnArea(0, 540, 200)),
-      /zombies of r1 appear in a wall/,
+      /zombies of r1 appear in an obstacle/,
     ],
   ])('finds %s', (_, build, fault) => {
     expect(small(() => undefined)).toEqual([]);
@@ -84,6 +84,6 @@ describe('the check of places', () => {
       .       .       $carton
       .       .       .`,
     });
-    expect(roomFaults(cell).join('\n')).toMatch(/m1 stands in a wall or can't get out/);
+    expect(roomFaults(cell).join('\n')).toMatch(/m1 stands in an obstacle or can't get out/);
   });
 });

@@ -8,7 +8,7 @@ import {
   heroHealth,
   SHOTS_PER_ZOMBIE,
 } from '../../content/curve';
-import { threatOf } from '../../content/levels/spawn-sets';
+import { zombieClassOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES, zombieRows } from '../../content/zombies';
 import { defines } from '../../src/configs';
 
@@ -54,12 +54,12 @@ describe('zombies against the baseline player', () => {
   });
 });
 
-it.each(common)('zombie %i stays as great a threat when it becomes faster or slower', (id) => {
+it.each(common)('zombie %i stays in its class when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
-  const [threat, speed] = [threatOf(id), zombie.speed];
+  const [zombieClass, speed] = [zombieClassOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {
     zombie.speed = speed * change;
-    expect(threatOf(id)).toBe(threat);
+    expect(zombieClassOf(id)).toBe(zombieClass);
   }
   zombie.speed = speed;
 });

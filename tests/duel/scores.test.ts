@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { seasonStart } from '../../services/calendar';
-import { scoreTiers } from '../../content/economy/ladders';
+import { scoreLadderTiers } from '../../content/economy/ladders';
 import { prepareSave } from '../../scripts/lib/shots/saves';
 import { resendRunsAndJoin } from '../../src/center/actions/scoreLadder';
 import { parseReward } from '../../src/center/gameTool/rewards';
@@ -27,7 +27,7 @@ async function runFor(game: LaunchedGame, score: number): Promise<RunEnd> {
 
 /** What a run pays in the first tier. */
 function gemsFor(points: number): number {
-  const [, ...pay] = scoreTiers[1].killReward.filter(([score]) => Number(score) <= points).at(-1)!;
+  const [, ...pay] = scoreLadderTiers[1].killReward.filter(([score]) => Number(score) <= points).at(-1)!;
   return pay.map((text) => parseReward(String(text))).find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
 }
 

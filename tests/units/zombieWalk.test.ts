@@ -66,8 +66,8 @@ it.each([...outdoorMaps, ...rooms].map((place) => [place.name, place] as const))
   (_, { walkableArea, layout }) => {
     const [minX, maxX, minY, maxY] = layout.boundary;
     const bounds = { minX, maxX, minY, maxY };
-    for (const wall of walkableArea.walls)
-      add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
+    for (const outline of walkableArea.obstacles)
+      add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...outline] });
     const free = walkableArea.cellsWithSpace(25);
     const any = (): Point => free[Math.floor(env.random() * free.length)];
     const walkers = Array.from({ length: 40 }, () => {

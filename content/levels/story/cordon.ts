@@ -27,7 +27,7 @@ export const cordon = `
   street     正字        哨所的墙上，正字画满了三面。
   crowd      撤离        最后一趟撤离车，三个月还没开走。
   calm       念诗        频道里有人念诗。念完说：完毕。
-  oldBoss    它是沿着消防水道来的。
+  rematch    它是沿着消防水道来的。
 
   calm       军需库      一千双新鞋，只剩四十八码。
   shots      火力点      两处火力，一条直路。绕着走。

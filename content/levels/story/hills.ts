@@ -27,7 +27,7 @@ export const hills = `
   crowd      登高        都说登高能避灾。山顶站不下了。
   street     水库大坝    禁止游泳。牌子下面一排拖鞋。
   calm       鹿          一只鹿站在路中间，看了你一会儿，走了。
-  oldBoss    他来山上，找新的阵地。
+  rematch    他来山上，找新的阵地。
 
   calm       农家乐      老板不在，鸡当家。
   elites     冬泳队      大爷们列队下水，列队上岸，朝你来。

@@ -59,7 +59,7 @@ const TEMPLATE_NAMES = [
   'pack',
   'barrage',
   'bossEve',
-  'oldBoss',
+  'rematch',
   'boss',
   // Everybody who comes has something in common.
   'elders',

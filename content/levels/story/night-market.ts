@@ -27,7 +27,7 @@ export const nightMarket = `
   crowd      跨年        倒数从一百开始。数到三，没有然后。
   calm       仙女棒      烟花摊还剩三支仙女棒。今晚点一支。
   street     当铺        死当一件西装，袋里有张请柬。
-  oldBoss    他给夜市带来了新味道。
+  rematch    他给夜市带来了新味道。
 
   calm       点灯人      灯笼每晚有人点。问是谁，都说不是。
   shots      硬币戏法    硬币从你耳朵后面变出来，带响的。

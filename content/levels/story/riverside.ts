@@ -27,7 +27,7 @@ export const riverside = `
   elites     扛包        码头的大个子，一肩两袋，一手一个。
   calm~dusk  晚霞        以前大家举着手机拍。现在你替他们看一眼。
   crowd~dusk 烟花夜      说好今晚放烟花。人都来了，烟花没来。
-  oldBoss    江边风大，火更旺。他很满意。
+  rematch    江边风大，火更旺。他很满意。
 
   calm       江上有灯    值班日志：江上又有灯。查过了，是月亮。
   street     补网        网补好了，鱼跑了，人没跑。

@@ -27,7 +27,7 @@ export const works = `
   street     工间操      腰椎不好的，动作最大。
   calm       自行车棚    三百辆自行车，都没上锁。
   crowd      技术比武    冠军奖一台风扇。全厂都来了。
-  oldBoss    他来厂里，找一条能开的船。
+  rematch    他来厂里，找一条能开的船。
 
   calm       车队        副驾上坐着一只毛绒熊，系着安全带。
   street     气焊        火光一闪，记得闭眼。

@@ -9,7 +9,7 @@ const modeMap = (
   build: (map: OutdoorMapBuilder) => void,
   size: [number, number] = [1300, 1500],
 ) =>
-  buildOutdoorMap({ id, name, size, ground, around, initialSpawnPoints: 0 }, (map) => {
+  buildOutdoorMap({ id, name, size, ground, around, standingZombieSpots: 0 }, (map) => {
     const [x, y] = [size[0] / 2 - 50, size[1] / 2 - 60];
     build(map);
     // north, south, east, west
@@ -190,7 +190,7 @@ export const brokenBridge = buildOutdoorMap(
     size: [700, 1100],
     ground: 'asphalt',
     around: ['water', 'water', 'water', 'water'],
-    initialSpawnPoints: 0,
+    standingZombieSpots: 0,
   },
   (map) => {
     // the deck goes on to the right; on the left it fell into the river
@@ -221,7 +221,7 @@ export const duel = buildOutdoorMap(
     size: [700, 1100],
     ground: 'cobble',
     around: ['town', 'town', 'town', 'town'],
-    initialSpawnPoints: 0,
+    standingZombieSpots: 0,
   },
   (map) => {
     map.fillWithKerb('planks', [-332, 332, -330, 330]);

@@ -8,7 +8,7 @@ export const marketStreet = buildOutdoorMap(
     size: [1500, 1640],
     ground: 'cobble',
     around: ['town', 'town', 'town', 'town'],
-    initialSpawnPoints: 32,
+    standingZombieSpots: 32,
   },
   (map) => {
     map.streets({ along: 'x', at: -60, width: 230 }, { along: 'y', at: 480, width: 190, from: -60, pavement: 56 });

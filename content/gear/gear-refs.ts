@@ -1,4 +1,4 @@
-/** Codes for pieces of gear in pools and choices: the letter of the table and the row, "w_12". */
+/** References to pieces of gear, as pools and choices list them: the letter of the table and the row, "w_12". */
 import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';
@@ -14,11 +14,11 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
   h: helmetInfo,
   o: ornamentInfo,
 };
-/** The table of a code's piece. */
-export const tableOf = (code: string): Table<GearRow> => TABLES[code[0]];
+/** The table that holds the piece. */
+export const tableOf = (ref: string): Table<GearRow> => TABLES[ref[0]];
 
-/** All pieces of a quality and firm level. */
-export const gearCodes = (quality: number, firmLevel: number): string[] =>
+/** References to all pieces of a quality and firm level. */
+export const gearRefs = (quality: number, firmLevel: number): string[] =>
   Object.entries(TABLES).flatMap(([letter, { rows }]) =>
     Object.values(rows)
       .filter((r) => r.id > 0 && r.quality === quality && r.firmLevel === firmLevel)
@@ -28,8 +28,8 @@ export const gearCodes = (quality: number, firmLevel: number): string[] =>
 const KIND_OF_LETTER: Record<string, number> = { a: 3, b: 4, h: 5, o: 6 };
 
 /** The same piece as a reward: "1_12_1". */
-export function rewardOfCode(code: string): string {
-  const [letter, id] = code.split('_');
+export function rewardOfGearRef(ref: string): string {
+  const [letter, id] = ref.split('_');
   const kind = letter === 'w' ? (weaponInfo.rows[id] as WeaponRow).type : KIND_OF_LETTER[letter];
   return `${kind}_${id}_1`;
 }
