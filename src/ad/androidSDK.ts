@@ -156,7 +156,7 @@ export class androidSDK {
     }
     const { waitNetwork, networkError } = enums.tipStr;
     if (this.isRefused(this.isAsking ? waitNetwork : gd.whyNotSold(id))) return;
-    if (!gd.isLimited(id) || !gd.hasAccount()) {
+    if (!gd.hasPurchaseLimit(id) || !gd.hasAccount()) {
       this.choosePayment(id, allowVoucher);
       return;
     }

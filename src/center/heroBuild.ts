@@ -16,7 +16,7 @@ type Piece = readonly [type: number, level: number];
 
 /** Everything that a hero's stats are worked out from: his record, his gear, and what his team brings. */
 export interface StatSources {
-  fighterKind: FighterKind;
+  fightsAs: FighterKind;
   id: number;
   level: number;
   curQuality: number;
@@ -68,7 +68,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
   const { netData, gameTool } = gd;
   return {
     ...hero,
-    fighterKind: uid ? 'companion' : 'hero',
+    fightsAs: uid ? 'companion' : 'hero',
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     crystalBoard:
@@ -93,7 +93,7 @@ export function fighterStatSources(gd: GD, fighter: LineupFighter, side: 'own' |
   const title = isRival ? (lineup?.title ?? Number(gameTool.pvpRivalInfo?.roleTitle)) : netData.curUseRoleTitle;
   return {
     ...fighter,
-    fighterKind: 'duel',
+    fightsAs: 'duel',
     star: fighter.curStar,
     gear: GEAR_KINDS.map((kind): Piece => {
       const [type, level] = fighter[GEAR_FIELDS[kind]];
@@ -138,14 +138,14 @@ const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /**
  * The stats that one of the hero's own skills raises, by how many percent and points. `values` begins with the skill's
- * id. A second skill, which has no `fighterKind`, never raises attacks on the side.
+ * id. A second skill, which has no `fightsAs`, never raises attacks on the side.
  */
 export function raisedBySkill(
   { gameTool }: GD,
   type: number,
   values: readonly number[],
   day: number,
-  fighterKind: FighterKind | null,
+  fightsAs: FighterKind | null,
 ): [stats: readonly RaisedStat[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
   if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
@@ -153,7 +153,7 @@ export function raisedBySkill(
   if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
   if (type === HERO_SKILLS.daysSurvived.kind)
     return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
-  const index = fighterKind && heroSkillOf(type)?.raisesAttack?.[fighterKind];
+  const index = fightsAs && heroSkillOf(type)?.raisesAttack?.[fightsAs];
   return [ATTACKS, typeof index === 'number' ? values[1 + index] : 0, 0];
 }
 
@@ -188,7 +188,7 @@ function sumsOf(sources: StatSources, bonus: (skill: string) => Bonus): Sums {
 /** The hero's own unlocked skills. What they raise is added to `sums`. */
 function openSkills(
   gd: GD,
-  { fighterKind, curQuality, breakNum, day }: StatSources,
+  { fightsAs, curQuality, breakNum, day }: StatSources,
   ids: readonly number[],
   sums: Sums,
 ): HeroBuild['ownSkills'] {
@@ -197,7 +197,7 @@ function openSkills(
     if (unLockQua > curQuality) return [];
     const values = skillStr[breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
-    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? null : fighterKind);
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, slot ? null : fightsAs);
     addBonus(more, ...stats.map((stat) => sums[stat]));
     return [{ id, isPrimary: !slot, skillType: type, sB, sG, sO }];
   });

@@ -20,7 +20,7 @@ const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
 /** Screens that tell of a lost connection: they are loaded while there still is one. */
-const TIP_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
+const CONNECTION_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 /** Screens that the camp opens with. */
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
@@ -95,7 +95,7 @@ export class ResMgr extends BaseData {
   /** Also loads the prefabs of everything that isn't a screen, and the screens that the camp needs at once. */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
-      const screens = this.ensureScreens([...TIP_SCREENS, ...CAMP_SCREENS]);
+      const screens = this.ensureScreens([...CONNECTION_SCREENS, ...CAMP_SCREENS]);
       bundle.loadFolder('prefab', 'prefabs', async (error, prefabs) => {
         if (error) env.error('main res load all layer fail', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
@@ -106,8 +106,8 @@ export class ResMgr extends BaseData {
   }
 
   /** The only screens that the start panel needs. */
-  async loadTipScreens(done: Done): Promise<void> {
-    done((await this.ensureScreens(TIP_SCREENS)) ? null : new Error(DELAY));
+  async loadConnectionScreens(done: Done): Promise<void> {
+    done((await this.ensureScreens(CONNECTION_SCREENS)) ? null : new Error(DELAY));
   }
 
   private async ensureScreens(names: readonly UiName[]): Promise<boolean> {

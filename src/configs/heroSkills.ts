@@ -29,7 +29,7 @@ export interface HeroSkill {
    */
   attackFactorInDuel?: number;
   /** The skill (its id in the skill table) acts by itself as soon as that fighter has arrived; in duels each of them does. */
-  autoCast?: { skillId: number; fighterKind: FighterKind };
+  autoCast?: { skillId: number; fightsAs: FighterKind };
 }
 
 const BUILDINGS: Readonly<Record<number, string>> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
@@ -123,14 +123,14 @@ export const HERO_SKILLS = {
   shield: {
     kind: 16,
     attackFactorInDuel: 1.1,
-    autoCast: { skillId: 51, fighterKind: 'companion' },
+    autoCast: { skillId: 51, fightsAs: 'companion' },
     text: () => '进入关卡，所有角色获得护盾（机器人防御加成）',
   },
   phantom: {
     kind: 17,
     summonsInDuel: { damage: 0.3 },
     raisesAttack: { hero: 2 },
-    autoCast: { skillId: 53, fighterKind: 'hero' },
+    autoCast: { skillId: 53, fightsAs: 'hero' },
     text: () => '释放幻影，会瞬移、近战、拔刀斩（近战攻击力加成）',
   },
   fireShell: {
@@ -168,7 +168,7 @@ export const HERO_SKILLS = {
     kind: 22,
     summonsInDuel: { damage: 0.1 },
     raisesAttack: { hero: 2 },
-    autoCast: { skillId: 60, fighterKind: 'hero' },
+    autoCast: { skillId: 60, fightsAs: 'hero' },
     text: () => '召唤免控的蝙蝠群，攻击主角回血（近战攻击力加成）',
   },
 } as const satisfies Record<string, HeroSkill>;
@@ -179,7 +179,7 @@ const SKILLS: readonly HeroSkill[] = Object.values(HERO_SKILLS);
 export const heroSkillOf = (kind: number): HeroSkill | undefined => SKILLS.find((skill) => skill.kind === kind);
 
 /** Ids of the skills that act by themselves for that fighter. */
-export const autoCastSkills = (fighterKind: FighterKind): number[] =>
+export const autoCastSkills = (fightsAs: FighterKind): number[] =>
   SKILLS.flatMap(({ autoCast }) =>
-    autoCast && [autoCast.fighterKind, 'duel'].includes(fighterKind) ? [autoCast.skillId] : [],
+    autoCast && [autoCast.fightsAs, 'duel'].includes(fightsAs) ? [autoCast.skillId] : [],
   );

@@ -1,7 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { takeOverSave, parseSave } from '../../src/center/record/store';
+import { makeTabOwner, parseSave } from '../../src/center/record/store';
 import { applySettings, enums } from '../../src/configs';
 import { env, Node, Skeleton } from '../../src/engine';
 import { FakeDevice, saveOf } from './fakeDevice';
@@ -203,7 +203,7 @@ test.each([true, false])(
   (isHidden) => {
     if (isHidden) gd.emit('onReturnHide');
     device.now += 60_000;
-    takeOverSave(NAME);
+    makeTabOwner(NAME);
     device.storage.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
     earn(1);
     gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');

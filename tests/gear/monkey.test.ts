@@ -56,7 +56,7 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
     merges++;
     const bag = ONE_KIND_PER_GEAR_BAG.find((one) => GEAR_BAG_BY_KIND[one] === GEAR_BAG_BY_KIND[kind])!;
     start.pieces[`${bag}_${type}`] -= 3;
-    const next = `${bag}_${gd.gameTool.getNextType(kind, type)}`;
+    const next = `${bag}_${gd.gameTool.getMergedType(kind, type)}`;
     start.pieces[next] = (start.pieces[next] ?? 0) + 1;
     return key;
   };

@@ -195,6 +195,6 @@ it('three that are no three make nothing, and all stay', () => {
   }
   expect(Object.keys(gd.netData.beltBag)).toHaveLength(5);
   expect(gd.composePieces(belt, [1, 2, 3])).toBe(1);
-  expect(gd.netData.beltBag[1]).toEqual({ id: 1, type: gd.gameTool.getNextType(belt, 1), level: 1 });
-  expect(gd.gameTool.getNextType(ornament, 0)).toBe(0);
+  expect(gd.netData.beltBag[1]).toEqual({ id: 1, type: gd.gameTool.getMergedType(belt, 1), level: 1 });
+  expect(gd.gameTool.getMergedType(ornament, 0)).toBe(0);
 });

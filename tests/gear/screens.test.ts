@@ -197,7 +197,7 @@ describe('merging', () => {
     const tapCell = (i: number): void =>
       game.tap([...cells('n_eListContent')].sort((a, b) => b.y - a.y || a.x - b.x)[i]);
     tapCell(0);
-    expect(game.texts()).toContain(gd.mgr_table.getT_armorConfig()[gd.gameTool.getNextType(equipType.armor, 1)].name);
+    expect(game.texts()).toContain(gd.mgr_table.getT_armorConfig()[gd.gameTool.getMergedType(equipType.armor, 1)].name);
     // One that doesn't match, and the same again.
     tapCell(4);
     tapCell(0);
@@ -205,7 +205,7 @@ describe('merging', () => {
     const gold = netData.gold;
     game.tap('layer_compose/btn_compose');
     expect(Object.values(netData.armorBag).map(({ type, level }) => [type, level])).toEqual([
-      [gd.gameTool.getNextType(equipType.armor, 1), 1],
+      [gd.gameTool.getMergedType(equipType.armor, 1), 1],
       [2, 1],
       [2, 1],
     ]);
@@ -220,7 +220,7 @@ describe('merging', () => {
     gd.gameTool.updateEquipTypeNum();
     await open(enums.mergeTab.gear);
     game.tap('btn_composeAuto');
-    const next = (type: number): number => gd.gameTool.getNextType(equipType.belt, type);
+    const next = (type: number): number => gd.gameTool.getMergedType(equipType.belt, type);
     expect(
       Object.values(gd.netData.beltBag)
         .map(({ type }) => type)

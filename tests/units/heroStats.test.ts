@@ -13,7 +13,7 @@ beforeEach(async () => {
 });
 
 const bare = (id: number, gd = game.gd): StatSources => ({
-  fighterKind: 'companion',
+  fightsAs: 'companion',
   id,
   level: 1,
   curQuality: 3,
@@ -89,8 +89,8 @@ describe('every source of strength counts, flat numbers before percents', () => 
 
 it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
   const { gd } = game;
-  const build = (fighterKind: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
-    computeHeroStats(gd, { ...bare(hero), fighterKind, ...more });
+  const build = (fightsAs: FighterKind, hero: number, more: Partial<StatSources> = {}): HeroBuild =>
+    computeHeroStats(gd, { ...bare(hero), fightsAs, ...more });
   // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
   const weak = build('companion', 1, { curQuality: 2 });
   const { stats } = build('companion', 1, { curQuality: 2 });

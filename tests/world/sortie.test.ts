@@ -506,8 +506,8 @@ describe('a night', () => {
     const { gem } = netData;
     await game.until(() => mgr_game.allloadMon.size === 1);
     kill();
-    expect([mgr_game.isNight, mgr_game.campMonNum]).toEqual([true, 2]);
-    await game.until(() => mgr_game.campMonNum === 0);
+    expect([mgr_game.isNight, mgr_game.zombiesToCome]).toEqual([true, 2]);
+    await game.until(() => mgr_game.zombiesToCome === 0);
     kill();
     expect([netData.surviveDay, game.gd.isSaveCache, netData.gem]).toEqual([2, true, gem + 5]);
     kill();
@@ -521,7 +521,7 @@ describe('a night', () => {
     expect(mgr_game.allloadMon.size).toBe(3);
     kill();
     game.step(1.5);
-    expect([mgr_game.allloadMon.size, mgr_game.campMonNum]).toEqual([1, 1]);
+    expect([mgr_game.allloadMon.size, mgr_game.zombiesToCome]).toEqual([1, 1]);
     game.step(20);
     expect(mgr_game.allloadMon.size).toBe(1);
     kill();
@@ -537,7 +537,7 @@ describe('a night', () => {
     const asked = game.hear('onShowUI');
     const { mgr_game, netData } = game.gd;
     mgr_game.endInDefeat();
-    mgr_game.campMonNum = 0;
+    mgr_game.zombiesToCome = 0;
     kill();
     expect(netData.surviveDay).toBe(1.5);
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);

@@ -230,7 +230,7 @@ export class GearRoutine {
     const { gd } = game;
     const { companions } = this.variant;
     const able = [...this.idleHeroes, ...this.party].sort(
-      (a, b) => gd.gameTool.getHeroBaseSortKey(a) - gd.gameTool.getHeroBaseSortKey(b),
+      (a, b) => gd.gameTool.getHeroSortKeyWithoutFavourites(a) - gd.gameTool.getHeroSortKeyWithoutFavourites(b),
     );
     const weakest = able.slice(
       0,

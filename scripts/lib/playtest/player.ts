@@ -369,7 +369,7 @@ export class Player {
       `zombies ${[...mgr_game.allloadMon.values()]
         .slice(0, 8)
         .map(({ Id, ts }) => `${Id} ${Math.round(ts.node.x)}, ${Math.round(ts.node.y)} state ${ts.roleState}`)
-        .join('; ')}, to come ${mgr_game.campMonNum}`,
+        .join('; ')}, to come ${mgr_game.zombiesToCome}`,
       `taps ${hand.recentTaps.join(' ')}`,
       `texts ${game.texts().slice(-12).join(' / ')}`,
     ].join('\n  ');

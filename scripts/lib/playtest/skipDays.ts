@@ -16,7 +16,9 @@ const expectedHealth = (day: number): number => effectiveHealth(heroHealth(day),
 export function skipToDay(gd: GD, day: number): void {
   const { gameTool, mgr_game, netData } = gd;
   const from = mgr_game.curDay;
-  const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroBaseSortKey(b) - gameTool.getHeroBaseSortKey(a));
+  const best = gameTool
+    .getHeroUids()
+    .sort((a, b) => gameTool.getHeroSortKeyWithoutFavourites(b) - gameTool.getHeroSortKeyWithoutFavourites(a));
   for (const uid of best.slice(0, 1 + 2 * PARTY_SIZE)) {
     const hero = gd.heroOf(uid);
     const strength = (): { attack: number; effectiveHealth: number } => {
@@ -34,7 +36,7 @@ export function skipToDay(gd: GD, day: number): void {
           const equipped = gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)];
           if (!equipped) continue;
           const { cap } = gameTool.levelInfoOf(kind, equipped.id)!;
-          const next = gameTool.getNextType(kind, equipped.type);
+          const next = gameTool.getMergedType(kind, equipped.type);
           if (equipped.level < cap) equipped.level = Math.min(equipped.level + LEVELS_AT_ONCE, cap);
           else if (next) equipped.type = next;
           else continue;

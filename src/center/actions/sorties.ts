@@ -44,7 +44,7 @@ export function collectFinds(gd: GD, container: number): CommonGetDt[] {
     return { cType: commonType.item, cId: type, cNum: num };
   });
   // In a cataclysm other loot is held back until the end; finds are credited at once and listed separately.
-  if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.creditedFinds.push(...finds);
+  if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.cataclysmFinds.push(...finds);
   else mgr_game.setGoOutItemNum_hard(finds);
   return finds;
 }

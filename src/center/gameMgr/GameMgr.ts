@@ -5,7 +5,7 @@ import { duel } from './duel';
 import { endless } from './endless';
 import { offers } from './offers';
 import { party } from './party';
-import { fieldRemoval } from './fieldRemoval';
+import { removalFromMap } from './removalFromMap';
 import { targeting } from './targeting';
 import { sortie } from './sortie';
 import { GameState } from './state';
@@ -19,7 +19,7 @@ const subjects = mergeUnique({
   sortie,
   endless,
   party,
-  fieldRemoval,
+  removalFromMap,
   targeting,
   /** What is seen of the field and heard, and which map is shown. */
   visibility,

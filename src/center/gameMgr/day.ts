@@ -71,7 +71,7 @@ export const day = gameMixin({
 
   /** Checks whether the night is over. It ends only once. */
   isCampMonWaveEnd(reason: typeof ZOMBIE_DIED | typeof CAMP_LOST): void {
-    if (!this.isNightWave || (reason !== CAMP_LOST && (this.campMonNum || this.allloadMon.size))) return;
+    if (!this.isNightWave || (reason !== CAMP_LOST && (this.zombiesToCome || this.allloadMon.size))) return;
     this.isNightWave = false;
     if (reason === CAMP_LOST) {
       this.open('layer_dayEnd', NIGHT_LOST);

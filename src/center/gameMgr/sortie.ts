@@ -301,7 +301,7 @@ export const sortie = gameMixin({
   /** Empties the list of the run's loot. */
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
-    this.creditedFinds = [];
+    this.cataclysmFinds = [];
   },
   setBossRewardItem(type: number, count: number): void {
     this.bossRewardItemList[type] = (this.bossRewardItemList[type] ?? 0) + count;

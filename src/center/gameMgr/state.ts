@@ -212,9 +212,9 @@ export class GameState extends FeatureState {
   responMonNum = 0;
   /** Zombies on the field now, with those that are still falling. */
   trueMonNodeNum = 0;
-  /** The camp is attacked, and zombies of that night that are still to come. */
+  /** The camp is attacked, and how many zombies of that night aren't on the field yet. */
   isNightWave = false;
-  campMonNum = 0;
+  zombiesToCome = 0;
   /** A wave that begins when the party leaves a house. */
   roomOutRespon = 0;
   /** Bandages and bullets that the level allows, and how many were used. */
@@ -222,8 +222,8 @@ export class GameState extends FeatureState {
   curResUseNum: [bandages: number, bullets: number] = [0, 0];
   /** Loot: kind -> id -> count. */
   goOutItemList_hard: Dict<Dict<number>> = {};
-  /** Found by searching where other loot is held back: the player's at once, and listed at the end. */
-  creditedFinds: CommonGetDt[] = [];
+  /** Found by searching in a cataclysm, where other loot is held back: the player's at once, and listed at the end. */
+  cataclysmFinds: CommonGetDt[] = [];
   /** What bosses dropped; paid when the day is won. */
   bossRewardItemList: Dict<number> = {};
   /** Weight that hero skills add to the greatest loot of a container. */

@@ -20,7 +20,7 @@ import { modeBadges } from './modeBadges';
 import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
-import { uploadedTeam } from './uploadedTeam';
+import { teamChecks } from './teamChecks';
 import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
 import { skillRolls } from './skillRolls';
@@ -38,7 +38,7 @@ const subjects = mergeUnique({
   bonuses,
   lineups,
   teamCopies,
-  uploadedTeam,
+  teamChecks,
   skills,
   skillRolls,
   /** Sort keys, prices of levels, places in the party, and what is owned. */

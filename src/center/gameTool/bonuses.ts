@@ -175,11 +175,11 @@ export const bonuses = toolMixin({
   /** Updates what the owned cards add, carried or not. */
   initAllGetCardInfo(): void {
     const before = this.zombCardGetInfo[3];
-    this.zombCardGetInfo = this.sumOwnedCardBonuses(this.gd.netData.zombCardBag);
+    this.zombCardGetInfo = this.sumBonusesForOwning(this.gd.netData.zombCardBag);
     if (this.zombCardGetInfo[3] !== before) this.updateHealth();
   },
-  /** Melee, ranged, defence, health. */
-  sumOwnedCardBonuses(cards: object): number[] {
+  /** What these cards add as soon as somebody owns them: melee, ranged, defence, health. */
+  sumBonusesForOwning(cards: object): number[] {
     const rows = Object.keys(cards).map((card) => this.gd.mgr_table.getT_cardConfig()[card].getAdd.split('_'));
     return ['mAtk', 'lrAtk', 'def', 'hp'].map((stat) =>
       rows.reduce((sum, [raised, amount]) => sum + (raised === stat ? Number(amount) : 0), 0),

@@ -210,7 +210,7 @@ export const heroRules = toolMixin({
     return [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)];
   },
   /** Larger comes first: by level, quality, stars and id; the player's own hero before all others. */
-  getHeroBaseSortKey(uid: number): number {
+  getHeroSortKeyWithoutFavourites(uid: number): number {
     const { id, level, curQuality, star } = this.gd.heroOf(uid);
     return this.getSortNumByRole(curQuality + star / 10, level, id, uid ? 0 : defines.roleSortNum[2]);
   },
@@ -219,7 +219,7 @@ export const heroRules = toolMixin({
   },
   /** The same, with favourites before everybody else. */
   getHeroSortKey(uid: number): number {
-    return this.getHeroBaseSortKey(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
+    return this.getHeroSortKeyWithoutFavourites(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
   },
 
   /** The order in which the gear screen steps through the heroes. */

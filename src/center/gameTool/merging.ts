@@ -31,7 +31,7 @@ export interface AutoCompose<List> {
  */
 export const merging = toolMixin({
   /** The type that three of that type become; 0 for none. */
-  getNextType(kind: EquipType, type: number): number {
+  getMergedType(kind: EquipType, type: number): number {
     if (kind === slug) return this.gd.mgr_table.getT_slugInfoConfig()[type]?.nextSlug ?? 0;
     return this.getGearRow(kind, type)?.nextEquip ?? 0;
   },
@@ -54,7 +54,7 @@ export const merging = toolMixin({
     const counts: Record<number, number> = {};
     for (const { id, type } of Object.values(bag)) {
       if (worn.has(id)) continue;
-      counts[type] = counts[type] && !this.getNextType(kind, type) ? 1 : (counts[type] ?? 0) + 1;
+      counts[type] = counts[type] && !this.getMergedType(kind, type) ? 1 : (counts[type] ?? 0) + 1;
     }
     this.unwornCounts[kind] = counts;
   },
@@ -104,11 +104,11 @@ export const merging = toolMixin({
     const groups = new Map(types.map((type) => [type, [] as GearBagEntry[]]));
     for (const piece of Object.values<GearBagEntry>(this.gd.netData[bagName])) {
       const group = groups.get(piece.type);
-      const next = this.getNextType(kind, piece.type);
-      if (!group || !next || worn.has(piece.id)) continue;
+      const merged = this.getMergedType(kind, piece.type);
+      if (!group || !merged || worn.has(piece.id)) continue;
       if (group.push(piece) < MERGE_COUNT) continue;
       const [first, second, third] = group.splice(0);
-      plans.push([first.id, second.id, third.id, next]);
+      plans.push([first.id, second.id, third.id, merged]);
       this.addComposeRefund(kind, [first, second, third], refund);
     }
   },

@@ -109,11 +109,11 @@ export const gear = hubMixin({
     if (!bagName || new Set(keys).size !== MERGE_COUNT) return 0;
     const bag = this.netData[bagName];
     const type = bag[keys[0]]?.type ?? 0;
-    const next = this.gameTool.getNextType(kind, type);
+    const merged = this.gameTool.getMergedType(kind, type);
     const worn = this.gameTool.getWornKeys(kind);
-    if (!next || keys.some((key) => bag[key]?.type !== type || worn.has(key))) return 0;
+    if (!merged || keys.some((key) => bag[key]?.type !== type || worn.has(key))) return 0;
     for (const key of keys) this.delPiece(bagName, key);
-    return this.addPiece(bagName, next, 1);
+    return this.addPiece(bagName, merged, 1);
   },
 
   /** Merges all gear or all chips that are merged automatically, also the new pieces again. */

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { takeOverSave, loadSave, noteKillsInUploadedSave, recordDigest, killsInUploadedSave } from '../record/store';
+import { makeTabOwner, loadSave, noteKillsInUploadedSave, recordDigest, killsInUploadedSave } from '../record/store';
 import { fitRecordToTables } from '../record/fitToTables';
 import { repaired } from '../record/repair';
 import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG } from './gear';
@@ -69,7 +69,7 @@ export const start = hubMixin({
 
   /** Loads the newer one of the device's save and the service's. Without either the player is new. */
   loadNewerSave(): void {
-    this.tabId = takeOverSave(this.cacheName);
+    this.tabId = makeTabOwner(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();
     const guides: unknown = stored?.netData.guides;

@@ -70,7 +70,7 @@ export const offerBadges = toolMixin({
     const { isBuyAll, getOverReward, buyGiftList } = this.gd.netData.dailyDealInfo;
     const isWaiting = isBuyAll
       ? getOverReward.length < defines.dailyDealGiftList.length
-      : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
+      : [0, ...buyGiftList].some((deal) => !getOverReward.includes(deal));
     this.updateBadge(
       'isShowDailyDealGiftRed',
       isWaiting && this.gd.isFeatureOpen('dailyDeal'),

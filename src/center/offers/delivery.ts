@@ -53,7 +53,7 @@ export const delivery = hubMixin({
   },
 
   /** Whether the product can only be bought a limited number of times. */
-  isLimited(product: string): boolean {
+  hasPurchaseLimit(product: string): boolean {
     const { offer } = findInOffers(product);
     return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
   },
@@ -64,7 +64,7 @@ export const delivery = hubMixin({
    */
   isDeliveryPending(product: string): boolean {
     const { offer } = findInOffers(product);
-    if (!this.isLimited(product)) return false;
+    if (!this.hasPurchaseLimit(product)) return false;
     const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY_TIME;
     return [...this.payments.values()].some((one) => isFresh(one.paidAt) && findInOffers(one.product).offer === offer);
   },

@@ -307,7 +307,8 @@ const OFFER_TABLE = {
 
   // Goods
 
-  cardPacks: {
+  /** Serum, for which the lab finds zombie cards, and genes, which raise their levels. */
+  cardSupplies: {
     products: defines.cardGiftList,
     deliver(gd, product, index) {
       // The two larger ones also lift the limit of the day's research.

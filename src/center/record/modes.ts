@@ -66,7 +66,7 @@ export type ReportDetails = DuelDetails | ScoreDetails | BossHitDetails | Record
 /** A run or sweep that was reported to a service. It stays in the save until the service has answered. */
 export interface PendingReport {
   run: RunResult;
-  /** Details that the service needs besides the result: the rival, the season or the boss. */
+  /** The `reportDetails` of the run, which its service needs besides the result: the rival, the season or the boss. */
   facts: ReportDetails;
   /** Rewards that are credited when the service accepts it. */
   pays: readonly string[];
@@ -141,7 +141,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
   newYearBossTest: SpringBossRecord;
   /** Air drops that were taken today. */
   lookAirFlyNum: number;
-  /** Reports of runs and sweeps that wait for their service: each is sent again until it is answered, and then removed. */
+  /** Unanswered reports of runs and sweeps: each is sent again until its service has answered, and then removed. */
   sent: PendingReport[];
 }
 

@@ -157,7 +157,7 @@ export interface OffersRecord {
     isInTime: boolean;
     /** It has opened by itself once. */
     isShow: boolean;
-    /** The offer has been started. */
+    /** The offer has been started once. Whether it still runs is `isInTime`. */
     isOffered: boolean;
     /** By order, the hero who was selected when it was created. */
     ordered: Dict<number>;

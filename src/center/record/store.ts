@@ -93,7 +93,7 @@ export function killsInUploadedSave(name: string): number | null {
 const ownerKey = (name: string): string => `${name}_run`;
 
 /** Makes this tab the owner of the save, since only the newest tab writes it. Returns the tab's id. */
-export function takeOverSave(name: string): string | null {
+export function makeTabOwner(name: string): string | null {
   tryWrite(ownerKey(name), String(env.now()));
   // On a full disk an older id stays, which works as well.
   return owningTab(name);

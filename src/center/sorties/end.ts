@@ -41,7 +41,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
   const run: RunResult = { mode: gameModeType, isWon, level: mgr_game.curLoadMapId, score: sideMode.score?.(gd) ?? 0 };
   const onTheWay = collectedLoot(gd);
   const creditedLoot = sideMode.isLootHeldBack
-    ? [...onTheWay.filter(isPaperCutting), ...mgr_game.creditedFinds]
+    ? [...onTheWay.filter(isPaperCutting), ...mgr_game.cataclysmFinds]
     : onTheWay;
   const heldLoot = sideMode.isLootHeldBack && isWon ? onTheWay.filter((one) => !isPaperCutting(one)) : [];
   const rewards = sideMode.rewards(gd, run);

@@ -90,7 +90,7 @@ export class layer_compose extends BaseView {
   private showList(): void {
     const { gameTool } = this.gd;
     const free = gameTool.getUnwornPieces(this.isChips ? equipType.slug : this.filter.curEquipType);
-    this.pieces = free.filter(({ kind, rowId }) => gameTool.getNextType(kind, rowId) > 0);
+    this.pieces = free.filter(({ kind, rowId }) => gameTool.getMergedType(kind, rowId) > 0);
     this.find('n_empty').active = !this.pieces.length;
     setAvailableLook(this.find('btn_composeAuto'), gameTool.getAutoMerges(this.isChips).isCanAutoCompose);
     this.sortList();
@@ -166,10 +166,10 @@ export class layer_compose extends BaseView {
     });
     setAvailableLook(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
-    const next = main ? gameTool.getNextType(main.kind, main.rowId) : 0;
-    if (main && next) {
-      this.resultView.show(main.kind, next);
-      this.preview.show(main.kind, main.rowId, next);
+    const merged = main ? gameTool.getMergedType(main.kind, main.rowId) : 0;
+    if (main && merged) {
+      this.resultView.show(main.kind, merged);
+      this.preview.show(main.kind, main.rowId, merged);
     } else {
       this.resultView.clear();
       this.preview.hide();
@@ -207,7 +207,7 @@ export class layer_compose extends BaseView {
     /** How many merges lead from a piece to the best result. */
     const stepsTo = ({ kind, rowId }: GearPiece): number => {
       if (kind !== best.cType) return Infinity;
-      for (let steps = 0, next = rowId; next; steps++, next = gameTool.getNextType(kind, next)) {
+      for (let steps = 0, next = rowId; next; steps++, next = gameTool.getMergedType(kind, next)) {
         if (next === best.cId) return steps || Infinity;
       }
       return Infinity;

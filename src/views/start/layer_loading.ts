@@ -182,7 +182,7 @@ export class layer_loading extends BaseView {
     const files = this.step('清点物资', () =>
       Promise.all([
         promisify((done) => mgr_res.loadAsyncBundle(done)),
-        promisify((done) => void mgr_res.loadTipScreens(done)),
+        promisify((done) => void mgr_res.loadConnectionScreens(done)),
         promisify((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );

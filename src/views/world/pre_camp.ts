@@ -235,7 +235,7 @@ export class pre_camp extends BaseView {
   private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
-    gd.mgr_game.campMonNum = 0;
+    gd.mgr_game.zombiesToCome = 0;
     if (!night) return;
     gd.mgr_game.resetCurMinBulletCost();
     for (const [areaId, id] of new Map(readResponse(night.response).map(({ areaId, spawner }) => [areaId, spawner]))) {
@@ -253,7 +253,7 @@ export class pre_camp extends BaseView {
         mapId: mapKey.camp(CAMP_ID),
       });
     }
-    if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
+    if (!gd.mgr_game.isNight || !gd.mgr_game.zombiesToCome) return;
     this.lighting.darken();
     this.lighting.addLampsOf(allDec);
     for (const { x, y } of this.unlockedPlots(allBuild))
@@ -267,7 +267,7 @@ export class pre_camp extends BaseView {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), WALK_DELAY);
-    if (!layout || !mgr_game.campMonNum || !mgr_game.isNight) {
+    if (!layout || !mgr_game.zombiesToCome || !mgr_game.isNight) {
       if (mgr_game.isNight) {
         // There is no wave whose end would bring the morning.
         mgr_game.toTomorrow();

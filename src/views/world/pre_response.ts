@@ -85,7 +85,7 @@ export class pre_response extends BaseView {
     const { mgr_game } = this.gd;
     switch (type) {
       case responseType.campMonWave:
-        mgr_game.campMonNum += sizeOf(monWave);
+        mgr_game.zombiesToCome += sizeOf(monWave);
         this.on('onCampMonWave', () => (otherDt1 ? this.startAfter(otherDt1) : this.warnAndStart()));
         this.on('onCampMonWaveEnd', this.close);
         break;
@@ -174,7 +174,7 @@ export class pre_response extends BaseView {
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
     const { mapId, curMapType: mapType } = this;
     const zombie = putZombie(gd, node.parent!, { Id, type, at, mapId, mapType, level: this.levelOf(type) });
-    if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
+    if (responseDt!.type === responseType.campMonWave) mgr_game.zombiesToCome--;
     zombie.initSetResponMon();
     if (!this.monWaveList.length) this.leave();
   }

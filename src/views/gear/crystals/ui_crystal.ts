@@ -174,7 +174,7 @@ export class ui_crystal extends BaseView {
 
   override start(): void {
     const { gameTool } = this.gd;
-    this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroBaseSortKey(uid) : Infinity));
+    this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroSortKeyWithoutFavourites(uid) : Infinity));
     this.showAll();
     bindBadge(this, this.find('btn_compose'), 'crystalMerge');
     bindBadge(this, this.find('btn_gacha'), 'crystalDraw');

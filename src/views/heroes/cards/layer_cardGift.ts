@@ -6,7 +6,7 @@ export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 
   override start(): void {
-    this.addProducts(OFFERS.cardPacks.products, { background: 1 });
+    this.addProducts(OFFERS.cardSupplies.products, { background: 1 });
   }
 
   protected override btn_close_cb(): void {

@@ -55,7 +55,7 @@ export class pre_roleHead extends BaseView {
     const hero = preview ? gameTool.withNextStar(owned) : owned;
     const { curQuality: quality } = hero;
     this.curRoleUId = uid;
-    this.sortNum = gameTool.getHeroBaseSortKey(uid);
+    this.sortNum = gameTool.getHeroSortKeyWithoutFavourites(uid);
     this.upSetCurType();
     this.lbl_level.text = hero.level;
     gameTool.getRoleHeadBgImg(quality, this.img_bg);

@@ -76,7 +76,7 @@ export class BattleInfo extends BaseView {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
     if (modeGroups.exploration.includes(mode)) {
-      if (game.isNightWave) return `剩${game.campMonNum + game.allloadMon.size}只`;
+      if (game.isNightWave) return `剩${game.zombiesToCome + game.allloadMon.size}只`;
       if (game.curMapType === mapType.camp || !game.outMapLoadMonMaxNum) return null;
       return `${game.killOutMapLoadMonNum}/${game.outMapLoadMonMaxNum}`;
     }

@@ -46,7 +46,7 @@ export const stats = heroMixin({
       // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
       // The robotic arm and bombs come only with a first skill, and only to heroes whose attacks it raises.
-      else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fighterKind] === undefined) continue;
+      else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fightsAs] === undefined) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);
     }

@@ -59,7 +59,7 @@ function readCrystalBoard(value: unknown): CrystalBoard {
  * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
  * higher than a player can reach.
  */
-export const uploadedTeam = toolMixin({
+export const teamChecks = toolMixin({
   /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
   readUploadedTeam(data: unknown): PvpLineup | null {
     let value = data;
@@ -91,7 +91,7 @@ export const uploadedTeam = toolMixin({
     const props = tables.getT_propInfoConfig();
     const refinedStats = Object.keys(tables.getT_refineConfig());
     const refineSkills = tables.getT_refineSkillConfig();
-    const maxCardBonuses = this.sumOwnedCardBonuses(cards);
+    const maxCardBonuses = this.sumBonusesForOwning(cards);
     return {
       survivalDay: integerBetween(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
       ...(team.title !== undefined && { title: asNumber(team.title) }),

@@ -1,8 +1,8 @@
 import type { Node } from '../../engine';
 import { gameMixin } from './mixin';
 
-/** Removes units, containers and buildings from the lists of what is on the field. */
-export const fieldRemoval = gameMixin({
+/** Removes units, containers and buildings from the lists of what is on the map. */
+export const removalFromMap = gameMixin({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
   },
