@@ -122,7 +122,11 @@ const face = (name: string, draw: () => string): EffectSprite => sprite(name, 84
 /** Everybody looks where the bus goes: to the right. */
 const passenger = (name: string, id: number): EffectSprite =>
   face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
-const DOG = face('riderDog', () => `<g transform="translate(84 0) scale(-.84 .84)">${petHeads[2][1]()}</g>`);
+const DOG_PET = 3;
+const DOG = face(
+  'riderDog',
+  () => `<g transform="translate(84 0) scale(-.84 .84)">${new Map(petHeads).get(DOG_PET)!()}</g>`,
+);
 
 const BUS_COLOR = '#e9a23a';
 const bus = (): string => {

@@ -7,7 +7,7 @@ import {
   MATERIAL,
   PALETTE,
   gradientPath,
-  plainSilhouette,
+  iconInMaterial,
   type Material,
 } from './materials';
 import { gearIcons } from './wear';
@@ -94,7 +94,7 @@ function drawBelt(belt: Belt, quality: number): string {
   }[belt.buckle ?? 'square'];
   parts.push(buckle);
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
-  if (belt.emblem) parts.push(plainSilhouette(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
+  if (belt.emblem) parts.push(iconInMaterial(belt.emblem, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.inFront ?? '');
   return outlined(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { outlineColor, gapFillRadius: 1.2 });
 }

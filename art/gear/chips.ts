@@ -1,7 +1,7 @@
 /** Chips, each with the machine that it comes from as its emblem. */
 import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
 import type { Picture } from '../source';
-import { gradientRect, disc, outlined, MATERIAL, PALETTE, gradientPath, shine, plainSilhouette } from './materials';
+import { gradientRect, disc, outlined, MATERIAL, PALETTE, gradientPath, shine, iconInMaterial } from './materials';
 
 const SIZE = 96;
 
@@ -32,7 +32,7 @@ function chip(family: number, quality: number): string {
         (quality === 6 ? [26, 70].map((x) => [26, 70].map((y) => disc(x, y, 4.5, trim)).join('')).join('') : '');
   const plate = gradientRect(20, 20, 56, 56, main, quality < 5 ? 6 : 13);
   const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
-  const emblem = plainSilhouette(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
+  const emblem = iconInMaterial(EMBLEMS[family], MATERIAL.white, 25, 25, 46);
   return (
     outlined(pins + body + plate + dot, { outlineColor, gapFillRadius: 0.6 }) +
     outlined(emblem, { outlineColor, gapFillRadius: 0.9, outlineScale: 0.7, shadow: false })

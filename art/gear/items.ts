@@ -12,7 +12,7 @@ import {
   MATERIAL,
   iconInQualityColors,
   gradientPath,
-  plainSilhouette,
+  iconInMaterial,
   type Material,
 } from './materials';
 
@@ -41,7 +41,7 @@ const emojiIcon =
 
 /** A raised emblem. */
 const emboss = (icon: string, x: number, y: number, w: number): string =>
-  outlined(plainSilhouette(icon, MATERIAL.white, x, y, w), {
+  outlined(iconInMaterial(icon, MATERIAL.white, x, y, w), {
     outlineColor: OUTLINE_COLOR,
     outlineScale: 0.7,
     gapFillRadius: 0.8,
@@ -90,7 +90,7 @@ const ticket =
 const key =
   (tint: Tint, shape: string, angle = 0): Draw =>
   () =>
-    withOutlines(`<g transform="rotate(${angle} 48 47)">${plainSilhouette(shape, TINTS[tint].rim, 3, 1, 90)}</g>`, 0.6);
+    withOutlines(`<g transform="rotate(${angle} 48 47)">${iconInMaterial(shape, TINTS[tint].rim, 3, 1, 90)}</g>`, 0.6);
 
 const finger = (): string => withItemShadow(emoji('backhand-index-pointing-up', 52, 50, 42));
 
@@ -188,7 +188,7 @@ const bullets: Draw = () =>
 const paperCutting: Draw = () =>
   withOutlines(
     disc(48, 47, 42, MATERIAL.red) +
-      plainSilhouette('flower-emblem', MATERIAL.gold, 15, 14, 66) +
+      iconInMaterial('flower-emblem', MATERIAL.gold, 15, 14, 66) +
       [0, 45, 90, 135, 180, 225, 270, 315]
         .map((a) => `<circle cx="48" cy="10.500" r="2.600" fill="#fff0d8" transform="rotate(${a} 48 47)"/>`)
         .join(''),

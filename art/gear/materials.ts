@@ -242,7 +242,7 @@ export const coloredIconAt = (
   `<g transform="translate(${x},${y}) scale(${w / 512})">${iconInQualityColors(name, quality, pieceMaterials)}</g>`;
 
 /** A silhouette in one material, its box `w` wide. */
-export const plainSilhouette = (name: string, material: Material, x: number, y: number, w: number): string =>
+export const iconInMaterial = (name: string, material: Material, x: number, y: number, w: number): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)
     .map((piece) => gradientPath(piece.d, material))
     .join('')}</g>`;

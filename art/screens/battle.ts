@@ -1,5 +1,5 @@
 /** Counters and health bars of a fight, and the pictures of its result. */
-import { outlined, gradientPath, plainSilhouette, type Material } from '../gear/materials';
+import { outlined, gradientPath, iconInMaterial, type Material } from '../gear/materials';
 import { emoji, iconSetSilhouette, gradient } from '../kit';
 import { overlays } from '../ui/overlays';
 import { placed, rect } from '../shapes';
@@ -86,7 +86,7 @@ function lost(): string {
     `<circle cx="280" cy="76" r="62" fill="${moon}"/><g fill="#8593aa" opacity=".5"><circle cx="252" cy="56" r="10"/><circle cx="306" cy="44" r="7"/><circle cx="312" cy="92" r="12"/></g>` +
     withShadow(cloud(186, 104, 1) + cloud(380, 92, 1.1), 3) +
     withShadow(
-      outlined(plainSilhouette('raise-zombie', hand, 222, 22, 116), {
+      outlined(iconInMaterial('raise-zombie', hand, 222, 22, 116), {
         outlineColor: '#1d3a36',
         gapFillRadius: 0.9,
         shadow: false,

@@ -1,5 +1,5 @@
 /** The seven tiers of both ladders: the same shield, with more decoration each time. */
-import { outlined, MATERIAL, gradientPath, plainSilhouette, type Material } from '../gear/materials';
+import { outlined, MATERIAL, gradientPath, iconInMaterial, type Material } from '../gear/materials';
 import { gradient, QUALITY_COLORS } from '../kit';
 import { starPoints } from '../shapes';
 import type { Picture } from '../source';
@@ -51,7 +51,7 @@ function tierPicture(tier: number): string {
       defs +
       `<path d="${shield(8)}" fill="${dark}"/><path d="${shield(9.5)}" fill="${face}"/>` +
       `<path d="M64 26Q47 36 34.500 35V64Q35 76 40 85Q60 62 64 26Z" fill="#fff" opacity=".22"/>` +
-      outlined(plainSilhouette(EMBLEMS[tier - 1], MATERIAL.white, 37, 34, 54), {
+      outlined(iconInMaterial(EMBLEMS[tier - 1], MATERIAL.white, 37, 34, 54), {
         outlineColor: dark,
         outlineScale: 0.8,
         gapFillRadius: 0.7,

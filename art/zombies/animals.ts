@@ -33,7 +33,7 @@ interface DogLook {
 }
 
 const dog = ({ fur: c, patch, ear, collar, vest, bone }: DogLook): Beast => ({
-  length: 76,
+  shoulderToHip: 76,
   legs: [24, 26],
   neck: [-6, 16],
   size: [130, 112],
@@ -126,7 +126,7 @@ export const BEASTS: Record<number, Beast> = {
   36: dog({ fur: '#efe3cd', patch: '#4a3a3e', ear: 'flop', collar: '#8d2f45', bone: true }),
   // Boar
   39: {
-    length: 82,
+    shoulderToHip: 82,
     legs: [16, 18],
     neck: [-2, 6],
     size: [150, 112],
@@ -175,7 +175,7 @@ export const BEASTS: Record<number, Beast> = {
   },
   // The man under the manhole, on all fours
   29: {
-    length: 62,
+    shoulderToHip: 62,
     legs: [20, 24],
     neck: [-10, 6],
     size: [120, 112],
@@ -205,7 +205,7 @@ export const BEASTS: Record<number, Beast> = {
   },
   // Crocodile
   116: {
-    length: 118,
+    shoulderToHip: 118,
     legs: [14, 18],
     neck: [-14, 4],
     size: [230, 100],
@@ -258,7 +258,7 @@ export const BEASTS: Record<number, Beast> = {
   },
   // Lion dancers: two men under one cloth
   194: {
-    length: 116,
+    shoulderToHip: 116,
     legs: [32, 34],
     neck: [-14, 18],
     size: [200, 200],
@@ -295,7 +295,7 @@ export const BEASTS: Record<number, Beast> = {
   },
   // The year beast
   198: {
-    length: 126,
+    shoulderToHip: 126,
     legs: [30, 30],
     neck: [-16, 20],
     size: [230, 210],

@@ -7,7 +7,7 @@ import { keyframes } from './moves';
 
 export interface Beast {
   /** Distance from shoulders to hips, and height of both. */
-  length: number;
+  shoulderToHip: number;
   legs: [upper: number, lower: number];
   /** Joint of the head as seen from the shoulders. */
   neck: [x: number, y: number];
@@ -178,8 +178,8 @@ export const fadeOut = (slots: readonly string[], seconds: number): ClipData['sl
 
 export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
   const [a, c] = b.legs;
-  const front = -b.length / 2;
-  const back = b.length / 2;
+  const front = -b.shoulderToHip / 2;
+  const back = b.shoulderToHip / 2;
   const leg = (name: string, x: number) => [
     { name, parent: 'body', x, y: 0 },
     { name: `${name}Low`, parent: name, y: -a },
@@ -213,7 +213,7 @@ export function beast(options: ZombieOptions, b: Beast): SkeletonSource {
   };
   return customSkeleton(options, {
     size: b.size,
-    shadowRadius: b.length * 0.62,
+    shadowRadius: b.shoulderToHip * 0.62,
     bones: [
       { name: 'body', parent: 'root', y: a + c },
       { name: 'tail', parent: 'body', x: back, y: 8 },

@@ -34,8 +34,8 @@ const countNodes = (node: Node): number => node.children.reduce((sum, child) => 
 
 /** Frames from the tap until the screen shows, and until all its pictures are there and nothing changes. */
 interface Opening {
-  shown: number;
-  complete: number;
+  shownFrames: number;
+  completeFrames: number;
 }
 
 /** Opens a screen and sets performance marks for these frames. */
@@ -45,23 +45,23 @@ async function openScreen(name: UiName, mark: string): Promise<Opening & { node:
   let node: Node | null = null;
   void openWithSamples(gd, name).then((opened) => (node = opened));
   let size = 0;
-  let shown = 0;
-  let complete = 0;
-  for (let frame = 1; frame < complete + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
+  let shownFrames = 0;
+  let completeFrames = 0;
+  for (let frame = 1; frame < completeFrames + STABLE_FRAMES && frame < MAX_FRAMES; frame++) {
     await game.runFrames(1);
     const screen = node as Node | null;
-    if (screen && !shown) {
-      shown = frame;
+    if (screen && !shownFrames) {
+      shownFrames = frame;
       performance.mark(`shown ${mark}`);
     }
     const now = screen?.valid && preloadTextures(screen) ? countNodes(screen) : -1;
     if (now === size && now > 0) continue;
     size = now;
-    complete = frame;
+    completeFrames = frame;
     performance.mark(`complete ${mark}`);
   }
   if (!node) throw new Error(`${name} doesn't open`);
-  return { node, shown, complete };
+  return { node, shownFrames, completeFrames };
 }
 
 async function closeScreen(node: Node): Promise<void> {
@@ -73,8 +73,8 @@ async function openAll(names: UiName[]): Promise<Record<string, Opening>> {
   const all: Record<string, Opening> = {};
   for (const time of ['first', 'again']) {
     for (const name of names) {
-      const { node, shown, complete } = await openScreen(name, `${name} ${time}`);
-      all[`${name} ${time}`] = { shown, complete };
+      const { node, shownFrames, completeFrames } = await openScreen(name, `${name} ${time}`);
+      all[`${name} ${time}`] = { shownFrames, completeFrames };
       await closeScreen(node);
     }
   }

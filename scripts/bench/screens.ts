@@ -52,7 +52,7 @@ if (!args.includes('--cold')) {
 }
 
 if (!args.includes('--lists')) {
-  const { trace, answer } = await traced<Record<string, { shown: number; complete: number }>>(
+  const { trace, answer } = await traced<Record<string, { shownFrames: number; completeFrames: number }>>(
     `game.openAll(${JSON.stringify(names)})`,
   );
   console.log(
@@ -62,10 +62,10 @@ if (!args.includes('--lists')) {
     const long = tasksOf(trace, `tap ${what}`, `${until} ${what}`).filter(({ time }) => time > FRAME);
     return long.reduce((sum, { time }) => sum + time, 0) + Math.max(0, frames - long.length) * FRAME;
   };
-  const rows = Object.entries(answer).map(([what, { shown, complete }]) => ({
+  const rows = Object.entries(answer).map(([what, { shownFrames, completeFrames }]) => ({
     what,
-    shown: timeOf(what, 'shown', shown),
-    complete: timeOf(what, 'complete', complete),
+    shown: timeOf(what, 'shown', shownFrames),
+    complete: timeOf(what, 'complete', completeFrames),
     longest: Math.max(...tasksOf(trace, `tap ${what}`, `complete ${what}`).map(({ time }) => time)),
   }));
   for (const { what, shown, complete, longest } of rows.sort((a, b) => b.longest - a.longest)) {

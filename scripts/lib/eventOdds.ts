@@ -55,6 +55,7 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
     gd.addTurnTableDrawNum(1);
   },
 
+  // The lucky bags
   keyDraw(gd, tally, i) {
     gd.netData.openBoxTwoInfo.drawNum = i % 200;
     gd.initOpenBoxTwoReward();

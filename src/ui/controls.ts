@@ -168,14 +168,14 @@ export function checkbox(
   ]);
 }
 
-/** A line to type in. Read and write it through its EditBox. `code` tells O, 0 and 口 apart. */
+/** A line to type in. Read and write it through its EditBox. With `distinctGlyphs` O, 0 and 口 can be told apart. */
 export function textInput(
   name: string,
   placeholder: string,
-  layout: LayoutProps & { max?: number; code?: boolean } = {},
+  layout: LayoutProps & { max?: number; distinctGlyphs?: boolean } = {},
 ): NodeSpec {
-  const { max = 0, code, w = 420, h = 72, ...rest } = layout;
-  const font = code ? 'text' : 'display';
+  const { max = 0, distinctGlyphs, w = 420, h = 72, ...rest } = layout;
+  const font = distinctGlyphs ? 'text' : 'display';
   const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, font, color: COLOR.strong });
   return node(
     name,

@@ -2,7 +2,7 @@
  * Pictures that screens change while they run, by screen, in the order of their numbers:
  * `sprite.picture = pictureVariants.ui_map.sp_boxList[2 * i]`.
  *
- * What was written on such pictures is a label instead: `pictureTexts` has the words in the same order. Names and skills
+ * What was written on such pictures is a label instead: `labelVariants` has the words in the same order. Names and skills
  * of heroes, prices and contents come from the tables.
  */
 import { CHALLENGE_NUMBERS } from '../configs';
@@ -119,7 +119,7 @@ export const pictureVariants = {
 } as const satisfies Record<string, Record<string, readonly PicturePath[]>>;
 
 /** Only what stands in place of writing on pictures: a screen's other texts are in its file. */
-export const pictureTexts = {
+export const labelVariants = {
   layer_commonGet: { img_titleList: ['恭喜获得', '材料返还'] },
   layer_dayEnd: { sp_titleList: ['平安归来', '探索失败', '营地失守'] },
   layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },

@@ -167,17 +167,17 @@ test('a blind box is opened floor by floor, and followed by a larger one when al
   const info = gd.netData.openBlindBoxDt;
   const playFloor = (): void => {
     const { floor } = info;
-    const exitCell = gd.blindBoxExitCells()[floor - 1];
+    const ringEnd = gd.blindBoxRingEnds()[floor - 1];
     const closed = () => BLIND_BOX_CELLS[floor - 1].filter((cell) => !info.getReward[cell]);
     const target = info.alltoNextFloorNum[floor - 1];
     for (let draw = 1; draw <= target; draw++) {
       expect(gd.nextBlindBoxFloor()).toBe(true);
       gd.addOpenBlindBoxDrawNum(1, floor);
-      const cell = gd.selectNextIndex(closed(), exitCell, floor);
-      expect(cell === exitCell).toBe(draw === target);
-      if (cell !== exitCell) gd.selectBlindBoxReward(floor, cell);
+      const cell = gd.selectNextIndex(closed(), ringEnd, floor);
+      expect(cell === ringEnd).toBe(draw === target);
+      if (cell !== ringEnd) gd.selectBlindBoxReward(floor, cell);
     }
-    for (const cell of closed()) if (cell !== exitCell) gd.selectBlindBoxReward(floor, cell);
+    for (const cell of closed()) if (cell !== ringEnd) gd.selectBlindBoxReward(floor, cell);
     gd.addFloorNum();
   };
   expect(info.floor).toBe(2);

@@ -28,11 +28,11 @@ async function readRewards(game: TestGame): Promise<string[]> {
 }
 
 /** Credits rewards and returns the callbacks that run, in order. */
-function grant(game: TestGame, rewards: CommonGetDt[], mustChoose = false): string[] {
+function grant(game: TestGame, rewards: CommonGetDt[], cannotCloseChooser = false): string[] {
   const calls: string[] = [];
   const { gd } = game;
   const got = (): void => void calls.push(`got with ${gd.netData.gem} gems`);
-  gd.gameTool.getCommonReward(rewards, got, () => calls.push('done'), { mustChoose });
+  gd.gameTool.getCommonReward(rewards, got, () => calls.push('done'), { cannotCloseChooser });
   return calls;
 }
 

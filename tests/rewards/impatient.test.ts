@@ -53,7 +53,7 @@ describe('whoever taps his way out of what he was shown', () => {
   it('answers no other question with it', async () => {
     const game = await boot();
     const { gd } = game;
-    gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { mustChoose: true });
+    gd.gameTool.getCommonReward(parseReward('7_22_2'), undefined, undefined, { cannotCloseChooser: true });
     const choices = (): readonly Node[] | undefined => game.find('layer_selectWeapon/n_context')?.children;
     game.tap((await game.until(choices))[4]);
     quickTap(game, 'layer_selectWeapon/btn_yes');

@@ -95,18 +95,18 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): ActionResult<{ cells: 
   const draws = Math.min(shownDraws, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!spendTickets(gd, 'blindBox', draws)) return failure(tipStr.ticketNotEnough);
   gd.countDrawsForChest('blindBox', draws);
-  const exitCell = gd.blindBoxExitCells()[floor - 1];
+  const ringEnd = gd.blindBoxRingEnds()[floor - 1];
   const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
   const cells = repeat(draws, () => {
     gd.addOpenBlindBoxDrawNum(1, floor);
     gd.addOpenBoxCoin(1, 1);
-    const cell = gd.selectNextIndex(closed, exitCell, floor);
+    const cell = gd.selectNextIndex(closed, ringEnd, floor);
     removeFrom(closed, cell);
     return cell;
   });
-  const isFloorDone = cells.includes(exitCell);
+  const isFloorDone = cells.includes(ringEnd);
   for (const cell of [...cells, ...(isFloorDone ? closed : [])]) {
-    if (cell !== exitCell) gd.selectBlindBoxReward(floor, cell);
+    if (cell !== ringEnd) gd.selectBlindBoxReward(floor, cell);
   }
   if (isFloorDone) gd.addFloorNum();
   finish(gd, 'blindBox');

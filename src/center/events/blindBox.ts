@@ -33,7 +33,7 @@ export const blindBox = hubMixin({
     });
   },
 
-  blindBoxExitCells(): readonly number[] {
+  blindBoxRingEnds(): readonly number[] {
     return this.netData.openBlindBoxDt.getAll ? EXIT_CELLS.later : EXIT_CELLS.first;
   },
 
@@ -42,8 +42,8 @@ export const blindBox = hubMixin({
     const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
     const top = TOP_FLOOR - 1;
     if (floor < TOP_FLOOR || allFloorNum[top] < alltoNextFloorNum[top]) return true;
-    const exitCell = this.blindBoxExitCells()[top];
-    if (BLIND_BOX_CELLS[top].some((cell) => cell !== exitCell && !getReward[cell]?.isGet)) return false;
+    const ringEnd = this.blindBoxRingEnds()[top];
+    if (BLIND_BOX_CELLS[top].some((cell) => cell !== ringEnd && !getReward[cell]?.isGet)) return false;
     this.nextBlindBoxAll();
     return true;
   },

@@ -37,7 +37,7 @@ interface GrantOptions {
   /** Source of the reward, for the statistics. */
   source?: number;
   /** It can't be claimed later: the player can't close a chooser without choosing. */
-  mustChoose?: boolean;
+  cannotCloseChooser?: boolean;
   /** Checked again after the player has chosen: false when it was claimed meanwhile, and then nothing is credited. */
   isClaimable?: () => boolean;
 }
@@ -159,7 +159,7 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   if (gear.length) return tool.getEquipByEquipList(gear);
   if (tool.isChoice(reward)) {
     // The player has to choose himself.
-    tool.getCommonReward(reward, undefined, undefined, { source, mustChoose: true });
+    tool.getCommonReward(reward, undefined, undefined, { source, cannotCloseChooser: true });
     return [];
   }
   const { curDay } = gd.mgr_game;
@@ -182,11 +182,11 @@ export const rewards = toolMixin({
     rewards: CommonGetDt | readonly CommonGetDt[],
     onGranted?: (isGot: true) => void,
     done?: () => void,
-    { source = 0, mustChoose = false, isClaimable = () => true }: GrantOptions = {},
+    { source = 0, cannotCloseChooser = false, isClaimable = () => true }: GrantOptions = {},
   ): void {
     const all = [rewards].flat();
     const give = (): void =>
-      this.chooseRewards(all, mustChoose, (list) => {
+      this.chooseRewards(all, cannotCloseChooser, (list) => {
         const received = list && isClaimable() && this.creditRewards(list, source);
         const isGot = received && (received.length > 0 || !list.length);
         if (isGot) onGranted?.(true);
@@ -200,7 +200,7 @@ export const rewards = toolMixin({
   /** Replaces every box and ticket by what the player chooses; null when he closes a chooser. */
   chooseRewards(
     list: readonly CommonGetDt[],
-    mustChoose: boolean,
+    cannotCloseChooser: boolean,
     done: (list: readonly CommonGetDt[] | null) => void,
   ): void {
     const at = list.findIndex((reward) => this.isChoice(reward));
@@ -209,13 +209,13 @@ export const rewards = toolMixin({
       return;
     }
     const box = list[at];
-    this.askForChoice(box.cId, !mustChoose, (choice) => {
+    this.askForChoice(box.cId, !cannotCloseChooser, (choice) => {
       if (!choice) {
         done(null);
         return;
       }
       const others = box.cNum > 1 ? [{ ...box, cNum: box.cNum - 1 }] : [];
-      this.chooseRewards([...list.slice(0, at), choice, ...others, ...list.slice(at + 1)], mustChoose, done);
+      this.chooseRewards([...list.slice(0, at), choice, ...others, ...list.slice(at + 1)], cannotCloseChooser, done);
     });
   },
 

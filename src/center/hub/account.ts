@@ -151,7 +151,7 @@ export const account = hubMixin({
       codePays[name] = rewards.map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
       this.emit('autoServerDt');
     };
-    this.gameTool.getCommonReward(rewards, markUsed, undefined, { mustChoose: true, isClaimable });
+    this.gameTool.getCommonReward(rewards, markUsed, undefined, { cannotCloseChooser: true, isClaimable });
   },
 
   vornGetNewNotice_req(done: (response: MaybeAnswer<Notice>) => void): void {

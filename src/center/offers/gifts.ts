@@ -117,7 +117,10 @@ export const gifts = hubMixin({
     const { toChoose } = this.netData;
     for (const box of toChoose) {
       const isClaimable = (): boolean => toChoose.includes(box);
-      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, { mustChoose: true, isClaimable });
+      this.gameTool.getCommonReward(box, () => removeFrom(toChoose, box), undefined, {
+        cannotCloseChooser: true,
+        isClaimable,
+      });
     }
   },
 

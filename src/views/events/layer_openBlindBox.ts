@@ -111,7 +111,7 @@ export class layer_openBlindBox extends EventDrawScreen {
     this.clear();
     // `getAll` counts the boards that are finished.
     const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
-    const ringExits = gd.blindBoxExitCells();
+    const ringEnds = gd.blindBoxRingEnds();
     const side = rows.length;
     const center = (side - 1) / 2;
     // The small board has larger boxes.
@@ -122,7 +122,7 @@ export class layer_openBlindBox extends EventDrawScreen {
         const box = gd.mgr_pool.createN_openBlindBox().getComponent(pre_openBlindBox)!;
         this.find('n_boxes').addChild(box.node);
         box.node.setPosition((x - center) * PITCH, (center - y) * PITCH);
-        box.show(cell, ringExits.includes(cell));
+        box.show(cell, ringEnds.includes(cell));
         this.bindBtn(box.node, this.collect, undefined, { silent: true });
         boxes.set(cell, box);
       }),

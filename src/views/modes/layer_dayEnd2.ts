@@ -5,7 +5,7 @@ import { enums } from '../../configs';
 import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, COLOR, label, list, section, tag } from '../../ui';
-import { pictureTexts } from '../../ui/picture-variants';
+import { labelVariants } from '../../ui/picture-variants';
 import { RequestGuard } from '../host/requestGuard';
 import { defeatHintList, showDefeatHints } from '../hud/day/defeatHints';
 import { centerSingleRow, showLoot } from '../hud/day/pre_hardReward';
@@ -78,7 +78,7 @@ export class layer_dayEnd2 extends ResultView {
     this.find('lbl_score', Label).text ||= subtitle?.(gd) ?? name;
     this.find('lbl_names', Label).text = mvpText?.(gd) ?? '';
     if (!isWon && !gd.mgr_game.isDuel()) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
-    this.announce(pictureTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
+    this.announce(labelVariants.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 
   /** The hints stand above the button. */

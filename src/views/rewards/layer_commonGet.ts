@@ -16,7 +16,7 @@ import {
 import { GOLD_PACKS } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
-import { pictureTexts } from '../../ui/picture-variants';
+import { labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { cullCells } from './cullCells';
 import { pre_commonGet } from './pre_commonGet';
@@ -171,7 +171,7 @@ export class layer_commonGet extends BaseView {
   /** Fits the panel to its rows. A short row stands in the middle from the beginning. */
   private arrange(): void {
     const { title, rewards } = this.lists[0];
-    this.img_title.children[0].getComponent(Label)!.text = pictureTexts.layer_commonGet.img_titleList[title];
+    this.img_title.children[0].getComponent(Label)!.text = labelVariants.layer_commonGet.img_titleList[title];
     const count = rewards.length;
     const rows = Math.max(1, Math.ceil(count / COLUMNS));
     const height = Math.min(heightOf(rows), MAX_LIST_HEIGHT, viewport.height - OTHER_HEIGHT);

@@ -71,20 +71,20 @@ const reset = page('view_resetPlayer', 'btn_resetClose', [
   label('lbl_warning', '重置后全部进度都会清空，无法找回。', { y: 290, color: COLOR.bad }),
   label('lbl', '账号重置,请输入验证码：', { y: 214 }),
   label('lab_num', '', { style: 'huge', size: 68, y: 128 }),
-  textInput('editBox', '请输入验证码', { y: 22, w: 360, max: 8, code: true }),
+  textInput('editBox', '请输入验证码', { y: 22, w: 360, max: 8, distinctGlyphs: true }),
   button('btn_yes', '确定', { tone: 'red', y: -110 }),
 ]);
 
 const gift = page('view_giftCode', 'btn_codeClose', [
   image('img', 'gift', { y: 212, w: 150, h: 150 }),
-  textInput('editBox_code', '请输入兑换码！', { y: 56, w: 500, max: 40, code: true }),
+  textInput('editBox_code', '请输入兑换码！', { y: 56, w: 500, max: 40, distinctGlyphs: true }),
   button('btn_codeSend', '兑换', { y: -90 }),
 ]);
 
 /** For testers, under the hub's flag. */
 const debug = page('view_debug', 'btn_debugClose', [
   label('lbl', '账号更新,请输入UID', { y: 250 }),
-  textInput('debug_editBox', 'UID', { y: 180, w: 360, code: true }),
+  textInput('debug_editBox', 'UID', { y: 180, w: 360, distinctGlyphs: true }),
   button('btn_debugOk', '账号更新', { y: 90, size: 'small' }),
   textInput('debugChangeDay_editBox', '天数', { y: -10, w: 360 }),
   button('n_debugChangeDay', '跳天', { y: -100, size: 'small' }),

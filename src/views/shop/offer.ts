@@ -21,7 +21,7 @@ import {
   type PictureName,
   type LayoutProps,
 } from '../../ui';
-import { pictureVariants, pictureTexts } from '../../ui/picture-variants';
+import { pictureVariants, labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
@@ -103,7 +103,7 @@ export function offerInfoOf(gd: GD, product: string, extra: Partial<OfferInfo> =
 /** A chapter's pack on its wide card, with what it saves. */
 export function chapterPackOf(gd: GD, product: string, background: number): OfferInfo | null {
   const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
-  const { img_discountList } = pictureTexts.pre_shopItem0;
+  const { img_discountList } = labelVariants.pre_shopItem0;
   const chapter = defines.chapterGiftList.indexOf(product) + 1;
   return offerInfoOf(gd, product, {
     background,

@@ -2,7 +2,7 @@ import { markDiscountsSeen } from '../../center/actions/offers';
 import { defines } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { countdown, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
-import { pictureTexts } from '../../ui/picture-variants';
+import { labelVariants } from '../../ui/picture-variants';
 import { startCountdown } from '../host/countdown';
 import { offerList, OfferScreen } from './offer';
 
@@ -71,7 +71,7 @@ export class ui_discountGift extends OfferScreen {
     this.clear();
     this.shownProducts = this.products.join();
     this.products.forEach((product, i) => {
-      const discount = pictureTexts.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
+      const discount = labelVariants.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
       this.addProducts([product], { discount, background: this.page });
     });
   }

@@ -2,7 +2,7 @@ import { claimFirstGift, firstGift } from '../../center/actions/offers';
 import { defines, enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
 import { button, CELL, image, label, node, popup, row, well } from '../../ui';
-import { pictureVariants, pictureTexts } from '../../ui/picture-variants';
+import { pictureVariants, labelVariants } from '../../ui/picture-variants';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
@@ -11,7 +11,7 @@ import { ClaimGuard } from './claimGuard';
 import { priceOf, Checkout } from './checkout';
 
 const BOXES = pictureVariants.ui_firstGift.res_boxReward;
-const TEXTS = pictureTexts.ui_firstGift.res_desc;
+const TEXTS = labelVariants.ui_firstGift.res_desc;
 const NEW_HERO_TYPE = 1;
 
 /** Seven gifts, one after the other: each is bought, claimed, and followed by a better one. */

@@ -5,7 +5,7 @@ import { claimablePlaces, type TrackKind, type TrackPlace } from '../../center/r
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
-import { pictureTexts } from '../../ui/picture-variants';
+import { labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
@@ -13,7 +13,7 @@ import { ClaimGuard } from './claimGuard';
 import { showPrice, Checkout } from './checkout';
 
 const { tipStr } = enums;
-const { img_titleList: TITLES, img_tipList: TIPS } = pictureTexts.ui_growthFund;
+const { img_titleList: TITLES, img_tipList: TIPS } = labelVariants.ui_growthFund;
 const FOOTER_HEIGHT = 150;
 const TOP = HEADER + 92;
 const FUNDS = [1, 2, 3];

@@ -4,14 +4,14 @@ import { OFFERS } from '../../center/offers/table';
 import { defines } from '../../configs';
 import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, screen, setButtonText } from '../../ui';
-import { pictureVariants, pictureTexts } from '../../ui/picture-variants';
+import { pictureVariants, labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { showButtonBadge } from '../hud/top/badges';
 import { ClaimGuard } from './claimGuard';
 import { priceOf, Checkout } from './checkout';
 
 const { img_cardList: CARDS, img_list: PICTURES } = pictureVariants.ui_monthCard;
-const TEXTS = pictureTexts.ui_monthCard.img_list;
+const TEXTS = labelVariants.ui_monthCard.img_list;
 const [SEAL_OFF, SEAL_ON] = PICTURES.slice(4, 6);
 const CLAIM_TEXT = 2;
 const CLAIMED_TEXT = 3;

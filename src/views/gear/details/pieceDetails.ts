@@ -2,11 +2,11 @@ import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
 import { GEAR_BAG_BY_KIND } from '../../../center/hub/gear';
 import { defines, enums, type EquipType } from '../../../configs';
-import { pictureTexts } from '../../../ui/picture-variants';
+import { labelVariants } from '../../../ui/picture-variants';
 import { statsOf, type StatKey } from '../shared/stats';
 
 const { slug, prop } = enums.equipType;
-const [skills, values, starSkills, propValues] = pictureTexts.layer_equipDetails.img_descList;
+const [skills, values, starSkills, propValues] = labelVariants.layer_equipDetails.img_descList;
 
 /** Qualities that bring a skill. That of the last is listed from one quality below it. */
 const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];

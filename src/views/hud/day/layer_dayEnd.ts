@@ -3,7 +3,7 @@ import { enums } from '../../../configs';
 import { component, input, Label, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, label, list, node, section } from '../../../ui';
-import { pictureTexts } from '../../../ui/picture-variants';
+import { labelVariants } from '../../../ui/picture-variants';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { ArtPrefetch } from '../../world/artPrefetch';
 import { defeatHintList, showDefeatHints } from './defeatHints';
@@ -86,7 +86,7 @@ export class layer_dayEnd extends ResultView {
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
     centerSingleRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
-    this.announce(pictureTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
+    this.announce(labelVariants.layer_dayEnd.sp_titleList[end - 1], isWon);
     this.scheduleOnce(this.preloadCamp);
   }
 
