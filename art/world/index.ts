@@ -1,5 +1,5 @@
 import type { Picture, SkeletonSource } from '../source';
-import { air } from './air';
+import { weatherParticles } from './weather-particles';
 import { buildings } from './buildings';
 import { campBuildings } from './camp';
 import { containers } from './containers';
@@ -10,7 +10,7 @@ import { signs } from './signs';
 import { things } from './things';
 
 export const pictures: Picture[] = [
-  ...air,
+  ...weatherParticles,
   ...floors,
   ...things,
   ...containers,

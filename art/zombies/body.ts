@@ -112,7 +112,7 @@ const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 
 /** The head; portraits show it with its mouth, which is a part of its own in skeletons. */
 export function headOf(look: ZombieLook, hasMouth = true): string {
   const mouth =
-    !look.face.mask && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
+    !look.face.covered && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
   return `${look.behindHead?.() ?? ''}${face(look.face)}${look.hasMouthBehindVisor ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.hasMouthBehindVisor ? '' : mouth}`;
 }
 
@@ -179,7 +179,7 @@ export function figureParts(
   const isHeavy = bodyType === 'round' || bodyType === 'giant';
   const extraHeadHeight = look.extraHeadHeight ?? 0;
   const head: Shape = shape([-96, -136 - extraHeadHeight, 192, 186 + extraHeadHeight], () => headOf(look, false));
-  const mouth = f.mask || look.hasMouthBehindVisor ? null : mouths(f.skin);
+  const mouth = f.covered || look.hasMouthBehindVisor ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
     shadow: floorShadow(isHeavy || bodyType === 'broad' ? 50 : 38),
     thigh: limb(build.thigh, 12 * Math.sqrt(limbScale), 10.5 * Math.sqrt(limbScale), shadesOf(legs)),

@@ -128,7 +128,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   },
   104: {
     bodyType: 'broad',
-    face: { skin: SKIN.teal, eyes: 'red', mask: 'mouth' },
+    face: { skin: SKIN.teal, eyes: 'red', covered: 'mouth' },
     inFrontOfHead: () =>
       clothMask('#8fd8c4') +
       shaded('M-53 -64C-56 -106 -32 -121 -2 -121C30 -121 52 -104 48 -60C18 -74 -24 -76 -53 -64Z', '#4fb09a') +
@@ -269,7 +269,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   },
   108: {
     bodyType: 'giant',
-    face: { skin: '#6b4a3a', mask: 'all' },
+    face: { skin: '#6b4a3a', covered: 'all' },
     inFrontOfHead: () =>
       [-44, 38].map((x) => shadedEllipse(x, -92, 19, 18, '#6b4a3a') + ellipse(x, -90, 10, 9, '#c98a7a')).join('') +
       shaded(

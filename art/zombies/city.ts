@@ -100,7 +100,7 @@ export const CITY: Record<number, ZombieLook> = {
   },
   21: {
     bodyType: 'round',
-    face: { skin: SKIN.bile, mask: 'all' },
+    face: { skin: SKIN.bile, covered: 'all' },
     inFrontOfHead: () => gasMask('#4a5260') + hood('#ffd23c'),
     top: '#ffd23c',
     legs: '#e8b52e',
@@ -191,7 +191,7 @@ export const CITY: Record<number, ZombieLook> = {
     held: held('microphone', 62, -45, 0.22, 0.8),
   },
   25: {
-    face: { skin: SKIN.clay, mask: 'all' },
+    face: { skin: SKIN.clay, covered: 'all' },
     inFrontOfHead: () =>
       shadedBox(-64, -122, 118, 122, 5, '#d9a56a') +
       shaded('M-64 -122H54L44 -138H-50Z', '#ecc48e') +
@@ -328,7 +328,7 @@ export const CITY: Record<number, ZombieLook> = {
   },
   31: {
     bodyType: 'broad',
-    face: { skin: SKIN.ash, eyes: 'red', mask: 'mouth' },
+    face: { skin: SKIN.ash, eyes: 'red', covered: 'mouth' },
     inFrontOfHead: () =>
       shaded('M-48 -38C-30 -44 14 -46 40 -40C40 -12 20 8 -6 8C-32 8 -46 -10 -48 -38Z', '#2c2836') +
       helmet('#2c3346', rect(-46, -84, 92, 6, '#ffd25e', 3)),

@@ -28,7 +28,7 @@ export interface ZombieFace {
   /** Colour of the brows; none without. */
   brows?: string;
   /** Covers the face below the eyes, or all of it: then nothing hidden is drawn. */
-  mask?: 'mouth' | 'all';
+  covered?: 'mouth' | 'all';
 }
 
 const radial = (inner: string, mid: string, outer: string, cx = 0.36, cy = 0.3, r = 0.8): [string, string] => {
@@ -107,14 +107,14 @@ const MARKS = {
     ellipse(-36, -72, 4, 3, '#000', 'opacity=".14"'),
 } as const;
 
-export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask }: ZombieFace): string {
+export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, covered }: ZombieFace): string {
   const clip = uniqueId();
   const [defs, fill] = radial(lighten(skin, 0.45), skin, darken(skin, 0.42), 0.34, 0.24, 0.86);
   const [earDefs, ear] = radial(lighten(skin, 0.2), darken(skin, 0.1), darken(skin, 0.45));
   const outline = skull(jaw);
   const nearRadius = eyes === 'wide' ? 13.5 : 12;
   const features =
-    mask === 'all'
+    covered === 'all'
       ? ''
       : eye(-27, -52, eyes === 'wide' ? 10.5 : 11, eyes, skin, false) +
         eye(9, -53, nearRadius, eyes, skin, true) +
@@ -133,7 +133,7 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, mask 
     // Shade under brows and cheeks, and light from below.
     ellipse(30, -8, 26, 18, darken(skin, 0.5), 'opacity=".22"') +
     ellipse(-6, 9, 26, 7, lighten(skin, 0.6), 'opacity=".2"') +
-    (mask === 'all' ? '' : MARKS[mark]) +
+    (covered === 'all' ? '' : MARKS[mark]) +
     `</g>${features}`
   );
 }

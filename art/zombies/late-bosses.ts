@@ -23,7 +23,7 @@ const rocket = (x: number, angle: number): string =>
 export const LATE_BOSSES: Record<number, ZombieLook> = {
   112: {
     bodyType: 'giant',
-    face: { skin: SKIN.bile, mask: 'all' },
+    face: { skin: SKIN.bile, covered: 'all' },
     inFrontOfHead: () => combOver('#59506a') + gasMask('#5a4a6e', '#ff9a3c'),
     top: '#5f6f4a',
     legs: '#46523a',

@@ -71,7 +71,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
   // Welder
   48: {
     bodyType: 'plain',
-    face: { skin: SKIN.ash, mask: 'all' },
+    face: { skin: SKIN.ash, covered: 'all' },
     inFrontOfHead: () =>
       shaded('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
       shadedBox(-46, -74, 66, 30, 7, '#1d2430') +
@@ -111,7 +111,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
   // Shop window mannequin
   49: {
     bodyType: 'slim',
-    face: { skin: '#e6d8c8', mask: 'all' },
+    face: { skin: '#e6d8c8', covered: 'all' },
     inFrontOfHead: () =>
       shaded('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
       line('M-38 -52q10 6 20 0M0 -54q10 6 22 0', '#a8917a', 4) +

@@ -1,4 +1,4 @@
-/** Growth funds: paid once, returned in twenty parts as the days go by. */
+/** Growth funds: twenty free rewards as the days go by, and as many better ones for those who have paid once. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -26,13 +26,13 @@ const DAYS = [(i: number) => 5 * i, (i: number) => 100 + 5 * i, (i: number) => 2
 const oilSpent = (i: number): number => 50 * i;
 
 /** Every fourth part is something to open, the rest gems. */
-const NORMAL: [Item, number][] = [
+const FREE: [Item, number][] = [
   ['gem', 500],
   ['gem', 500],
   ['gem', 500],
   ['talkPhone', 3],
 ];
-const HIGH: [Item, number][] = [
+const PAID: [Item, number][] = [
   ['gem', 1500],
   ['gem', 1500],
   ['gem', 1500],
@@ -47,7 +47,7 @@ const part = (line: [Item, number][], i: number): Reward => {
 const rows: Record<number, FundRow> = Object.fromEntries(
   Array.from({ length: PARTS }, (_, k): [number, FundRow] => {
     const i = k + 1;
-    const normal = (milestone: number): FundReward => [...part(NORMAL, i), milestone];
+    const normal = (milestone: number): FundReward => [...part(FREE, i), milestone];
     return [
       i,
       {
@@ -55,10 +55,10 @@ const rows: Record<number, FundRow> = Object.fromEntries(
         normalReward2: normal(DAYS[1](i)),
         normalReward3: normal(DAYS[2](i)),
         normalReward4: normal(oilSpent(i)),
-        highReward: part(HIGH, i),
-        highReward2: part(HIGH, i),
-        highReward3: part(HIGH, i),
-        highReward4: part(HIGH, i),
+        highReward: part(PAID, i),
+        highReward2: part(PAID, i),
+        highReward3: part(PAID, i),
+        highReward4: part(PAID, i),
       },
     ];
   }),

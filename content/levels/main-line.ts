@@ -7,7 +7,7 @@ import type { Season } from '../world/seasons';
 import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
 import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, withoutRallying, zombieClassOf } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, hasAttack, withoutWakers, zombieClassOf } from './spawn-sets';
 import { actChest, dayReward } from './day-rewards';
 import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -142,7 +142,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { houses, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
   const map = MAP_BY_DAY[day - 1];
-  const available = name === 'crowd' ? withoutRallying(availableZombies(day, chapter)) : availableZombies(day, chapter);
+  const available = name === 'crowd' ? withoutWakers(availableZombies(day, chapter)) : availableZombies(day, chapter);
   // Elites are rare at first and become common in later chapters.
   const mix = template.mix.elite
     ? { ...template.mix, elite: chapter < ELITES_FROM_CHAPTER ? 4 : template.mix.elite + chapter }

@@ -61,7 +61,7 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
 }
 
 /** Without those that wake the others: for days with full streets. */
-export const withoutRallying = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
+export const withoutWakers = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
   const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
   return { plain: withoutRally(who.plain), fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };

@@ -75,8 +75,8 @@ function numberOr(value: unknown, usual: number): number {
 const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
   const pairs = typeof text === 'string' ? text.split(',') : [];
   return usual.map((pair, i): Pair => {
-    const [mode, day] = (pairs[i] ?? '').split('_').map((part) => numberOr(part, NaN));
-    return mode >= 0 && day >= 0 ? [mode, day] : pair;
+    const [countedBy, day] = (pairs[i] ?? '').split('_').map((part) => numberOr(part, NaN));
+    return countedBy >= 0 && day >= 0 ? [countedBy, day] : pair;
   });
 };
 

@@ -131,7 +131,7 @@ export function crystalTier({ isFullCharge, level }: CrystalBoard): number {
     ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((minLevel) => level >= minLevel).length
     : 0;
 }
-export const fullBoardDamagePercent = (board: CrystalBoard): number => CRYSTAL_BONUS[crystalTier(board)];
+export const crystalBoardPercent = (board: CrystalBoard): number => CRYSTAL_BONUS[crystalTier(board)];
 
 type RaisedStat = 'mAtk' | 'lrAtk' | 'def' | 'hp';
 const ATTACKS = ['mAtk', 'lrAtk'] as const;

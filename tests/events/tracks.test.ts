@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
@@ -52,7 +53,7 @@ it("an event's days are claimed once, the next one is opened for gems, and what 
 it('milestones are claimed once they are reached', async () => {
   const { gd } = game;
   gd.netData.openBlindBoxDt.drawNum = 12;
-  gd.open('layer_floorReward', 1);
+  gd.open('layer_floorReward', enums.milestones.draws);
   await game.until(() => game.find('layer_floorReward'));
   game.step(0.1);
   const { gem } = gd.netData;

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { UnorderedTeam } from '../../src/center/actions/unorderedTeam';
+import { CAMERA_FIXED, CAMERA_FOLLOW } from '../../src/center/gameMgr/state';
 import { enums, settings } from '../../src/configs';
 import {
   Camera,
@@ -194,7 +195,7 @@ describe('the camera', () => {
     hero.setPosition(5000, -300);
     Camera.main!.zoom = 1.3;
     const place = (): number[] => [Camera.main!.node.x, Camera.main!.node.y, mgr_game.cameraPos.x];
-    mgr_game.setCameraType(2);
+    mgr_game.setCameraType(CAMERA_FOLLOW);
     mgr_event.emit('onGameCameraFollow', hero);
     game.step();
     expect([...place(), Camera.main!.zoom]).toEqual([5000, -300, 5000, 1]);
@@ -205,7 +206,7 @@ describe('the camera', () => {
     game.step();
     expect(place()).toEqual([5000, -300, 5000]);
     mgr_game.camarePos = { x: 40, y: 50 };
-    mgr_game.setCameraType(3);
+    mgr_game.setCameraType(CAMERA_FIXED);
     game.step();
     expect(place()).toEqual([40, 50, 40]);
   });
@@ -226,7 +227,7 @@ describe('a finger in battle', () => {
   it('steers, also while it rests, until it is lifted', async () => {
     await start();
     const { mgr_game } = game.gd;
-    mgr_game.setCameraType(2);
+    mgr_game.setCameraType(CAMERA_FOLLOW);
     const [starts, moves, ends] = (['onGameTouchStart', 'onGameTouchMove', 'onGameTouchEnd'] as const).map((event) =>
       game.hear(event),
     );

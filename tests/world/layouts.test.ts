@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { InitialSpawns } from '../../content/levels/main-line';
 import type { DecPiece } from '../../content/world/layout';
+import { CAMERA_FIXED } from '../../src/center/gameMgr/state';
 import { enums } from '../../src/configs';
 import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
@@ -58,7 +59,7 @@ describe('pieces of a layer', () => {
   };
   const moveCamera = (x: number, y: number): void => {
     const { mgr_game, mgr_event } = game.gd;
-    mgr_game.setCameraType(3);
+    mgr_game.setCameraType(CAMERA_FIXED);
     mgr_event.emit('onGameCameraPos', { x, y });
     game.step(0.05);
   };

@@ -20,13 +20,13 @@ import { modeBadges } from './modeBadges';
 import { toolLegacy } from './legacy';
 import { production } from './production';
 import { propCrates } from './propCrates';
-import { teamChecks } from './teamChecks';
+import { lineupValidation } from './lineupValidation';
 import { rewardInfo } from './rewardInfo';
 import { rewards } from './rewards';
 import { skillRolls } from './skillRolls';
 import { campWalks } from './campWalks';
 import { skills } from './skills';
-import { teamCopies } from './teamCopies';
+import { lineupUploads } from './lineupUploads';
 import { taskBadges } from './taskBadges';
 
 const subjects = mergeUnique({
@@ -37,8 +37,8 @@ const subjects = mergeUnique({
   crates,
   bonuses,
   lineups,
-  teamCopies,
-  teamChecks,
+  teamCopies: lineupUploads,
+  teamChecks: lineupValidation,
   skills,
   skillRolls,
   /** Sort keys, prices of levels, places in the party, and what is owned. */

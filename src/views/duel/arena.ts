@@ -1,7 +1,7 @@
 import { challengeRival, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { DuelMode } from '../../center/ladders/duelModes';
-import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
+import { PLAYER_HERO_ID } from '../../center/gameTool/lineupUploads';
 import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';

@@ -2,7 +2,7 @@ import type { Spot } from '../../../content/world/layout';
 import { CAMERA_FIXED } from '../../center/gameMgr/state';
 import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
-import { PLAYER_HERO_ID } from '../../center/gameTool/teamCopies';
+import { PLAYER_HERO_ID } from '../../center/gameTool/lineupUploads';
 import { enums } from '../../configs';
 import { env, type Node, type Point } from '../../engine';
 import { mapKey } from './mapData';

@@ -1,6 +1,6 @@
 import { defines, type TopValueType } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
-import { PLAYER_HERO_ID } from '../../../center/gameTool/teamCopies';
+import { PLAYER_HERO_ID } from '../../../center/gameTool/lineupUploads';
 import { getBigNumString } from '../../../libs/tool/values';
 import { CELL, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';

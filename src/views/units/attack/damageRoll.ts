@@ -1,4 +1,4 @@
-import { fullBoardDamagePercent, type Weapon } from '../../../center/heroBuild';
+import { crystalBoardPercent, type Weapon } from '../../../center/heroBuild';
 import { SKILL_BY_WEAPON_FAMILY } from '../../../center/sorties/endlessSkills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
@@ -20,7 +20,7 @@ const percentFactor = (n: number): number => 1 + n / 100;
 /** Bonuses that multiply the damage of every attack at the end. */
 const finalFactor = (hero: HeroUnit): number =>
   percentFactor(
-    hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + fullBoardDamagePercent(hero.crystalBoard),
+    hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalBoardPercent(hero.crystalBoard),
   );
 
 /** Rolls the damage of one attack with that weapon. */

@@ -1,4 +1,4 @@
-import { fullBoardDamagePercent } from '../../../center/heroBuild';
+import { crystalBoardPercent } from '../../../center/heroBuild';
 import { defines, enums, modeGroups, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
@@ -191,7 +191,7 @@ export const damageTaken = heroMixin({
     const reduction =
       this.endlessSkillBonus(ENDLESS_SKILLS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGHNESS_DIVISOR : 1) +
-      fullBoardDamagePercent(this.crystalBoard) / 100;
+      crystalBoardPercent(this.crystalBoard) / 100;
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 

@@ -98,11 +98,11 @@ export const ai = zombieMixin({
     this.hasGoal = true;
     if (this.roleState === monState.atk || this.curAtkWay) return;
     // A house can't be entered: it is reached at its wall.
-    const isThere = target.isCamp
+    const isThere = target.isOnlyLure
       ? isInReach(target, this.node, 2 * this.circle.world.radius)
       : distance(circlePos, followTargetPos) < ARRIVAL_DISTANCE;
     if (isThere) {
-      this.ignoresBuildings ||= target.isCamp;
+      this.ignoresBuildings ||= target.isOnlyLure;
       this.toStandby();
     } else this.roleState = monState.move;
   },

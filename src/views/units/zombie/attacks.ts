@@ -108,13 +108,13 @@ export const attacks = zombieMixin({
     const { circlePos, curMonAtkType } = this;
     const target = targetOf(this.atkTarget, circlePos);
     this.curAtkWay = null;
-    if (!target || target.isCamp) return;
+    if (!target || target.isOnlyLure) return;
     let found = 0;
     for (let i = 0; i < curMonAtkType.length; i++) {
       const attack = curMonAtkType[i];
       if (attack.atkType === atkWay.call && this.summonCooldown > 0) continue;
       if (!isInReach(target, circlePos, attack.atkRange * this.rangeFactor(attack))) continue;
-      const needsSight = attack.atkType === atkWay.long_range && !target.walls;
+      const needsSight = attack.atkType === atkWay.long_range && !target.outline;
       if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, target.at, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
     }

@@ -13,15 +13,15 @@ export interface Target {
   bombPoint: Point;
   /** Its velocity, to aim ahead; null when it can't move. */
   speed: Point | null;
-  /** A building is reached where its walls are. */
-  walls: readonly Point[] | null;
+  /** Of a building, which is reached where its walls are; null for units. */
+  outline: readonly Point[] | null;
   /** Buildings of the camp draw zombies into it, but are not attacked. */
-  isCamp: boolean;
+  isOnlyLure: boolean;
 }
 
 const ORIGIN: Point = { x: 0, y: 0 };
 /** Every zombie asks many times a second, so one object is reused: copy what you keep. */
-const target: Target = { at: ORIGIN, body: ORIGIN, bombPoint: ORIGIN, speed: null, walls: null, isCamp: false };
+const target: Target = { at: ORIGIN, body: ORIGIN, bombPoint: ORIGIN, speed: null, outline: null, isOnlyLure: false };
 
 function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSummoned: boolean): Target | null {
   if (!circlePos || !bodyPos) return null;
@@ -29,8 +29,8 @@ function unitTarget({ circlePos, bodyPos, node, curSpeedDir }: FieldUnit, isSumm
   target.body = bodyPos;
   target.bombPoint = isSummoned ? bodyPos : node;
   target.speed = curSpeedDir ?? null;
-  target.walls = null;
-  target.isCamp = false;
+  target.outline = null;
+  target.isOnlyLure = false;
   return target;
 }
 
@@ -38,8 +38,8 @@ function buildingTarget(at: Point | null | undefined, walls: readonly Point[], i
   if (!at) return null;
   target.at = target.body = target.bombPoint = at;
   target.speed = null;
-  target.walls = walls;
-  target.isCamp = isCamp;
+  target.outline = walls;
+  target.isOnlyLure = isCamp;
   return target;
 }
 
@@ -58,5 +58,5 @@ export function targetOf(id: string | null, from: Point): Target | null {
   return house ? buildingTarget(house.ts.circlePos, house.body, true) : null;
 }
 
-export const isInReach = ({ at, walls }: Target, from: Point, reach: number): boolean =>
-  walls ? polygonOverlapsCircle(walls, from, reach) : distance(from, at) <= reach;
+export const isInReach = ({ at, outline }: Target, from: Point, reach: number): boolean =>
+  outline ? polygonOverlapsCircle(outline, from, reach) : distance(from, at) <= reach;

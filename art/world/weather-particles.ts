@@ -24,7 +24,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
   density,
 });
 
-export const air: Picture[] = [
+export const weatherParticles: Picture[] = [
   picture('leaf', 18, 12, () => path('M1 7q8 -8 16 -4q-5 9 -16 4z', '#c08a3f') + line('M2 7q7 -1 13 -3', '#8a5f2c', 1)),
   picture(
     'paper',

@@ -55,7 +55,7 @@ const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
 });
 
 /** Copies the player's current team for the ladders, where others fight against it. Nothing is saved here. */
-export const teamCopies = toolMixin({
+export const lineupUploads = toolMixin({
   /** Copies the team that defends the player's rank in the arena. */
   initPvPDate(): void {
     this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);

@@ -8,7 +8,7 @@ import { GROWTH_LIMITS, type HeroGrowth } from '../record/fitToTables';
 import { GEAR_KINDS } from './gearPieces';
 import type { Piece, PvpLineup, LineupFighter } from './lineups';
 import { toolMixin } from './mixin';
-import { PLAYER_HERO_ID } from './teamCopies';
+import { PLAYER_HERO_ID } from './lineupUploads';
 
 type UnknownObject = Readonly<Record<string, unknown>>;
 
@@ -59,7 +59,7 @@ function readCrystalBoard(value: unknown): CrystalBoard {
  * Checks line-ups of other players, who may have a newer game or cheat: unknown ids become empty slots, and no value is
  * higher than a player can reach.
  */
-export const teamChecks = toolMixin({
+export const lineupValidation = toolMixin({
   /** A team from the ladder, as JSON or already parsed; null when it has no valid hero. */
   readUploadedTeam(data: unknown): PvpLineup | null {
     let value = data;
