@@ -37,8 +37,8 @@ const subjects = mergeUnique({
   crates,
   bonuses,
   lineups,
-  teamCopies: lineupUploads,
-  teamChecks: lineupValidation,
+  lineupUploads,
+  lineupValidation,
   skills,
   skillRolls,
   /** Sort keys, prices of levels, places in the party, and what is owned. */

@@ -49,7 +49,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
 
   const finish = (result: number): void => {
     const reportStatus = reportStatusOf(result);
-    const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.ignoresZeroScore);
+    const isPaid = reportStatus === 'accepted' && (run.score || !sideMode.isScoredInPoints);
     if (!isPaid && reportStatus !== 'noResponse') sideMode.attempts?.use(gd, -1);
     const payout = isPaid
       ? grantRunRewards(gd, run, [...heldLoot, ...rewards.map(parseReward)], extrasPerGearBox)
@@ -59,7 +59,7 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
     onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards([...creditedLoot, ...payout.granted]) });
   };
   if (sideMode.reopenArenaFlag) mgr_game[sideMode.reopenArenaFlag] = true;
-  if (sideMode.service && (run.score || !sideMode.ignoresZeroScore))
+  if (sideMode.service && (run.score || !sideMode.isScoredInPoints))
     reportRun(gd, run, sideMode.service.reportDetails(gd), rewards, finish);
   else finish(callResult.success);
   gd.resumeSaving();

@@ -105,9 +105,7 @@ export interface SideMode {
   service?: RunService;
   /** Set after a duel, so that the arena's screen opens again. */
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
-  /** A run with a score of 0 doesn't count. */
-  ignoresZeroScore?: boolean;
-  /** Its score is called points (积分) where the player reads of it. */
+  /** A trial, whose result is called points (积分): a run that scored none isn't reported, and pays nothing. */
   isScoredInPoints?: boolean;
 }
 
@@ -400,7 +398,6 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     winScreenVariant: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
-    ignoresZeroScore: true,
     isScoredInPoints: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
@@ -431,7 +428,6 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     winScreenVariant: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
-    ignoresZeroScore: true,
     isScoredInPoints: true,
     rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
     service: {
