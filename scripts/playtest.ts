@@ -9,6 +9,7 @@ import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
+import { parseArgs } from 'node:util';
 import { build } from 'vite';
 import { collectTables } from '../content';
 import { CACHE } from '../art/build/cache';
@@ -23,26 +24,34 @@ import { summarizeDays, describePlaythroughs } from './lib/playtest/summary';
 import { VARIANTS } from './lib/playtest/variants';
 import { root } from './lib/setup.mjs';
 
-const option = (name: string, fallback: string): string => {
-  const at = process.argv.indexOf(`--${name}`);
-  return at < 0 ? fallback : (process.argv[at + 1] ?? fallback);
-};
+const { values: options } = parseArgs({
+  options: {
+    days: { type: 'string', default: '10' },
+    habit: { type: 'string', default: 'usual' },
+    variant: { type: 'string', default: 'all' },
+    seed: { type: 'string', default: '1' },
+    mode: { type: 'string' },
+    tactic: { type: 'string', default: 'any' },
+    'at-once': { type: 'string', default: String(Math.max(1, availableParallelism() >> 1)) },
+    record: { type: 'boolean' },
+  },
+});
 const span = (text: string): [string, string] => {
   const [a, b] = text.split('-');
   return b ? [a, b] : ['1', a];
 };
-const [from, to] = span(option('days', '10'));
-const habits = option('habit', 'usual').split(',');
-const variants = option('variant', 'all').split(',');
-for (const [options, names] of [[HABITS, habits] as const, [VARIANTS, variants] as const]) {
-  const wrong = names.find((name) => !(name in options));
-  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(options).join(', ')}`);
+const [from, to] = span(options.days);
+const habits = options.habit.split(',');
+const variants = options.variant.split(',');
+for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, variants] as const]) {
+  const wrong = names.find((name) => !(name in known));
+  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
 }
-const [first, last = first] = option('seed', '1').split('-').map(Number);
+const [first, last = first] = options.seed.split('-').map(Number);
 /** Modes beside the main line to play, each from a kept morning on. */
-const modes = process.argv.includes('--mode') ? option('mode', '1').split(',') : [];
-const tactics = option('tactic', 'any').split(',');
-const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
+const modes = options.mode?.split(',') ?? [];
+const tactics = options.tactic.split(',');
+const atOnce = Number(options['at-once']);
 
 const ASSETS = 'generated/public/assets';
 const MORNINGS = join(root, CACHE, 'mornings');
@@ -132,6 +141,6 @@ if (runFiles.length > 1) {
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);
-if (process.argv.includes('--record'))
+if (options.record)
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

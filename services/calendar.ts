@@ -18,7 +18,7 @@ function periodAt(now: number, days: number, every = days, offset = 0): EventPer
 
 /** Draw events take turns: one is always on, and for ten days a second. */
 const ROTATION_DAYS = 26;
-export const drawEventsAt = (now: number): (readonly [schedulePrefix: string, EventPeriod])[] =>
+export const rotatingEventsAt = (now: number): (readonly [schedulePrefix: string, EventPeriod])[] =>
   Object.values(ROTATING_EVENTS).map(({ schedulePrefix, run: [days, offset] }) => [
     schedulePrefix,
     periodAt(now, days, ROTATION_DAYS, offset),

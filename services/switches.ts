@@ -1,5 +1,5 @@
 import { GATED_FEATURES, type GatedFeature } from '../src/configs';
-import { drawEventsAt, seasonAt, springTrialAt } from './calendar';
+import { rotatingEventsAt, seasonAt, springTrialAt } from './calendar';
 import { ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
@@ -28,10 +28,10 @@ export function switchesAt(now: number): Record<string, string | number> {
     opencharacterday: 4,
     daysControl: GATED_FEATURES.map((feature) => `1_${FIRST_DAY[feature]}`).join(),
     ...Object.fromEntries(
-      drawEventsAt(now).flatMap(([name, { number, start, days }]) => [
-        [`${name}Num`, number],
-        [`${name}StartTime`, start],
-        [`${name}RunTime`, days],
+      rotatingEventsAt(now).flatMap(([schedulePrefix, { number, start, days }]) => [
+        [`${schedulePrefix}Num`, number],
+        [`${schedulePrefix}StartTime`, start],
+        [`${schedulePrefix}RunTime`, days],
       ]),
     ),
     isOpenPeopleGame: 1,

@@ -93,6 +93,7 @@ export interface Zombie {
   sight?: number;
   /** Pixels by which attacks reach it from farther away, since it is large. */
   hitRange?: number;
+  /** `impactEffects`: the effect where it hits, then that of the ground it leaves; a single one is the ground's if it leaves any. */
   shot?: { picture: string; impactEffects?: number[]; spins?: boolean };
   /** What it drops besides gold. */
   loot: Loot;

@@ -298,7 +298,7 @@ export const attacks = zombieMixin({
       },
       done: () => {
         this.rememberHpInRoom(0);
-        this.death(2);
+        this.death('explosion');
       },
     });
   },

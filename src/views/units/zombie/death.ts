@@ -35,9 +35,9 @@ const DUST_SCALE = 0.5;
 
 /** How a zombie dies or leaves the field. */
 export const death = zombieMixin({
-  /** 2: it has exploded, and there is no body to fall. */
-  death(kind: 1 | 2 = 1): void {
-    if (this.isDead && kind === 1) return;
+  /** Once it has exploded, there is no body to fall. */
+  death(by: 'damage' | 'explosion' = 'damage'): void {
+    if (this.isDead && by === 'damage') return;
     const { gd, id } = this;
     const { mgr_game } = gd;
     const isExploration = modeGroups.exploration.includes(mgr_game.gameModeType);
@@ -46,7 +46,7 @@ export const death = zombieMixin({
     this.stop();
     this.circle.enabled = false;
     mgr_game.delMonInAllloadMon(id);
-    if (kind === 2) this.killRewardBuff = 0;
+    if (by === 'explosion') this.killRewardBuff = 0;
     if (this.isBoss) {
       if (isExploration) mgr_game.subOutMapLoadBossNum(1);
       this.emit('onDelBossHpInList', id);
@@ -62,7 +62,7 @@ export const death = zombieMixin({
     else this.countForMode();
 
     // One whose figure has not come yet has nothing to show.
-    if (kind === 2 || !this.isInitFinish) {
+    if (by === 'explosion' || !this.isInitFinish) {
       this.leave();
       return;
     }

@@ -260,7 +260,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
     // It was killed, and would have exploded after the party left.
-    if (this.isDead && this.isExploding) this.death(2);
+    if (this.isDead && this.isExploding) this.death('explosion');
     else this.clearMySelf();
   }
 
