@@ -1,6 +1,6 @@
 import { gameMixin } from './mixin';
 
-/** Active skill and bandages of the party. Methods with PvP are for the rival's. */
+/** Who is being equipped, and the party's active skill and bandages. Methods with PvP are for the rival's. */
 export const party = gameMixin({
   setCurEquipRole(uid: number): void {
     this.curEquipRole = uid;

@@ -10,7 +10,7 @@ const { gameMode } = enums;
 const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED_SPAWN_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
-/** Seconds after which hits are twice as strong. */
+/** Every so many seconds all hits of a duel, or those of a trial's boss, become twice as strong. */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
 /** A duel in which hits are this many times as strong, after five minutes, can't be decided by fighting. */
@@ -45,7 +45,7 @@ export const sortie = gameMixin({
     else this.open('layer_dayEnd2', LOST);
   },
 
-  /** Resets all counters of a run. */
+  /** Resets the counters of the last sortie. Its loot is emptied by `resetGoOutItem`. */
   beginRun(): void {
     this.setIsShowExitEffect(false);
     this.resetKillOutMapLoadMonNum();
@@ -140,7 +140,7 @@ export const sortie = gameMixin({
     this.emit('onShowPointNumLimit', false);
   },
 
-  // Target: kills, waves or points
+  // Target: kills, or the last wave
 
   setGameModeTargetNum(target: number): void {
     this.gameModeTargetNum = target;
@@ -291,14 +291,14 @@ export const sortie = gameMixin({
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
   },
 
-  /** Adds to the loot of the run, in every mode. */
+  /** Adds to the loot of the sortie, in every mode; what is searched out in a cataclysm is kept apart. */
   setGoOutItemNum_hard(loot: readonly CommonGetDt[]): void {
     for (const { cType, cId, cNum } of loot) {
       const ofKind = (this.goOutItemList_hard[cType] ??= {});
       ofKind[cId] = (ofKind[cId] ?? 0) + cNum;
     }
   },
-  /** Empties the list of the run's loot. */
+  /** Empties the lists of the sortie's loot. */
   resetGoOutItem(): void {
     this.goOutItemList_hard = {};
     this.cataclysmFinds = [];

@@ -54,11 +54,11 @@ export interface LoadedUnit<Ts = FieldUnit> {
   ts: Ts;
 }
 
-/** A zombie, or a unit of the rival's side in a duel. */
+/** A zombie, also one that fights for the player, or a unit of the rival's side in a duel. */
 export interface LoadedMon extends LoadedUnit {
   /** Key of the map it is on. */
   mapId: string;
-  /** Row of the monster table; 0 for a rival hero, 1 for his summons. */
+  /** Row of the monster table; 0 for a rival hero, 1 for all that heroes have summoned. */
   type: number;
   mapType: MapType;
 }
@@ -74,7 +74,7 @@ export interface LoadedBuild<Ts> extends LoadedUnit<Ts> {
   body: readonly Point[];
 }
 
-/** A zombie or container of a room that the party has left, as it was then. */
+/** A zombie or container of a room: what is known of it while the party isn't there. */
 export interface SavedRoomUnit {
   Id: string;
   hp: number;
@@ -147,7 +147,7 @@ export class GameState extends FeatureState {
   curMapType: MapType = mapType.outMap;
   /** The level that is played: in the hard mode and the cataclysm one of theirs, else the day. */
   curLoadMapId = 1;
-  /** Where one can walk in the shown room or camp, and on the outdoor map. */
+  /** Where one can walk on the shown map, and in the streets even while a room is shown. */
   limitPos = area();
   maplimitPos = area();
   /** Doors let the party through. */
@@ -177,7 +177,7 @@ export class GameState extends FeatureState {
   /** Seconds that are left, and those with which the run, or each wave of endless defence, begins. */
   gameModeTimeNum = 0;
   endLessLimitTime = 0;
-  /** Kills, waves or points; 0 is none. */
+  /** Kills that end the run, or its last wave; 0 is none. */
   gameModeTargetNum = 0;
   /** Kills of the run, by which challenges and the bridge are measured. */
   gameMode1Num = 0;
@@ -203,7 +203,7 @@ export class GameState extends FeatureState {
   /** The trial is over: the next hit scores no more. */
   bossTestOver = false;
   newYearBossTestOver = false;
-  /** Hits grow stronger the longer it lasts: seconds since they last did, and the factor. */
+  /** Hits of a trial's boss, and all in duels, grow stronger with time: seconds since they last did, and the factor. */
   bossAtkBuffTime = 0;
   bossAtkBuffNum = 1;
   pvpAtkBuffTime = 0;
@@ -215,7 +215,7 @@ export class GameState extends FeatureState {
   /** The camp is attacked, and how many zombies of that night aren't on the field yet. */
   isNightWave = false;
   zombiesToCome = 0;
-  /** A wave that begins when the party leaves a house. */
+  /** 1 while a wave waits for the party to leave a house, else 0. */
   roomOutRespon = 0;
   /** Bandages and bullets that the level allows, and how many were used. */
   resLimitList: [bandages: number, bullets: number] = [0, 0];
@@ -224,7 +224,7 @@ export class GameState extends FeatureState {
   goOutItemList_hard: Dict<Dict<number>> = {};
   /** Found by searching in a cataclysm, where other loot is held back: the player's at once, and listed at the end. */
   cataclysmFinds: CommonGetDt[] = [];
-  /** What bosses dropped; paid when the day is won. */
+  /** What bosses dropped; paid when the day or the night is won. */
   bossRewardItemList: Dict<number> = {};
   /** Weight that hero skills add to the greatest loot of a container. */
   colRewardBuff = 0;
@@ -245,6 +245,7 @@ export class GameState extends FeatureState {
 
   // Spring trial
   curNewBossTestId = 194;
+  /** Nothing uses it. */
   curNewYearBossTestWaveNum = 1;
   curNewYearBossHP = 0;
   /** The boss whose turn it is, from 1, and the one that the player saw last. */
@@ -265,7 +266,7 @@ export class GameState extends FeatureState {
   rolePvPSkillDt0 = 0;
   rolePvPSkillDt1 = 0;
   rolePvPSkillDt2 = 0;
-  /** What makes bandages heal more: [chance, how many times as much], and what refining adds. */
+  /** What makes bandages heal more: [chance in percent, bonus (1: twice as much)], and what refining adds. */
   useBandage: (readonly number[])[] = [];
   useBandageRefine = 0;
   useBandagePvP: (readonly number[])[] = [];
@@ -277,7 +278,7 @@ export class GameState extends FeatureState {
   allRoleCurUpList: number[] = [];
   /** Who is being equipped: 0 the player's hero, -1 nobody. */
   curEquipRole = -1;
-  /** Raised zombies alive, and their running number. */
+  /** Living zombies that the player's side has raised in a duel, those of the rival, and the running number of all. */
   callMonNum = 0;
   pvpEnemycallMonNum = 0;
   callMonNumGame = 0;
@@ -289,7 +290,7 @@ export class GameState extends FeatureState {
   propPvPFirstAidNum = 0;
   /** Running number of black holes, part of their ids. */
   blackHoleNum = 0;
-  /** Draws of the research lab that are still to be shown. */
+  /** Draws that a research still makes after the player has left the lab. */
   instituteGachaNum = 0;
   /** A series of researches has just begun: its first result counts for the tasks. */
   isResearchSeriesStart = false;
@@ -340,7 +341,7 @@ export class GameState extends FeatureState {
   isShowGrowthFundUi = false;
   /** Steps of the day's chain of gifts. */
   snakeReward: SnakeGiftStep[] = [];
-  /** The chain of cards moves on. */
+  /** Nothing uses it. */
   isSnakeMove = false;
   /** Common rewards of the celebration's board. */
   allNormalReward: CelebrationReward[] = [];
@@ -351,7 +352,7 @@ export class GameState extends FeatureState {
   itemChange: Dict<{ cost: number; add: number }> = {};
   /** What exchange codes pay. */
   allCdkReward: Dict<string> = {};
-  /** Crystals that were picked for a merge. */
+  /** The crystal that the last merge has made. Nothing reads it. */
   crystalComposeUID: number[] = [];
 
   // Badges, each set by the check of its feature
@@ -373,7 +374,7 @@ export class GameState extends FeatureState {
   isDayRed = false;
   isWeekRed = false;
   isSixTaskRed = false;
-  /** Days of the newcomers' event. */
+  /** Days of the newcomers' event, from 0, on which a reward waits. */
   sixDayRed: number[] = [];
   isShowCardPassCheckRed = false;
   /** The pass for breakthroughs has something to claim. Its button is on the screen of the boss trials. */
@@ -402,6 +403,7 @@ export class GameState extends FeatureState {
   isShowTurnTableRed = false;
   /** The endless defence has attempts left today. */
   isShowMapUIRed = false;
+  /** This and the next stay off. */
   isShowNewYearBossUIRed = false;
   isShowNewYearBossKillRed = false;
   /** Days of the spring trial, from 0, on which the reward for a killed boss waits. */

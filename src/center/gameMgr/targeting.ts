@@ -21,7 +21,7 @@ const DEAD = enums.roleState.die;
 const BODY_RADIUS = 10;
 
 type Polygon = readonly Point[];
-/** Heroes are not registered with a map and a type. */
+/** Heroes of the player's side are not registered with a map and a type. */
 type Target = LoadedUnit & Partial<Pick<LoadedMon, 'mapId' | 'type'>>;
 type Targets = ReadonlyMap<string, Target>;
 

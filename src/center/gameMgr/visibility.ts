@@ -96,7 +96,7 @@ export const visibility = gameMixin({
     this.emit('onPlayAudio', { type, isStop, volume, pitch });
   },
 
-  /** The clip of a hit, if it has one. */
+  /** Returns the clip of a hit, if it has one. It plays nothing. */
   playAudioByHurt(code: number): AudioType | undefined {
     return HIT_SOUNDS[code];
   },

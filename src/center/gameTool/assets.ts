@@ -206,7 +206,7 @@ export const artLoaders = toolMixin({
     if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
   },
 
-  /** `firmLevel`: reinforcement of gear, which has frames of its own. */
+  /** `firmLevel` of gear: masterpieces and reinforced pieces have frames of their own. */
   getFrameImg_ui(quality: number, sprite: Sprite, firmLevel?: number): void {
     this.gd.mgr_res.getImg(`frame_${quality}${firmLevel ? `_${firmLevel}` : ''}`, sprite, 'ui_frame/');
   },

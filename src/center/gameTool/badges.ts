@@ -11,7 +11,7 @@ export type BusEventWithoutArgs = Exclude<BusEventName, keyof EventPayloads | ke
 /** Qualities of crystals that can be merged: all but the best. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 
-/** Badges of items that can be used now: keys for gear crates, phones for calling heroes, crystals to merge. */
+/** Badges of items that can be used now: blue and purple keys, phones for calling heroes, crystals to merge. */
 export const itemBadges = toolMixin({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;

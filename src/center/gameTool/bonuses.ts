@@ -116,7 +116,7 @@ export const bonuses = toolMixin({
     const [, byLevel] = this.gd.mgr_table.getT_propInfoConfig()[prop].selfAdd;
     return atLevel(byLevel, level) * (1 + (star - 1) * defines.propStarUpNum);
   },
-  /** Strength of a skill that depends on its prop's bonus; 0 when the side doesn't carry the prop. */
+  /** Strength of a skill that depends on its prop's bonus; 0 when the side has no such skill from that prop. */
   rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {
     const { skillList, props } = side ?? this.allPropEquipInfo;
     const isThere = skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop);

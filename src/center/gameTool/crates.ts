@@ -71,7 +71,7 @@ export interface CratePrice {
 
 /** Supply crates, out of which gear comes. */
 export const crates = toolMixin({
-  /** What a tap costs now: keys if there are any, gems without. */
+  /** What a tap costs now: keys, or gems when there are too few of them. */
   getCratePrice(crate: number, wantsTen: boolean): CratePrice {
     const { key, opensTenAtOnce } = CRATES[crate];
     const keys = this.gd.getTopValueNumByType(key);
