@@ -1,8 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
-import { assets, Label, Sprite, type Node } from '../../src/engine';
+import { assets, Label, prerenderTexts, Sprite, type Node } from '../../src/engine';
+import { Batcher } from '../../src/engine/render/batcher';
+import { setBatcher } from '../../src/engine/render/preload';
 import type { DamageTipInfo } from '../../src/libs/payloads';
 import { playEffect, pre_effect, type EffectCallback } from '../../src/views/effects/pre_effect';
+import { preloadFightArt } from '../../src/views/effects/fightArt';
 import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
 import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
 import { game as scene } from '../../src/scenes/game';
@@ -163,6 +166,21 @@ describe('a number', () => {
     expect(tip.scale).toBeGreaterThan(1.8);
     field.game.step(0.3);
     expect([tip.parent, tip.scale]).toEqual([null, 1]);
+  });
+
+  it('has its digits drawn before the fight, however large it is', () => {
+    const sets: Record<string, Set<string>> = {};
+    const glyphs = {
+      glyphSet: (...style: unknown[]) => ({ glyphs: (sets[style.join()] ??= new Set()) }),
+      glyph: (set: { glyphs: Set<string> }, char: string) => set.glyphs.add(char),
+    };
+    setBatcher(Object.assign(new Batcher(), { glyphs: glyphs as never }));
+    for (let i = 0; i < 20; i++) preloadFightArt();
+    const tips = [{ isCrit: true }, {}, { isMinor: true }].map((info) => show({ ...info, num: 1234567890 }));
+    for (let i = 0; i < 28; i++) {
+      expect(tips.map((tip) => prerenderTexts(tip, 1))).toEqual([true, true, true]);
+      field.game.step(1 / 60);
+    }
   });
 });
 

@@ -11,9 +11,9 @@ const FIGHT_ART = [
   ['resRemote', 'skeleton', 'spine/bulletEffect'],
 ] as const;
 
-/** Characters of damage numbers, at the scales at which they are drawn. Each one takes time when it is drawn first. */
+/** Characters of ordinary hits, at the scales at which they are drawn. Each one takes time when it is drawn first. */
 const NUMBER_CHARACTERS = '0123456789暴击Miss';
-const TEXT_SCALES = [0.6, 1, 2];
+const TEXT_SCALES = [0.5, 1, 2];
 const LETTERS_PER_FRAME = 8;
 let numberTips: Node[] | null = null;
 
