@@ -37,7 +37,7 @@ const GAP = 30;
 const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;
 
-/** The clinic: food heals one hero or all, or everybody automatically when the party comes home. */
+/** The clinic: food heals one hero or all, or everybody automatically on coming home and after a night. */
 export class layer_clinic extends BaseView {
   static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1010, title: '医务室' }, [
     node(

@@ -77,7 +77,7 @@ const prerequisite = (name: string, text: string, buttonText: string): NodeSpec 
     button(`btn_${name}`, buttonText, { x: 128, y: -54 }),
   ]);
 
-/** Layout of a ladder of duels: the first three, the players around one's own rank, and one's own row. */
+/** Layout of a ladder of duels: the first three, the whole ranking, and one's own row. */
 export const arenaScreen = (name: string, title: string, hasShop: boolean): NodeSpec => {
   const tools = [
     toolButton('btn_setBattle', 'heroes', '阵容'),
@@ -159,6 +159,7 @@ export abstract class ArenaView extends BaseView {
       if (!end) return '';
       return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
+    // The newcomers' ladder has no rounds: it shows those of the other one.
     startCountdown(this.find('lbl_roundTime', Label), () => {
       const roundEnds = gd.mgr_game.gamePvPRoundTime;
       if (!roundEnds.length) return '';
@@ -266,7 +267,7 @@ export abstract class ArenaView extends BaseView {
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
     textIn(node, 'lbl_num').text = `${duelMode.record(gd).curUseNum}/${duelMode.dailyAttempts}`;
-    // Only the next higher rank has the main colour.
+    // Only the next higher rank in the list has the main colour.
     if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < duelMode.rankedPlayers) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.ifFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));

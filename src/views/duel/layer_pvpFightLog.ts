@@ -6,6 +6,7 @@ import { BaseView } from '../host/baseView';
 import { textIn } from './ranking';
 
 const ROW = { w: 624, h: 124 };
+/** One more than the note says; the local services keep 20. */
 const MAX_ENTRIES = 21;
 
 const side = (i: 1 | 2): NodeSpec => {

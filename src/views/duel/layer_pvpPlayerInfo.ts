@@ -15,7 +15,7 @@ const COLUMN = 214;
 /** All but work, which doesn't matter in fights. */
 const FIGHTER_STATS = STATS.filter(({ key }) => key !== 'workBuff');
 
-/** One hero of another player's line-up, with his gear and stats. */
+/** One hero of that line-up, with his gear and stats. */
 export class layer_pvpPlayerInfo extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
     node('n_banner', { y: 286 }, [

@@ -1,7 +1,7 @@
 import type { RankRewards } from '../../center/ladders/duelModes';
 import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
-/** Rewards of the boss trial by rank. */
+/** Rewards of the boss trial by rank. Nobody gets them: the trial has no ranking. */
 export class layer_rankBossTestReward extends RankRewardsView {
   static readonly prefab = rankRewardsPopup('layer_rankBossTestReward');
 

@@ -73,6 +73,7 @@ export const tierRewardsPopup = (name: string): NodeSpec =>
 /** The same for one tier of a ladder; arrows lead to the others. */
 export class TierRewardsView extends RankRewardsView {
   private tier = 1;
+  /** `seasonReward` is paid after each round of a season. */
   private table: Readonly<Record<number, { name: string; seasonReward: readonly RankRewards[] }>> = {};
 
   override onLoad(): void {

@@ -165,12 +165,12 @@ export class Leaderboard extends BaseView {
   }
 }
 
-/** The first players show other ids, which they brought from another service. */
+/** Two of the first players show other ids. */
 const OLD_IDS: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
 const SMALL_IDS = 1000;
 
-/** An id as players see it: 5 shows as 10006, so that it looks like the others; 0 is a made-up player. */
+/** An id as players see it: 5 shows as 10006, so that it looks like the others; 0 is a rank that nobody holds. */
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 

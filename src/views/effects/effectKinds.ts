@@ -66,12 +66,13 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.huixue]: { ...oneCycle, scale: 0.9 },
   [effectType.huixueGlow]: { ...oneCycle, scale: 0.9 },
   [effectType.miaozhun]: burst,
+  ...skillEffects(aura, 6, 7, 11),
 
   // Where a unit is hit
   [effectType.slash]: oneCycle,
   [effectType.glowingSlash]: oneCycle,
 
-  // On the ground
+  // At a place of the map
   [effectType.huichen1]: { ...oneCycle, name: 'huichen' },
   [effectType.huichen2]: { ...oneCycle, name: 'huichen', scale: 2 },
   [effectType.huichen3]: oneCycle,
@@ -81,7 +82,6 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.thunderBoom]: { ...oneCycle, hitAt: 0.3 },
   [effectType.liangziboom]: burst,
   ...skillEffects(ground, 1, 2, 4, 5, 8, 13, 15),
-  ...skillEffects(aura, 6, 7, 11),
   ...skillEffects(burst, 3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24),
   [effectType.skillEffect_19]: { source: 'bulletEffect', end: 'asBlackHole' },
 } satisfies Partial<Record<EffectType, EffectKind>>;

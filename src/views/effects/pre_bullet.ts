@@ -38,10 +38,10 @@ const TORSO_HEIGHT = 34;
 /** Seconds for which a hit sparkles, and its colour. */
 const SPARKLE_TIME = 0.12;
 const SPARKLE_COLOR = 0xffe08a;
-/** Scale of bullets: they show for a few frames only. */
+/** Scale of bullets, but for those of zombies: most show for a few frames only. */
 const GUN_SHOT_SCALE = 1.4;
 
-/** Shadow of something thrown, where it will come down. */
+/** Shadow of something thrown, on the ground below it. */
 const shadow: NodeSpec = {
   name: 'shadow',
   width: 70,
@@ -77,7 +77,10 @@ export class pre_bullet extends BaseView {
   mapType: MapType = enums.mapType.gameOut;
   /** It flies, and can still hit. */
   isUse = false;
-  /** A plain one: it ends without a burst, isn't sorted among what stands there, and its outline is shorter. */
+  /**
+   * A plain one: it ends without a burst, isn't sorted among what stands there, and its outline is shorter (but not on
+   * the broken bridge).
+   */
   isSpecialBullets = false;
   /** Ids of units that it has hit already. */
   readonly hurtTargetList: string[] = [];
@@ -313,7 +316,7 @@ export class pre_bullet extends BaseView {
 
   // End
 
-  /** Plain bullets sparkle where they hit; others have effects of their own. */
+  /** Bullets without effects of their own sparkle where they hit. */
   private end(at: Point): void {
     const { node, sprite, n_look, bulletDt: shot } = this;
     if (!shot) return;

@@ -10,14 +10,14 @@ const { numTipType } = enums;
 const RISE_TIME = 0.2;
 const SETTLE_TIME = 0.3;
 /** How much larger it is in between, as a share of its size. */
-const PEAK_SCALE = 1.2;
+const PEAK_GROWTH = 1.2;
 
-/** Its final size; in between it is more than twice as large. */
+/** Its size before its rank makes it smaller; for a moment it is more than twice as large. */
 const tipText = { size: 24, outline: 4 };
 
 /**
- * How much a number stands out: scale, opacity, and how many of its rank can show at a time. Others go down a rank, and
- * below the last one they don't show, so that explosions in a crowd don't cover the fight.
+ * How much a number stands out: scale, opacity, and how many of its rank can appear within `SPREAD_SECONDS`. Others go
+ * down a rank, and below the last one they don't show, so that explosions in a crowd don't cover the fight.
  */
 interface Rank {
   scale: number;
@@ -156,6 +156,6 @@ export class pre_damageTip extends BaseView {
       return;
     }
     node.setPosition(from.x + offset.x * up, from.y + offset.y * up);
-    node.scale = 1 + PEAK_SCALE * (up - down);
+    node.scale = 1 + PEAK_GROWTH * (up - down);
   }
 }

@@ -17,7 +17,7 @@ const GROUND_ABOVE_UNITS = EFFECTS_ABOVE_UNITS.filter((n) => n !== 18 && n !== 2
 /** Effect of burning ground, unless the shot has its own. */
 const DEFAULT_FIRE = 2;
 
-/** How much the hero's bomb shakes the screen. */
+/** How much a hero's bomb shakes the screen. */
 const BOMB_SHAKE = 13;
 /** Volume of a shell's explosion: its shot has been heard already. */
 const SHELL_VOLUME = 0.6;
@@ -81,7 +81,7 @@ const HEROES = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
 const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
 const SUMMONED_ZOMBIE = 'pre_callZombie';
 
-/** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that stop no shots. */
+/** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that don't stop it. */
 export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
   const { mgr_game, mgr_body } = GD.instance;
   const isHostile = isFromZombie(shot) || isFromRival(shot);
@@ -121,7 +121,7 @@ export function explodeShell(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
   showImpact(shot, layer, at);
 }
 
-/** The hero's bomb explodes. */
+/** A hero's bomb explodes. */
 export function explodeBomb(shot: BulletDt, hit: HurtInfo, layer: Node, at: Point): void {
   const { mgr_game } = GD.instance;
   const outline = defines.thumpPoints[1].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
