@@ -63,7 +63,7 @@ export const gearPieces = toolMixin({
 
   // Order
 
-  /** `grade`: the quality, with reinforcement as its tenths. */
+  /** `grade`: the quality, with `firmLevel` as its tenths. */
   getSortNumByEquip(grade: number, kind: EquipType, level: number, rowId: number): number {
     const [perLevel, perWeight, perGrade] = defines.equipSortNum;
     return Math.round(grade * perGrade) + (KIND_SORT_WEIGHT[kind] ?? 0) * perWeight + level * perLevel + rowId;
@@ -131,7 +131,7 @@ export const gearPieces = toolMixin({
 
   // Levels, also of props
 
-  /** Level and last level of a piece; null for kinds without levels. */
+  /** Level and last level of a piece; null for an empty slot, and for kinds without levels. */
   levelInfoOf(kind: EquipType, key: number): LevelInfo | null {
     const { propBag } = this.gd.netData;
     if (kind === prop) {

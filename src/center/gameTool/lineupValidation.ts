@@ -31,7 +31,7 @@ const MAX_ATTRIBUTE = 4;
 /** Cells of a board. */
 const MAX_CELLS = 25;
 
-/** Reads a crystal board. In a fight only its pieces count, not their positions. */
+/** Reads a crystal board. In a fight the positions of its pieces don't count. */
 function readCrystalBoard(value: unknown): CrystalBoard {
   const { isFullCharge, equipCrystal, embedDt, level } = asObject(value) as Partial<CrystalBoard>;
   const pieces = (asList(equipCrystal) as CrystalBoard['equipCrystal']).filter((piece) => {

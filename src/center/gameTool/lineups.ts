@@ -70,7 +70,7 @@ export interface PvpRival {
 
 /** In duels both sides use the collections of their uploaded line-ups, not what their players own by now. */
 export const lineups = toolMixin({
-  /** Sums up the rival's collections when he has been chosen. */
+  /** Sums up the rival's collections, if one has been chosen. */
   initPvPAll(): void {
     if (!this.pvpRivalInfo) return;
     const { cards, props, refining } = this.sumLineup(this.pvpRivalInfo.data);

@@ -60,7 +60,7 @@ export const lists = toolMixin({
     return this.gd.mgr_table.getT_equipLevelConfig()[quality].maxLevel;
   },
 
-  /** The decoration stops shots and hides what is behind it. */
+  /** The decoration stops shots and hides what is behind it. A few more do: `pre_dec` names them. */
   isNeedStopDec(type: number): boolean {
     return defines.decStopList.includes(type);
   },

@@ -26,8 +26,8 @@ export interface AutoCompose<List> {
 }
 
 /**
- * Which gear, chips and crystals can be merged: three equal ones that nobody wears. Counted again when bags or heroes
- * change.
+ * Which gear, chips and crystals can be merged: three equal ones that nobody wears. Gear and chips are counted when
+ * their screens open and after each change there, not when new ones come.
  */
 export const merging = toolMixin({
   /** The type that three of that type become; 0 for none. */
@@ -72,7 +72,7 @@ export const merging = toolMixin({
 
   // Automatic merging: everything below a quality
 
-  /** What one tap would merge, below the quality that the player has chosen. */
+  /** What one tap would merge: gear below the quality that the player has chosen, or chips. */
   getAutoMerges(isChips: boolean): AutoCompose<number[][]> {
     return isChips ? this.getAllComposeSlugAuto() : this.getAllComposeAuto(this.gd.netData.autoComposeNum || undefined);
   },

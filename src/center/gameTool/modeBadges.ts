@@ -16,7 +16,7 @@ export const modeBadges = toolMixin({
   isHaveNewYearBossRed(): void {
     this.updateBadge('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
   },
-  /** Nor on its rewards; but the days with one are marked. */
+  /** Lists the days with a reward, which the trial's own screens mark. Its flag stays off. */
   isHaveNewYearBossKillRewardRed(): void {
     const { gd } = this;
     const { NianTwoStartTime: start } = gd.ad.disanfang.headInfo;
