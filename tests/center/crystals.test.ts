@@ -58,7 +58,7 @@ describe('a crystal', () => {
     expect(crystalDt.every(({ attribute }) => attribute === 1)).toBe(true);
   });
 
-  it('takes the first free key; a merged one is shown', () => {
+  it('takes the first free key; a merged one is noted', () => {
     for (let i = 0; i < 4; i++) gd.addCrystal(1);
     gd.delCrystal(3);
     gd.delCrystal(3);

@@ -32,11 +32,11 @@ export class HubCore extends BaseData {
   readonly enums = enums;
 
   // Build and test flags
-  /** Ordinary logging stays on, and the device clock is the server's. */
+  /** For developers: logging stays on, the device clock is the server's, and days turn without their animation. */
   isDebug = false;
   /** Screens show test buttons. */
   isZB = false;
-  /** Every guide counts as done. */
+  /** Every step of the first tutorial counts as done. */
   isTestLimitGuide = false;
 
   // The save
@@ -50,7 +50,7 @@ export class HubCore extends BaseData {
   severDate: SaveEnvelope | null = null;
   /** The player's choice between two conflicting saves: the device's own or the service's. */
   chosenCopy: 'own' | 'other' | null = null;
-  /** Saving is allowed: not during a sortie. */
+  /** Saving is allowed: not on a sortie, nor while the camp is attacked. */
   isSaveCache = true;
   /** When the daily resets were last done. */
   todayPreparedAt = 0;
@@ -67,7 +67,7 @@ export class HubCore extends BaseData {
    * stamp.
    */
   isLoginUnconfirmed = false;
-  /** The game has stopped for good: a ban, a login on another device, or a lost connection. */
+  /** The game has stopped and saves nothing more, for example after a ban, a login elsewhere or a lost connection. */
   isGameBan = false;
   /** The first tutorial is running. */
   isNewGuide = true;
@@ -77,7 +77,7 @@ export class HubCore extends BaseData {
   areSwitchesLoaded = true;
   /** Milliseconds by which the service's clock is ahead of the device's. */
   serverTimeOff = 0;
-  /** Seconds since the server's time was asked for. */
+  /** Seconds towards the next request for the server's time; an answer sets them to 0. */
   severResetTime = 0;
   /** Callbacks that wait for the server's time. */
   readonly serverTimeCallbacks: (() => void)[] = [];
@@ -93,7 +93,7 @@ export class HubCore extends BaseData {
   orderWatch: TimerHandle = 0;
   /** The service has listed the undelivered orders at least once since the start. */
   areOrdersKnown = false;
-  /** The service's copy of the save, when the device's newer one is used. */
+  /** The service's copy of the save, when the device's own is used. */
   rejectedCopy: NetData | null = null;
   /** Orders that this version can't deliver, and that the operator was told of. */
   readonly reportedOrders = new Set<string>();
@@ -138,7 +138,7 @@ export class HubCore extends BaseData {
     if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }
 
-  /** Every response of the account service passes here: code 5 bans the player. */
+  /** Responses of the account service pass here, except the clock's: code 5 bans the player. */
   dealReturnCode(response: ServiceAnswer): void {
     if (response.code !== 5 || this.isGameBan) return;
     env.error('账号被封禁');

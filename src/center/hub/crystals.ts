@@ -13,12 +13,12 @@ const TOP_QUALITY = 6;
 const MAX_LEVEL = 150;
 /** Percent of draws that bring quality 1; the others bring quality 2. */
 const LOWEST_QUALITY_PERCENT = 90;
-/** Quality that is guaranteed after `defines.crystalGachaMaxReward` draws. */
+/** Quality of the draw with which the count reaches `defines.crystalGachaMaxReward`. */
 const GUARANTEED_QUALITY = 4;
 /** Fields of a hero's record with his boards. */
 export const BOARD_FIELDS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
-/** Possible shapes of the better qualities. Others are built at random: the lower the quality, the more cells. */
+/** Possible shapes of the better qualities. Lower ones are built at random: the lower, the more cells. */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
   5: defines.crystalPostionList2,
   4: defines.crystalPostionList3,
@@ -29,8 +29,8 @@ const levelPoints = ({ quality, crystalDt }: CrystalPiece): number => quality * 
 
 /** Owned crystals, and the three boards of each hero, numbered from 1. */
 export const crystals = hubMixin({
-  /** Returns the new piece's key. `isMerged`: the merge pop-up shows it. */
-  addCrystal(quality: number, isMerged = false): number {
+  /** Returns the new piece's key. `isNoted` puts it into `crystalComposeUID`, which nothing reads. */
+  addCrystal(quality: number, isNoted = false): number {
     const { crystalDt } = this.netData;
     const id = freeKey(crystalDt);
     const attribute = (): number => randomAreaNum(1, 4);
@@ -42,7 +42,7 @@ export const crystals = hubMixin({
             return { id: i, attribute: attribute(), x, y };
           });
     crystalDt[id] = { quality, id, isEquip: false, crystalDt: cells };
-    if (isMerged) this.mgr_game.crystalComposeUID = [id];
+    if (isNoted) this.mgr_game.crystalComposeUID = [id];
     this.sendNetData();
     return id;
   },
@@ -139,18 +139,16 @@ export const crystals = hubMixin({
   },
 
   /** Merges three unused crystals of one quality into the next. Returns its key, or 0 when they can't be merged. */
-  composeCrystals(keys: readonly number[], isShown = true): number {
+  composeCrystals(keys: readonly number[], isNoted = true): number {
     const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
     const quality = pieces[0]?.quality ?? TOP_QUALITY;
     const isMatch = pieces.every((piece) => piece && !piece.isEquip && piece.quality === quality);
     if (pieces.length !== MERGE_COUNT || !isMatch || quality >= TOP_QUALITY) return 0;
     for (const key of keys) this.delCrystal(key);
-    return this.addCrystal(quality + 1, isShown);
+    return this.addCrystal(quality + 1, isNoted);
   },
 
-  /**
-   * Merges all crystals up to quality 3, the lowest first. Returns the keys of the new ones that weren't merged again.
-   */
+  /** Merges unused crystals up to quality 3, the lowest first. Returns the new ones that weren't merged again. */
   composeAllCrystals(): number[] {
     const made = new Set<number>();
     for (const quality of [1, 2, 3]) {

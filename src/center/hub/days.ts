@@ -8,7 +8,7 @@ import { SPRING_ATTEMPTS } from './seasons';
 const { recoverPowerTime2: SERUM_INTERVAL } = defines;
 /** Days on which a three-day gift pays. */
 const GIFT_DAYS = 3;
-/** Days of play that the daily deal's purchase covers. */
+/** Days of play for which all cards of the daily deal are bought at once. */
 const DEAL_DAYS = 7;
 
 /** Whether both times are on the same date of the device's calendar. */
@@ -36,7 +36,7 @@ export const days = hubMixin({
     this.netData.firstSignInTime ||= this.serverTime;
   },
 
-  /** Makes the day's sign-in gift claimable, and begins a new week after the seventh. */
+  /** Makes the day's sign-in gift and prop keys claimable, and begins a new week of gifts after the seventh. */
   isCanGetSignIn(): void {
     const { signInRecord, propEquityCard } = this.netData;
     const now = this.serverTime;
@@ -62,6 +62,7 @@ export const days = hubMixin({
     this.addSixDaySignIn();
     this.countTaskInAllEvents(this.enums.eventTaskType.signIn, 1);
   },
+  /** Once a day. The day's purchases of discount gifts are counted anew, too. */
   addSixDaySignIn(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -71,6 +72,7 @@ export const days = hubMixin({
     netData.signInRecordTime = now;
   },
 
+  /** New daily tasks; in a new week also new weekly ones, and products with a weekly limit can be bought again. */
   resetDaily(): void {
     const { netData } = this;
     const { liveness } = netData;
@@ -90,7 +92,7 @@ export const days = hubMixin({
     }
   },
 
-  /** Resets the daily attempts of the modes, and other daily limits. */
+  /** Resets the daily attempts of the modes, except the ladders, and other daily limits. */
   updateGameModeByDay(): void {
     const { netData } = this;
     const now = this.serverTime;
@@ -179,8 +181,8 @@ export const days = hubMixin({
   },
 
   /**
-   * Ends cards that have run out, credits what was bought and not claimed, and opens what today brings. A second call on
-   * the same day changes nothing.
+   * Ends cards that have run out, credits daily deals and steps of the gift chain that were bought and not claimed, and
+   * opens what today brings. A second call on the same day changes nothing.
    */
   updateOffersForToday(): void {
     this.resetMonthCard();

@@ -5,7 +5,7 @@ import { parseSave } from '../record/store';
 import { answerOf, succeeded, type MaybeAnswer } from './account';
 import { hubMixin } from './mixin';
 
-/** The game service, which keeps the score ladders. */
+/** The game service, which keeps the newcomers' ladder, the score ladder and the spring trial. */
 export const gameService = hubMixin({
   /** `done` is called once and later, whatever happens. */
   askGameService<Data>(route: `/${string}`, body: unknown, done: (response: MaybeAnswer<Data>) => void): void {

@@ -45,7 +45,7 @@ export const ONE_KIND_PER_GEAR_BAG = [
 /** The bag for each kind that can be worn: gear and chips. */
 export const BAG_BY_KIND: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAG_BY_KIND, [equipType.slug]: 'slugsBag' };
 
-/** Fields of a hero's record with his worn gear, by kind, in the order in which screens show them. */
+/** Fields of a hero's record with his worn gear, by kind. */
 export const GEAR_FIELDS = {
   [equipType.meleeW]: 'weapon_melee',
   [equipType.lrW]: 'weapon_lr',
@@ -67,9 +67,9 @@ export interface MergedPieces {
   refund: Record<number, number>;
 }
 
-/** Owned gear and chips, each kind in a bag of its own, and who wears them. */
+/** Owned gear and chips in their bags, and who wears them. */
 export const gear = hubMixin({
-  // New pieces. Each method returns the key of the piece, or 0
+  // New pieces. Each `add…` returns the key of the piece, or 0
 
   addWeapon(type: number, level = 1): number {
     return this.addPiece('weaponBag', type, level);
@@ -170,14 +170,15 @@ export const gear = hubMixin({
     if (!this.mayWear(equipType.meleeW, key, uid)) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
     const isGun = key > 0 && type !== weaponType.melee;
-    const isFirstGun = isGun && !uid && !this.netData.playerInfo.weapon_lr;
+    const leaderHadNoGun = !uid && !this.netData.playerInfo.weapon_lr;
     this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
     if (isGun) this.addSpecialTaskRecordNum(1, enums.taskTotal.guns);
     this.emit('onWeaponEquip', uid || undefined);
-    // The first gun is used at once.
-    if (isFirstGun) this.setWeapomAtkType(weaponType.ranged);
+    // With a gun in the leader's empty slot the party shoots at once.
+    if (isGun && leaderHadNoGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
+  /** Taking a chip off counts for the main task, too. */
   useSlug(key: number, slot: ChipSlot, uid = 0): void {
     this.addSpecialTaskRecordNum(1, enums.taskTotal.chips);
     this.wear(`slug${slot}`, key, uid);

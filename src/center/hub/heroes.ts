@@ -4,7 +4,7 @@ import { newHero, type HeroRecord } from '../record';
 import { addOnce, removeFrom, freeKey } from './bags';
 import { hubMixin } from './mixin';
 
-/** Levels after which a hero must break through to go on. */
+/** Levels at which `isCanBreak` is set. Nothing reads it: `getLevelCap` says when a breakthrough is due. */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
 const { gameMode, hurtFromId } = enums;
@@ -94,10 +94,10 @@ export const heroes = hubMixin({
     this.addHpByFriend(kind === 3 ? maxHp : maxHp / 2);
   },
 
-  /** Heals the party by a share of their health. The caller takes the bandage. */
+  /** Heals the party by a share of their full health. The caller takes the bandage. */
   useBandage(ratio = 0.1): void {
     const { gameModeType } = this.mgr_game;
-    // Units on the map heal by the same share of their own health.
+    // Units on the map heal by the same share of their own full health.
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
       this.emit('onUpdateRoleHp', bandage);

@@ -58,6 +58,8 @@ export const ladderRecords = hubMixin({
     this.mgr_game.isInNewPlayerPvp = isNewcomer ? 1 : 0;
   },
 
+  // Other modes
+
   setCataclysmMaxLevel(level: number): void {
     this.netData.gameModeCataclysmDt.curLevelId = level;
     this.sendNetData();

@@ -33,7 +33,7 @@ interface LadderStanding {
   data: string;
 }
 
-/** A service's answer: the player's rank, and the players around him. */
+/** A service's answer: the player's rank, and the best players of his group. */
 export interface LadderState {
   season: number;
   userRank?: LadderStanding;
@@ -47,8 +47,8 @@ export interface LadderState {
 }
 
 /**
- * A duel in the player's log. Either side may have started it. `userId` and `rank` are the player's own, `winner` is the
- * id of whoever won, and all else is his opponent's. `target` is 0 if he had left the ladder.
+ * A duel in the player's log. Either side may have started it. `userId` and `rank` are the player's own, `winner` is
+ * the id of whoever won, and all else is his opponent's. `target` is 0 if he had left the ladder.
  */
 export interface FightLogEntry {
   userId: number;
@@ -162,7 +162,7 @@ export const ladders = hubMixin({
 
   // Seasons, rounds, tiers
 
-  /** Asks the service to move the player up to the next tier, before the arena opens. */
+  /** Before the arena opens: the service moves the player into the new season, a tier up if he has earned it. */
   upNextGroupPvPDt(done: LadderCallback): void {
     this.askLadder('/api/reportUpgradeLevel', {}, (response) => handleResponse(this, response, (code) => done(code)));
   },
@@ -254,7 +254,7 @@ export const ladders = hubMixin({
     );
   },
 
-  /** The same for the newcomers' ladder. For a sweep `target` is the rival's open id. */
+  /** Reports a duel to the newcomers' ladder in the same way. For a sweep `target` is the rival's open id. */
   VK_sendMyselfNewPvPDt(
     rank: number,
     result: number,
