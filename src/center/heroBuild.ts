@@ -83,7 +83,8 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
 }
 
 /**
- * The same for a hero of an uploaded line-up. Its own cards, props and refining count, not what its player has by now.
+ * The same for a hero of an uploaded line-up. Its own cards, props and refining count, not what its player has by now;
+ * only the title of the player himself is today's.
  */
 export function fighterStatSources(gd: GD, fighter: LineupFighter, side: 'own' | 'rival'): StatSources {
   const isRival = side === 'rival';
@@ -138,7 +139,7 @@ const ATTACKS = ['mAtk', 'lrAtk'] as const;
 
 /**
  * The stats that one of the hero's own skills raises, by how many percent and points. `values` begins with the skill's
- * id. A second skill, which has no `fightsAs`, never raises attacks on the side.
+ * id. Some also raise attacks beside what they do, if they are the first skill of that fighter; null is a second skill.
  */
 export function raisedBySkill(
   { gameTool }: GD,
@@ -204,8 +205,8 @@ function openSkills(
 }
 
 /**
- * Works out a hero's stats, weapons and skills for a fight: flat numbers first, then percents, then crystals. Nothing is
- * rounded, and the hero himself isn't changed.
+ * Works out a hero's stats, weapons and skills for a fight: flat numbers first, then percents, then crystals. Nothing
+ * is rounded, and the hero himself isn't changed.
  */
 export function computeHeroStats(gd: GD, sources: StatSources): HeroBuild {
   const { gameTool, mgr_table } = gd;

@@ -113,7 +113,7 @@ interface Row {
 export interface RewardInfo {
   /** 0 for none. */
   iconId: number;
-  /** Of the frame, 1 grey to 7 cyan. */
+  /** Of the frame, 1 grey to 7 cyan; props have three frames of their own. */
   quality: number;
   /** Of the colour of the name, and of the light around it. */
   nameColorQuality: number;

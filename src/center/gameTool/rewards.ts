@@ -170,13 +170,13 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR_CODES: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** Crediting and showing rewards: everything that the player gets goes this way. */
+/** Crediting and showing rewards. Recruits and plain resources, such as a day's pay, are credited without it. */
 export const rewards = toolMixin({
   /**
-   * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. Boxes and
-   * tickets let the player choose first. `onGranted` runs in the call that credits, so that a claim or a price is saved
-   * together with its reward. It doesn't run when the player closes a chooser, nor when he owns everything already.
-   * `done` always runs once, when all pop-ups are closed.
+   * Credits rewards and shows them: `getCommonReward(rewards, () => markClaimed(), () => enableButton())`. Boxes with a
+   * choice and tickets let the player choose first. `onGranted` runs in the call that credits, so that a claim or a
+   * price is saved together with its reward. It doesn't run when the player closes a chooser, nor when he owns
+   * everything already. `done` always runs once, when all pop-ups are closed.
    */
   getCommonReward(
     rewards: CommonGetDt | readonly CommonGetDt[],
@@ -197,7 +197,7 @@ export const rewards = toolMixin({
     else give();
   },
 
-  /** Replaces every box and ticket by what the player chooses; null when he closes a chooser. */
+  /** Replaces every box with a choice and every ticket by what the player chooses; null when he closes a chooser. */
   chooseRewards(
     list: readonly CommonGetDt[],
     cannotCloseChooser: boolean,
@@ -242,8 +242,9 @@ export const rewards = toolMixin({
   },
 
   /**
-   * Credits rewards without showing them, and returns what was received: boxes are opened, and what is owned already
-   * becomes shards. Only boxes with a choice open their own pop-ups.
+   * Credits rewards without showing them, and returns what was received: boxes are opened, and heroes, cards and props
+   * that are owned already become shards; for skins and pets nothing comes. Only boxes with a choice open their own
+   * pop-ups.
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {

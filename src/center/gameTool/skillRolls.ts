@@ -10,7 +10,7 @@ import { env } from '../../engine';
 import type { SkillNumbers, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolMixin } from './mixin';
 
-/* Each method rolls once whether a skill succeeds. A unit without the skill passes no list. */
+/* Most methods roll anew at each call whether a skill succeeds. A unit without the skill passes no list. */
 
 /** `mode` of black holes opened by guns, and of sandstorms: these succeed less often. */
 const LOWER_CHANCE_MODE = 2;

@@ -5,9 +5,9 @@ type Line = (n: number, s: number, a: number) => string;
 
 /**
  * How the same skill from several sources is combined.
- * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of weapons.
- * each: all stay separate, each with its own roll; `keepProp` also keeps the prop that gives it, `keepThird` the third
- * number.
+ * sum: the numbers are added up. best: the highest chance and the highest value. byWeapon: added up per family of
+ * weapons. each: all stay separate, each with its own roll; `keepProp` also keeps the prop that gives it, `keepThird`
+ * the third number.
  * raisesChance, raisesPower, raisesBoth: these strengthen another skill (see `amplifiers`) and are added up per
  * strengthened skill.
  */
@@ -27,9 +27,9 @@ export interface Skill {
     code: number;
     /** "skillRatioBuff": raises its first number. */
     raisesChance?: (n: number) => string;
-    /** "powerBuff": raises its second number. */
+    /** "powerBuff": raises its second number; of "lArmor" the first. */
     raisesPower?: (s: number) => string;
-    /** "skillAllBuff": raises both numbers, whatever source the skill has. */
+    /** "skillAllBuff": raises both numbers, whatever source the skill has; see also `LaserAndWaveBonuses`. */
     raisesBoth?: (chance: number, effect: number) => string;
     /** Only the first entry of the skill is strengthened. */
     once?: boolean;
@@ -75,6 +75,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   /** Less damage from whatever is not a shot, and from shots, in percent. */
   mAtkReduce: { merge: 'sum' },
   lrAtkReduce: { merge: 'sum' },
+  /** It is read before skills are strengthened, so nothing strengthens it. */
   hArmor: {
     merge: 'sum',
     line: (n, s) => (n <= 0 ? `获得全伤害减免${s}%。` : `移速减少${n}%,伤害减免${s}%。`),
@@ -125,7 +126,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
     },
   },
 
-  // Hits
+  // Melee attacks
   mSecKill: {
     merge: 'each',
     line: (n) => `近战攻击有${n}%概率秒杀敌人。(无法秒杀boss)`,

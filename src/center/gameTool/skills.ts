@@ -4,8 +4,9 @@ import { toolMixin } from './mixin';
 import { SKILLS, skillOfCode } from './skillTable';
 
 /**
- * The numbers of a unit's skills, by skill: mostly [chance, value], but [weapon family, percent] for "modAtkSpeed", and
- * [percent of health, value] for "lArmor". "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr".
+ * The numbers of a unit's skills, by skill: mostly [chance, value], but [weapon family, percent] for "modAtk" and
+ * "modAtkSpeed", [weapon family, chance, seconds] for "modAtkGiddy", and [percent of health, value] for "lArmor".
+ * "atkGiddy" has two entries, "atkGiddy_melee" and "atkGiddy_lr".
  */
 export type NumbersBySkill = Readonly<Record<string, SkillNumbers | undefined>>;
 export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
@@ -98,7 +99,7 @@ export const skills = toolMixin({
 
   /**
    * Applies skills that strengthen others, changing the merged list. Those of a prop only strengthen the prop's own
-   * skills.
+   * skills, and no others do; but a "skillAllBuff" strengthens all.
    */
   getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: LaserAndWaveBonuses] {
     const extras: LaserAndWaveBonuses = {};

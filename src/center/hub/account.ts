@@ -233,8 +233,8 @@ export const account = hubMixin({
   },
 
   /**
-   * Checks the login. Code 51: the account plays on another device. 0 also when the service can't be reached
-   * (`hasAnswered` false).
+   * Checks the login. Code 51: it has run out, or the account plays on another device. 0 also when the service can't be
+   * reached (`hasAnswered` false).
    */
   VKServerToken(done: (code: 0 | 51, hasAnswered: boolean) => void): void {
     const handleStatus = (response: MaybeAnswer): void => {
