@@ -58,11 +58,11 @@ const DRAWS: Record<string, (gd: GD, tally: DrawTally, i: number) => void> = {
   // The lucky bags
   keyDraw(gd, tally, i) {
     gd.netData.openBoxTwoInfo.drawNum = i % 200;
-    gd.initOpenBoxTwoReward();
+    gd.initDrawEvent('keyDraw');
     const { reward, supperConfig } = gd.mgr_game.openBoxTwoActiveDt;
     tally.expect(withList(reward[0], 0), 1 - supperConfig);
     tally.expect(withList(reward[1], 1), supperConfig);
-    const { type, id, num, rewardType } = gd.selectOpenBoxTwoReward();
+    const { type, id, num, rewardType } = gd.drawFromEvent('keyDraw');
     const text = reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!;
     tally.count(withList([text], rewardType)[0]);
   },

@@ -106,8 +106,8 @@ let hub: GD | null = null;
 director._onTestReset(() => (hub = null));
 
 /**
- * The only data hub: the player's save, the managers, and all methods that change the save. They are in the files of
- * the folders `hub`, `events` and `offers`.
+ * The only data hub: the player's save, the managers, and the methods from the files of the folders `hub`, `events` and
+ * `offers`.
  */
 export class GD extends HubCore {
   static get instance(): GD {

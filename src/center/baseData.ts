@@ -35,7 +35,7 @@ export class BaseData {
     this.gd.mgr_event.emit(event, ...args);
   }
 
-  /** The callback's `this` is this object. It is removed by `listener`. */
+  /** The callback's `this` is this object; `listener` is only whom the bus removes it by. */
   on<Event extends BusEvent>(
     event: Event,
     callback: (this: this, ...args: EventArgs<Event>) => void,

@@ -10,8 +10,8 @@ const LOYALTY_BONUS = 1.1;
 
 /** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
-  const { gear, chips, crystalBoard } = statSourcesOf(gd, 0);
-  const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, ...raised };
+  const { gear, chips, crystalBoard, suitSkills } = statSourcesOf(gd, 0);
+  const input = { ...statSourcesOf(gd, uid), gear, chips, crystalBoard, suitSkills, ...raised };
   const { stats } = computeHeroStats(gd, input);
   return Math.sqrt(stats.atk2 * stats.hp * (1 + stats.def / defines.halvingDefence));
 }
@@ -42,7 +42,7 @@ export function bestCompanions(gd: GD): number[] {
 
 /**
  * The party for the next sortie. One of the best companions replaces a member as soon as he is at least as strong now.
- * Members who are down keep their places.
+ * Nobody is replaced for being down.
  */
 export function recommendedParty(gd: GD, best = bestCompanions(gd)): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;

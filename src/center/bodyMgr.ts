@@ -28,7 +28,7 @@ export class BodyMgr {
     [room]: new Map<string, Body>(),
   };
 
-  /** Ground of the placed buildings, by id. */
+  /** Ground of the placed buildings, by id. Nothing fills it. */
   readonly allBuildBox = new Map<number, Obstacle>();
 
   private bodiesOn(mapType: MapType): Map<string, Body> | undefined {

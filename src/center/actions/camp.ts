@@ -36,7 +36,7 @@ export function healHero(gd: GD, uid: number): ActionResult {
   return { ok: true };
 }
 
-/** Makes everybody whole again. */
+/** Heals everybody fully, or nobody when there is too little food. */
 export function healEverybody(gd: GD): ActionResult {
   const cost = gd.mgr_game.getHealCost();
   if (input.hasScreenJustChanged || !cost) return failure(tipStr.noNeedTreat);
@@ -45,14 +45,14 @@ export function healEverybody(gd: GD): ActionResult {
   return { ok: true };
 }
 
-/** Health that the hero loses if nobody is hurt when the tutorial teaches healing. */
+/** Health that the player's hero loses if he isn't hurt when the tutorial teaches healing. */
 const TUTORIAL_DAMAGE = 10;
 export function hurtForTutorial(gd: GD): void {
   const { hp, maxHp } = gd.heroOf();
   if (hp >= maxHp) gd.addHpByFriend(maxHp - TUTORIAL_DAMAGE);
 }
 
-/** Returns whether everybody is healed on coming home from now on. */
+/** Returns whether everybody is healed unasked from now on, when the party comes home or a night is over. */
 export function toggleAutoHeal(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
   gd.sendNetData();
@@ -84,7 +84,7 @@ export function canResearch(gd: GD): ActionResult {
   return gd.isResearchLimitReached() ? failure(tipStr.instituteGachaMax) : { ok: true };
 }
 
-/** One research. With `isAway` its result is kept until the player opens the lab. */
+/** One research, credited at once. With `isAway` its result is shown when the player opens the lab. */
 export function researchCard(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const check = canResearch(gd);
   if (!check.ok) return check;
@@ -95,17 +95,14 @@ export function researchCard(gd: GD, isAway = false): ActionResult<{ card: Commo
   return { ok: true, card };
 }
 
-/**
- * The first research of a series, which counts for the tasks. Closing the lab before it has found anything costs
- * nothing.
- */
+/** The first research of a series: only this one counts for the tasks. */
 export function researchAndCountForTasks(gd: GD, isAway = false): ActionResult<{ card: CommonGetDt }> {
   const done = researchCard(gd, isAway);
   if (done.ok) gd.countResearchForTasks();
   return done;
 }
 
-/** Returns the cards that were found, and credited, while the lab was closed. From now on they count as seen. */
+/** Returns what was found, and credited, while the lab was closed. From now on it counts as seen. */
 export function popCardsFoundWhileAway(gd: GD): readonly CommonGetDt[] {
   const found = gd.netData.lastInstituteGachaDt;
   if (found.length) gd.setLastInstituteGachaDt([]);

@@ -12,11 +12,11 @@ interface Claim {
   isClaimable(): boolean;
   /** Marks it as claimed in the save. What is bought with coins is paid here, too. */
   markClaimed(): void;
-  /** Runs when all pop-ups of the reward are closed. */
+  /** Runs when all pop-ups of the reward are closed, also if the player has closed a chooser without choosing. */
   done?: () => void;
 }
 
-/** Credits and shows rewards that can be claimed once. */
+/** Credits and shows rewards while they can be claimed. */
 export function claim(gd: GD, { rewards, isClaimable, markClaimed, done }: Claim): ActionResult {
   if (!isClaimable()) return failure(tipStr.gotReward);
   gd.gameTool.getCommonReward(rewards, markClaimed, done, { isClaimable });
@@ -60,7 +60,7 @@ const AIR_DROP_ROW = 24;
 export const airDropRewards = (gd: GD): CommonGetDt[] =>
   (gd.mgr_table.getT_otherConfig()[AIR_DROP_ROW]?.data ?? []).map(parseReward);
 
-/** Takes the supplies that have come down. `lookAirFlyNum` counts how often the player has done so. */
+/** Takes the supplies that have come down. `lookAirFlyNum` counts how often he has done so today. */
 export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {
   const { lookAirFlyNum } = gd.netData;
   claim(gd, {
@@ -76,7 +76,7 @@ export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): v
   });
 }
 
-/** The chest of a day of the story that is behind him. `onClaimed` runs as soon as the player has it. */
+/** The chest of a day of the story that the player has won. `onClaimed` runs as soon as the player has it. */
 export function claimDayChest(gd: GD, day: number, onClaimed: () => void): ActionResult {
   const { reward } = gd.mgr_table.getT_mapLoadConfig()[day];
   if (!reward || gd.mgr_game.curDay <= day) return failure(tipStr.lockOfReward);

@@ -6,7 +6,7 @@ import { GEAR_BAGS } from '../hub/gear';
 import { countForTasks, gemsMissing, spend, failure, type ActionResult } from './result';
 
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
-/** So many pieces of gear may be owned before some have to be merged. */
+/** With so many pieces of gear no crate opens until some are merged. */
 const MAX_PIECES = 1000;
 
 /**

@@ -5,7 +5,7 @@ import type { CrystalCell, CrystalPiece } from '../record';
 import { spend, failure, type ActionResult } from './result';
 
 const { commonType, tipStr, topValueType: item } = enums;
-/** So many may be owned before some have to be merged. */
+/** With so many none can be drawn until some are merged. */
 const MAX_CRYSTALS = 1000;
 
 interface NewCrystals {
@@ -30,6 +30,7 @@ export function mergeCrystals(gd: GD, keys: readonly number[]): ActionResult<New
   return made ? finishMerge(gd, [made]) : failure(tipStr.notEnough);
 }
 
+/** Merges all free ones up to quality 3, also the new ones again. */
 export function mergeAllCrystals(gd: GD): ActionResult<NewCrystals> {
   const made = gd.composeAllCrystals();
   return made.length ? finishMerge(gd, made) : failure(tipStr.notEnoughCrystal);
@@ -47,7 +48,7 @@ function finishMerge(gd: GD, keys: readonly number[]): ActionResult<NewCrystals>
 const CENTER_COORDINATE = 0.5;
 
 export type Grid = readonly (readonly number[])[];
-/** Row and column on the board, from the upper left; for a piece those of its middle cell. */
+/** Row and column on the board, from the upper left; for a piece those of the middle of its frame. */
 export interface GridPosition {
   row: number;
   column: number;
@@ -58,7 +59,7 @@ export const gridPosition = ({ x, y }: CrystalCell, { row, column }: GridPositio
   column: column - x + CENTER_COORDINATE,
 });
 
-/** Positions of a piece's cells when its middle lies at `at`. */
+/** Positions of a piece's cells when the middle of its frame lies at `at`. */
 export const gridPositions = (piece: CrystalPiece, at: GridPosition): GridPosition[] =>
   piece.crystalDt.map((cell) => gridPosition(cell, at));
 

@@ -17,19 +17,20 @@ interface Drawn {
   won: readonly CommonGetDt[];
 }
 
-const MAX_DRAWS_AT_ONCE = 5;
+/** Of the events below; those of the usual kind have a `batchSize` of their own. */
+const FULL_BATCH = 5;
 /** Of all draw events of the usual kind. */
 const DRAWS_PER_BETTER_COIN = defines.openBoxThreeLimitNum;
 
 /** Draws of the button for several at once: they never go on into the next wheel or floor. */
 const BATCH_SIZE: Record<Exclude<TaskEventId, DrawEventId>, (gd: GD) => number> = {
   turnTable: ({ netData }) =>
-    Math.min(MAX_DRAWS_AT_ONCE, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
+    Math.min(FULL_BATCH, SPINS_PER_WHEEL - (netData.turnTableInfo.curDrawNum % SPINS_PER_WHEEL)),
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
-    return left > 0 ? Math.min(MAX_DRAWS_AT_ONCE, left) : MAX_DRAWS_AT_ONCE;
+    return left > 0 ? Math.min(FULL_BATCH, left) : FULL_BATCH;
   },
-  celebration: () => MAX_DRAWS_AT_ONCE,
+  celebration: () => FULL_BATCH,
 };
 
 export function drawsAtOnce(gd: GD, event: TaskEventId, isBatch: boolean): number {
@@ -211,5 +212,5 @@ export function claimCelebrationLine(gd: GD, line: number, done?: () => void): A
   });
 }
 
-/** The next wheel, when this one is empty. */
+/** The next wheel, when all spins of this one are made. */
 export const replaceUsedWheel = (gd: GD): void => void gd.nextTurnTable();

@@ -15,7 +15,7 @@ import { balanceOf, canSpend, deduct, failure, type ActionResult } from './resul
 const LEADER_UID = 0;
 const SEASON_OVER_TIP = '该赛季已经结束!';
 
-/** Fetches the ladder, loads the player's uploaded team from it, and pays the season reward that is due. */
+/** Fetches the ladder, loads the player's uploaded team from it, and pays the reward for his rank that is due. */
 export function fetchLadderAndReward(
   gd: GD,
   duelMode: DuelMode,
@@ -37,7 +37,7 @@ export function fetchLadderAndReward(
   resendRunResults(gd, duelMode.gameMode, () => duelMode.fetchLadder(gd, true, handleLadder));
 }
 
-/** Uploads the team as it is today before the newcomers' ladder opens. `done` is called even when that fails. */
+/** Uploads today's team before the screen of the newcomers' ladder opens. `done` is called even when that fails. */
 export function uploadNewcomerTeam(gd: GD, done: () => void): void {
   const { gameTool, netData } = gd;
   if (!netData.newPvpModeDt.followList.includes(LEADER_UID)) return done();
@@ -63,7 +63,7 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
   return true;
 }
 
-/** Why there is no duel today. */
+/** Whether the player can fight or sweep anybody now, or why not. */
 function checkDuel(gd: GD, duelMode: DuelMode): ActionResult {
   const { curUseNum, followList } = duelMode.record(gd);
   if (!duelMode.isOpen(gd)) return failure(SEASON_OVER_TIP);

@@ -55,7 +55,7 @@ export function buyEventDay(gd: GD, id: SignEventId): ActionResult {
   return { ok: true };
 }
 
-/** Claims the reward for a number of draws, or of boards of pots. */
+/** Claims the reward for a number of draws, or for reaching a floor of pots. */
 export function claimMilestone(gd: GD, id: MilestoneEventId, goal: number, done?: () => void): ActionResult {
   const waiting = (): CommonGetDt[] => claimableRewards(gd.eventMilestones(id), trackKind.free, goal);
   return claim(gd, {

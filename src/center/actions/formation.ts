@@ -62,9 +62,9 @@ export class Formation {
   }
 
   /**
-   * A formation that was never set up begins with the party and the best others; at the bridge those with guns first.
+   * A formation without anybody is filled with the party and the best others; at the bridge those with guns come first.
    */
-  fillIfNew(): void {
+  fillIfEmpty(): void {
     const { gd } = this;
     const { followList, loadfollowList } = gd.teamOf(this.mode)!;
     if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
@@ -119,7 +119,7 @@ export class Formation {
     return { ok: true };
   }
 
-  /** Larger comes first in the list: favourites first, the dead last. */
+  /** Larger comes first in the list: the player's own hero, favourites, all others; of these the dead last. */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const isDown = gameTool.getHeroState(uid) === state.death && !gameTool.isFavouriteHero(uid);

@@ -9,7 +9,7 @@ import { equipProp, unequipProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
-/** Merging all at once takes only pieces below this quality, whichever of the two the player has chosen. */
+/** Merging all gear at once takes only pieces below one of these qualities, as the player has chosen. */
 export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
 
 /** Updates what depends on worn or owned pieces. */
@@ -178,7 +178,7 @@ export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): A
   return finishMerge(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
 }
 
-/** Merges all gear, or all chips, below the quality that the player has chosen. */
+/** Merges all gear below the quality that the player has chosen, or all chips below purple. */
 export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   const kind = isChips ? slug : equipType.all;
   gearHasChanged(gd, kind);
@@ -188,10 +188,10 @@ export function mergeAll(gd: GD, isChips: boolean): ActionResult<Merged> {
   return failure(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
 }
 
-/** Changes the quality up to which everything is merged at once. */
+/** Changes the quality below which all gear is merged at once. */
 export function toggleMergeLimit(gd: GD): void {
-  const isUpToPurple = gd.netData.autoComposeNum === MERGE_BELOW.purple;
-  gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
+  const isBelowPurple = gd.netData.autoComposeNum === MERGE_BELOW.purple;
+  gd.setAutoComposeNum(isBelowPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
 }
 
 function finishMerge(

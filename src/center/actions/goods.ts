@@ -106,7 +106,7 @@ export const timeUntilNewGoods = ({ netData, serverTime }: GD): number =>
 
 /**
  * Draws new goods every half an hour by the server's clock; after a longer absence once, and the half hours go on in
- * step. `done` runs when the server has answered, or at once when nothing is due.
+ * step. `done` runs when the server has answered or can't be reached, or at once when nothing is due.
  */
 export function rotateGoodsIfDue(gd: GD, done: () => void): void {
   const left = timeUntilNewGoods(gd);
@@ -144,7 +144,7 @@ export function refreshGoodsForVideo(gd: GD, done: () => void): ActionResult {
   return { ok: true };
 }
 
-/** `done` runs when the player has closed the list of what came. */
+/** `done` runs when the player has closed the list of what came, or when a video has brought nothing. */
 export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult {
   const entry = gd.netData.refreshShopDt[slot];
   const goods = goodsAt(gd, slot);

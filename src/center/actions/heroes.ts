@@ -25,7 +25,7 @@ export function levelUpHero(gd: GD, uid: number): ActionResult<{ isBreakthrough:
   return { ok: true, isBreakthrough };
 }
 
-/** Raises a hero by a star, for shards. After the fifth star his quality rises. */
+/** Raises a hero by a star, for shards. After the fifth star his quality rises, up to the best. */
 export function raiseHeroStar(gd: GD, uid: number): ActionResult<{ hasQualityRisen: boolean }> {
   const hero = gd.heroOf(uid);
   if (input.hasScreenJustChanged || gd.gameTool.hasAllStars(hero)) return failure();

@@ -14,7 +14,7 @@ const { commonType, tipStr } = enums;
 const THREE_DAYS_ROW = 22;
 const FREE_DEAL_ROW = 23;
 
-/** Claims something that was bought, and updates buttons and badges. */
+/** Claims what an offer brings, bought or free, and updates buttons and badges. */
 function claimOffer(
   gd: GD,
   rewards: readonly CommonGetDt[],
@@ -167,10 +167,10 @@ export function markFirstGiftSeen(gd: GD): void {
   gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
 }
 
-/** Two funds have a badge until they were seen: the second one, and the last one. */
-export function markFundsSeen(gd: GD, isSecond: boolean, isLast: boolean): void {
-  if (isSecond) gd.getGrowRed();
-  if (isLast) gd.setShowSpecialFund();
+/** New funds have a badge until they were seen: the second and the third share one, the special fund has its own. */
+export function markFundsSeen(gd: GD, isSecondOpen: boolean, isSpecialOpen: boolean): void {
+  if (isSecondOpen) gd.getGrowRed();
+  if (isSpecialOpen) gd.setShowSpecialFund();
 }
 
 export function markDiscountsSeen(gd: GD): void {

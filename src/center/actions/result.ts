@@ -6,7 +6,7 @@ import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
 
-/** Why an action was refused, as a toast for the player. Empty for a double tap. */
+/** Why an action was refused, as a toast for the player; empty when he needs no answer. */
 export interface ActionFailure {
   ok: false;
   why: string;
@@ -32,7 +32,7 @@ export function deduct(gd: GD, price: Price): void {
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 
-/** The player can pay, and isn't just tapping a pop-up away. */
+/** The player can pay, and his tap wasn't meant for what stood under the finger just before. */
 export const canSpend = (gd: GD, price: Price): boolean =>
   !input.hasScreenJustChanged && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
 

@@ -15,7 +15,7 @@ const { gameMode, tipStr } = enums;
 export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
 
-/** Before the ladder opens: runs whose report got lost are reported again and paid, then the player is registered. */
+/** Before its screen opens: runs whose report got lost are reported again and paid, then the player is registered. */
 export const resendRunsAndJoin = (gd: GD, done: (result: number) => void): void =>
   resendRunResults(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 

@@ -15,7 +15,7 @@ const {
   weekTaskType,
 } = enums;
 
-/** Begins the day's sortie. Saving stops until its end, except on the very first one. */
+/** Begins the day's sortie. Saving stops until its end; on the very first one a moment later, to save the tutorial. */
 export function startDaySortie(gd: GD): ActionResult<{ isFirst: boolean }> {
   const { mgr_game } = gd;
   if (gd.netData.oil < defines.costOil) return failure(tipStr.oilEnough);

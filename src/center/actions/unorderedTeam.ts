@@ -10,9 +10,7 @@ interface TeamKind {
   title: string;
   /** Confirming it starts the run. */
   startsRun?: boolean;
-  /**
-   * Modes that share this team; the record of the first one is read. Without modes it is the party of the main line.
-   */
+  /** Modes that share this team; the record of the first one is read. Without modes and a line it is the party. */
   modes?: readonly GameMode[];
   /** Or a defence line of the camp: 1 north, 2 east. */
   line?: 1 | 2;
@@ -29,7 +27,7 @@ const KINDS: Readonly<Record<number, TeamKind>> = {
   [team.newYearBossTest]: { title: '挑战阵容', startsRun: true, modes: [mode.newYearBossTest] },
 };
 
-/** Companions in other modes than the streets, and on a line of the camp. */
+/** Companions in a side mode's own team, and on a line of the camp. */
 const TEAM_SIZE = 5;
 const LINE_SIZE = 6;
 
@@ -61,7 +59,7 @@ export class UnorderedTeam {
   get hasLeader(): boolean {
     return !this.kind.line;
   }
-  /** Companions who work or guard the camp can't join. Side modes allow them. */
+  /** Companions who work, guard the camp or are in the party can't join. Side modes allow them. */
   get needsFreeHeroes(): boolean {
     return !this.kind.modes;
   }
@@ -80,7 +78,7 @@ export class UnorderedTeam {
    * A mode without a team begins with the party, so that nobody starts alone by mistake. It is saved without a
    * confirmation.
    */
-  fillIfNew(): void {
+  fillIfEmpty(): void {
     const { modes } = this.kind;
     if (!modes || this.gd.teamOf(modes[0])!.loadfollowList.length) return;
     if (!this.members.length) for (const uid of this.gd.netData.followFriends) this.add(uid);
@@ -131,7 +129,10 @@ export class UnorderedTeam {
     else if (!line) this.gd.setLoadfollowFriends([...this.members]);
   }
 
-  /** Larger comes first in the list: favourites and members, then free heroes; the dead last. */
+  /**
+   * Larger comes first in the list: the player's own hero, favourites, members, free heroes, busy ones, the dead. In side
+   * modes nobody is busy, and members stay among the others.
+   */
   sortKeyOf(uid: number): number {
     const { gameTool } = this.gd;
     const sortKey = gameTool.getHeroSortKey(uid);

@@ -9,7 +9,7 @@ const cellNumbers = (first: number, n: number): number[] => Array.from({ length:
 
 /** Cells of each floor. */
 export const BLIND_BOX_CELLS = [cellNumbers(1, 20), cellNumbers(101, 12), cellNumbers(201, 4)] as const;
-/** By floor, the cell that leads to the next one and has no reward. The very first board begins on the second floor. */
+/** By floor, the cell that ends it and has no reward. The first board of a run begins on the second floor. */
 const EXIT_CELLS = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 
 /** The blind box: hidden cells on three floors. */

@@ -37,8 +37,8 @@ export const carnival = hubMixin({
   },
 
   /**
-   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with the next
-   * start of the game.
+   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with
+   * `beginDay`, at midnight or at the next start of the game.
    */
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');

@@ -123,7 +123,7 @@ export const celebration = hubMixin({
     return shuffle(all.filter((id) => !(id in unLockCommonId))).slice(0, n);
   },
 
-  /** Whether a line is still incomplete. Otherwise the rewards must be claimed before the next draw. */
+  /** Whether a line in play is still incomplete. Otherwise the rewards must be claimed before the next draw. */
   isUnlockAllSuperReward(): boolean {
     return Object.values(this.netData.celebrationInfo.superRewardList).some(
       ({ status }) => status === lineState.locked,

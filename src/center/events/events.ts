@@ -67,7 +67,7 @@ export const events = hubMixin({
     return !!EVENTS[id].offByDefault && !settings.events.includes(id);
   },
 
-  /** Opens the events whose time has come, once at every start. */
+  /** Opens the events whose time has come, at every start and at midnight. */
   openEvents(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { availability } = EVENTS[id];
@@ -96,7 +96,7 @@ export const events = hubMixin({
       if (!state.isInTime) continue;
       availability.prepare(this);
       if (EVENTS[id].sign) this.countEventVisit(id as SignEventId);
-      // An event that opens during play counts the player's presence as a sign-in.
+      // Whoever is in the game when an event opens has signed in.
       if (!wasOn && EVENTS[id].tasks) this.countEventTask(id as TaskEventId, enums.eventTaskType.signIn, 1);
     }
   },
@@ -112,7 +112,7 @@ export const events = hubMixin({
     return this.mgr_tool.setContinuedTime3(left);
   },
 
-  /** Resets the records of events that belong to an older run. */
+  /** Resets the records of events that belong to another run. */
   clearActiveDataBySwitch(): void {
     for (const id of SCHEDULED_EVENTS) {
       const { run, tasks } = EVENTS[id];
@@ -151,7 +151,7 @@ export const events = hubMixin({
 
   // Daily tasks: ten, numbered from 0, the same for all
 
-  /** New tasks, at the first start of each day. */
+  /** New tasks, once a day. */
   renewEventTasks(): void {
     for (const id of TASK_EVENTS) {
       const { listField, boxProgressField } = EVENTS[id].tasks;

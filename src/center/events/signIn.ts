@@ -9,7 +9,7 @@ interface SignInDay {
   contents: CommonGetDt[];
 }
 
-/** The seven sign-in gifts. Each day of play opens the next one; missed days don't matter. */
+/** The seven sign-in gifts. On each day of play the next one can be claimed; missed days don't matter. */
 export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { isFirstSignWeek, signInRecord } = netData;
   const { num, signInnum } = signInRecord;

@@ -124,9 +124,9 @@ interface EventBadge {
   /** Only older events have one. */
   flag?: BadgeFlag;
   changeEvent: BusEventWithoutArgs;
-  /** Also shown after the event: finished tasks can still be claimed. */
+  /** Also shown after the event: finished tasks can still be claimed until the next one begins. */
   alsoWhenOver?: boolean;
-  /** Whether something waits besides tasks and sign-in rewards. */
+  /** Whether something waits besides what `tasks` and `sign` know of. */
   isWaiting?(gd: GD): boolean;
 }
 
@@ -187,7 +187,7 @@ function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   const { title, button, screen, name, tasksName, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = eventSwitchesOf(id);
   const [product, secondProduct] = trackProducts as readonly string[];
-  /** The first event of this kind has a badge flag and an opening day of its own. */
+  /** The first event of this kind has a badge flag, and an opening day that the operator can set. */
   const isOld = id === 'keyDraw';
   const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
   return {
@@ -431,7 +431,7 @@ export const EVENTS: Events = {
     badge: {
       flag: 'isShowOpenBoxRed',
       changeEvent: 'onUpdateOpenBoxSignRed',
-      isWaiting: (gd) => gd.gameTool.openBoxFloorRed(),
+      isWaiting: (gd) => gd.gameTool.hasClaimableMilestone('openBox'),
     },
     ticket: item.openBoxHammer,
     availability: {

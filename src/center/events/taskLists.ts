@@ -89,7 +89,7 @@ const recurringTasks = (
   },
 });
 
-/** How many of the newcomers' days have begun. */
+/** Number of today among the newcomers' days, which goes on after the sixth; 0 before they begin. */
 export const newcomerDay = ({ mgr_tool, netData, serverTime }: GD): number =>
   netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
@@ -176,7 +176,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskSource>> = {
           text: info,
           progress: Math.min(curTargetNum, targetNum),
           goal: targetNum,
-          // Finished tasks can still be claimed after the ten days.
+          // After the ten days finished tasks can still be claimed, until the next round begins.
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
           // Trophies for the carnival's shop.

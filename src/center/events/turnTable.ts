@@ -15,7 +15,7 @@ export function rowIdAt(rows: Readonly<Record<string, { drawTime: readonly numbe
   return Number(found ?? 1);
 }
 
-/** The turntable: a wheel of 16 slots, each won once. A slot is written "1_3", the fourth of its great rewards. */
+/** The turntable: wheels of 16 slots, of which ten are won. "1_3" is a slot with the fourth of its great rewards. */
 export const turnTable = hubMixin({
   initTurnTable(): void {
     this.initTurnTableReward();
@@ -60,7 +60,7 @@ export const turnTable = hubMixin({
     });
   },
 
-  /** Leaves out chips while the player can't use them yet. A list of only chips stays as it is. */
+  /** Leaves out chips, not boxes of chips, while the player can't use them. A list of only chips stays as it is. */
   withoutLockedChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
     if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
     const others = rewards.filter((reward) => kindOf(reward) !== enums.commonType.slug);

@@ -29,7 +29,7 @@ const subjects = mergeUnique({
 
 type Subjects = typeof subjects;
 
-/** The running game: everything that is not saved, and the rules that change it. Each subject is a file of this folder. */
+/** The running game: its unsaved state, and the rules that change it. Each subject is a file of this folder. */
 export class GameMgr extends GameState {}
 
 export interface GameMgr extends Subjects {}

@@ -121,7 +121,7 @@ export const duel = gameMixin({
     const [own, rival] = [this.AllMaxHp, this.pvpAllMaxHp].map((maxHp, side) => this.healthOf(side) / maxHp);
     this.endDuel(own > rival ? RIVAL : OWN);
   },
-  /** Ends the duel after the death animation of the losing side's last hero. */
+  /** Called after the death animation of the losing side's last hero, or when time is up. */
   endDuel(loser: number): void {
     if (loser === OWN) this.loseRun();
     else this.finishRun();

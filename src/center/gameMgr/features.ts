@@ -5,7 +5,7 @@ import type { Time } from '../record';
 /** When an event runs. */
 export interface ActivityWindow {
   startTime: Time;
-  /** The operator has it open. */
+  /** The operator or the settings have it open. */
   isInTime2: boolean;
   /** It is open for this player. */
   isInTime: boolean;

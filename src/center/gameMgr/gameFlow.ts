@@ -78,7 +78,7 @@ export const gameFlow = gameMixin({
     if (type === CAMERA_FIXED) this.emit('onGameCameraPos', this.camarePos);
   },
 
-  /** Applies the player's game speed. */
+  /** Applies the speed that the player has chosen for the broken bridge. */
   setGameSpeed(): void {
     this.emit('upDateEngineSpeed', this.gd.netData.brokenBridgeGameSpeed);
   },

@@ -4,8 +4,8 @@ import { gameMixin } from './mixin';
 
 const { gameMode, task, topValueType } = enums;
 
-/** Modes whose teams lose members who go down. */
-const WOUNDED_TEAMS = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
+/** Modes whose teams a healed hero rejoins. Of these only the cataclysm takes the fallen out. */
+const MODES_TO_REJOIN = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
 
 /** Healing with food in the camp. */
 export const healing = gameMixin({
@@ -46,14 +46,14 @@ export const healing = gameMixin({
   rejoinTeams(uid: number): void {
     if (!uid) return;
     this.gd.isAutoLoadFollow(uid);
-    for (const mode of WOUNDED_TEAMS) this.gd.isGameModeAutoLoadFollow(mode, uid);
+    for (const mode of MODES_TO_REJOIN) this.gd.isGameModeAutoLoadFollow(mode, uid);
   },
 
   countHealing(): void {
     if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
-  /** Heals everybody when the party comes home, if the player wants that. */
+  /** Heals everybody unasked, or says that food is short. The caller knows whether the player wants it. */
   autoTreatMent(): void {
     const cost = this.getHealCost();
     if (cost <= 0) return;

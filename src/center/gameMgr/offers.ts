@@ -44,7 +44,7 @@ export const offers = gameMixin({
     this.gd.setShowThreeDayGift();
   },
 
-  /** This and the next open theirs if it is due. */
+  /** This and the next open theirs if it is due. Only debug builds call them. */
   isShowSelfChooseGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
     this.isShowSelfChooseGiftUi = false;
@@ -58,7 +58,7 @@ export const offers = gameMixin({
     this.open('ui_growthFund');
   },
 
-  /** For each new chapter its pack. */
+  /** The pack of a chapter that the player has reached since the game was started. */
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
@@ -70,7 +70,7 @@ export const offers = gameMixin({
     this.open('layer_showChapter');
   },
 
-  /** Chapter of the current day: "3_2" is in the third. After the last day it is the last chapter. */
+  /** Chapter of the current day, with whose number `partName` begins. After the last day it is the last chapter. */
   getCurChapter(): number {
     const days = this.gd.mgr_table.getT_mapLoadConfig();
     const today = Math.floor(this.gd.netData.surviveDay);

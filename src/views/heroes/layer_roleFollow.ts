@@ -58,7 +58,7 @@ export class layer_roleFollow extends BaseView {
 
   override start(): void {
     const { team } = this;
-    team.fillIfNew();
+    team.fillIfEmpty();
     this.find('lbl_title', Label).text = team.title;
     if (team.startsRun) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';

@@ -62,7 +62,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
-    new UnorderedTeam(this.gd, enums.team.cataclysm).fillIfNew();
+    new UnorderedTeam(this.gd, enums.team.cataclysm).fillIfEmpty();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = cataclysmLevelName(row);

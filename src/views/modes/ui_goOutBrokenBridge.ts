@@ -75,7 +75,7 @@ export class ui_goOutBrokenBridge extends LevelView {
   }
 
   override start(): void {
-    new Formation(this.gd, BRIDGE_FORMATION_ID).fillIfNew();
+    new Formation(this.gd, BRIDGE_FORMATION_ID).fillIfEmpty();
     const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
     this.isOver = !table[curBrokenBridgeId];
