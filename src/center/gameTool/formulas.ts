@@ -8,7 +8,7 @@ const LAST_GOLD_PACK_DAY = 700;
 const { moneyBox1, moneyBox2, moneyBox3 } = enums.topValueType;
 export const GOLD_PACKS: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
 
-/** Numbers of the fight and of growth. Chances are whole percents. */
+/** Numbers of the fight and of growth. Chances are percents, not shares of 1. */
 export const formulas = toolMixin({
   getAtkNumByCrity(attack: number, chance: number, damage: number): { finalAtk: number; isCrit: boolean } {
     const isCrit = 100 * env.random() <= chance;

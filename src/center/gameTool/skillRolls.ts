@@ -16,8 +16,7 @@ import { toolMixin } from './mixin';
 const LOWER_CHANCE_MODE = 2;
 
 /**
- * For gear, cards and props, whose chances are whole percents. From 100 on they always succeed; `extra` is added below
- * that.
+ * For gear, cards and props, whose chances are percents. From 100 on they always succeed; `extra` is added below that.
  */
 const rollItemChance = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
 /** For most hero skills, whose chances are 0 to 1. */
