@@ -158,4 +158,11 @@ describe('what no table knows is set aside', () => {
     expect(weaponBag[5].type).toBe(1);
     expect(strangers).toEqual({});
   });
+
+  test('a companion comes back as himself, even when his place had the number of his row', async () => {
+    const hero = { ...(JSON.parse(richSave) as NetData).friendInfo[3], id: 3 };
+    const before = Object.keys((await start()).friendInfo).length;
+    const { friendInfo } = await start({ strangers: { friendInfo: { 3: hero } } });
+    expect(Object.values(friendInfo).slice(before)).toMatchObject([{ id: 3 }]);
+  });
 });

@@ -1,5 +1,6 @@
 import type { TableMgr } from '../../libs/TableMgr';
 import type { NetData } from '.';
+import type { GearBagEntry } from './gear';
 import type { HeroRecord } from './heroes';
 import { emptyFormation, type Dict } from './parts';
 
@@ -84,7 +85,7 @@ export function fitRecordToTables(netData: NetData, tables: TableMgr): void {
     for (const [key, entry] of Object.entries(aside[name] ?? {})) {
       if (!(rowOf(key, entry) in rows)) continue;
       delete aside[name][key];
-      restoreEntry(bag, key, entry);
+      restoreEntry(bag, key, entry, idField);
     }
     for (const [key, entry] of Object.entries(bag)) {
       const row = rowOf(key, entry);
@@ -128,10 +129,11 @@ function setAside(aside: NetData['strangers'], bag: string, key: string | number
 }
 
 /** Puts an entry back into its bag, under a new key if its own is taken by now. */
-function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown): void {
+function restoreEntry(bag: Dict<unknown>, key: string, entry: unknown, idField?: 'id' | 'type'): void {
   let free = Number(key);
   while (free in bag) free++;
-  if (entry instanceof Object && 'id' in entry && String(entry.id) === key) entry.id = free;
+  // Gear knows its key; the `id` of heroes and pets is their row.
+  if (idField === 'type') (entry as GearBagEntry).id = free;
   bag[free] = entry;
 }
 
