@@ -10,7 +10,7 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   version: string;
   /** Oil that a new player gets on top of a full store. */
   startOil: number;
-  /** Hides paid offers while the store's reviewers play. */
+  /** Hides most paid offers, for a store's reviewers. Nothing sets it. */
   iospb: boolean;
 
   qingdTime: Time;
@@ -40,16 +40,14 @@ export interface HeadInfo extends Record<(typeof EVENT_SWITCHES)[number], number
   Newcontr: Time;
   Generalinn: boolean;
 
-  /**
-   * Game days from which these offers show: the gift for a first purchase, the three-day gift, the hero of the player's
-   * choice.
-   */
+  /** Game days after which the gift for a first purchase and the three-day gift open by themselves. */
   openShouDay: number;
   showThreeDayGift: number;
+  /** Game day after which a chosen hero is offered for some hours; after a restart on that day at once. */
   opencharacterday: number;
-  /** By feature, as in `GATED_FEATURES`: 1 counts game days, anything else login days; and its first day. */
+  /** By feature, as in `GATED_FEATURES`: 1 for game days, else for days since the first login; and its first day. */
   daysControl: (readonly [mode: number, day: number])[];
-  /** Seconds of play until the next air drop. */
+  /** Seconds of play from one air drop to the next. Nothing sends the first one. */
   ktRunTime: number;
 }
 

@@ -2,7 +2,7 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { FIRST_DISCOUNT_DAY } from '../offers/funds';
+import { GEAR_DISCOUNT_BADGE_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
 import { mergeItems, trackKind, claimableRewards, type TrackPlace, type TrackStep } from '../rewardTracks';
@@ -176,7 +176,7 @@ export function markFundsSeen(gd: GD, isSecondOpen: boolean, isSpecialOpen: bool
 export function markDiscountsSeen(gd: GD): void {
   const { isShowWeaponSlugRedPoint: seen } = gd.netData;
   const { curDay } = gd.mgr_game;
-  if (curDay >= FIRST_DISCOUNT_DAY) seen[0] = true;
+  if (curDay >= GEAR_DISCOUNT_BADGE_DAY) seen[0] = true;
   if (curDay >= defines.discount3GiftUnLockDay) seen[1] = true;
   gd.sendNetData();
 }

@@ -1,5 +1,5 @@
 import { defines } from '../../configs';
-import { FIRST_DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
+import { GEAR_DISCOUNT_BADGE_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { rewardState, type MonthCardState } from '../record';
 import type { TrackStep } from '../rewardTracks';
@@ -23,7 +23,7 @@ export const offerBadges = toolMixin({
     const { curDay } = this.gd.mgr_game;
     const [isGearSeen, isChipSeen] = this.gd.netData.isShowWeaponSlugRedPoint;
     const isNew =
-      (curDay >= FIRST_DISCOUNT_DAY && !isGearSeen) || (curDay >= defines.discount3GiftUnLockDay && !isChipSeen);
+      (curDay >= GEAR_DISCOUNT_BADGE_DAY && !isGearSeen) || (curDay >= defines.discount3GiftUnLockDay && !isChipSeen);
     this.updateBadge('isCanShowWeaponSlugGift', isNew, 'onUpdateDiscountRedpoint');
   },
 

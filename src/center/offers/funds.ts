@@ -5,8 +5,8 @@ import { addOnce } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
 /** Game day from which the weapon discounts have a badge until they were looked at. */
-export const FIRST_DISCOUNT_DAY = 25;
-/** Days for which the gifts of the discount screen stay. */
+export const GEAR_DISCOUNT_BADGE_DAY = 25;
+/** Days after which the discount screen has other weapons and chips; the rest of its gifts stays. */
 export const DISCOUNT_DAYS = 3;
 
 /** Days on which the month cards pay, including the day of purchase. */
@@ -15,8 +15,8 @@ export const CARD_DAYS = { normal: 7, super: 30 };
 /** Milestones of a fund. */
 export const FUND_STEPS = 20;
 /**
- * Funds 1 to 3 pay by game days, this one by the number of sorties. Each fund has two tracks, which are sold
- * separately.
+ * Funds 1 to 3 pay by game days, this one by how often the player has spent oil, for sorties and sweeps. Each fund has
+ * two tracks, which are sold separately.
  */
 export const SPECIAL_FUND = 4;
 
@@ -143,7 +143,7 @@ export const funds = hubMixin({
       ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
       : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
   },
-  /** Time until the discounts change. */
+  /** Time until the alternating gifts change. */
   discountListTime(): string {
     const passed = this.mgr_tool.costDay(defines.discountStartTime, this.serverTime);
     return this.timeLeftOfDays(DISCOUNT_DAYS - (passed % DISCOUNT_DAYS));

@@ -18,7 +18,7 @@ function tiersOf(product: string): number[] {
   return index === 0 ? [0, 1, 2] : [index - 1];
 }
 
-/** Gifts that are claimed over several days or steps. */
+/** Gifts that are claimed over several days or steps, and one that comes at once, with a chosen hero. */
 export const gifts = hubMixin({
   // Three-day gift: three tiers, each with a reward on three days. The first product contains all tiers
 
@@ -53,8 +53,8 @@ export const gifts = hubMixin({
     this.sendNetData();
   },
   /**
-   * Whether its button shows: until everything is bought and claimed. Before its opening day only if there is something
-   * to claim.
+   * Whether its button shows: until everything is bought and claimed. Before its opening day only if claims are left,
+   * today or later.
    */
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;

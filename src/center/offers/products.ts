@@ -15,7 +15,7 @@ export interface PayProduct {
 export type Catalogue = Record<string, PayProduct>;
 
 export const products = hubMixin({
-  /** Builds the catalogue from its table, where an item is written "gem*钻石*60". */
+  /** Builds the catalogue from its table, where an item is written "diamond*钻石*60". */
   showShopProducts(done?: (catalogue: Catalogue) => void): void {
     for (const row of Object.values(this.mgr_table.getT_payItemConfig())) {
       const itemList = row.itemList.map((item) => {

@@ -95,7 +95,10 @@ function discountSlot(product: string): number {
   return defines.discountGiftList.findIndex((slot) => [product, ...names].includes(slot)) + 1;
 }
 
-/** Everything that is sold for money. Each product belongs to one offer; a new offer is a row here and a screen. */
+/**
+ * Everything that is sold for money, but for what events sell (`EVENT_OFFERS`). Each product belongs to one offer; a
+ * new offer is a row here and a screen.
+ */
 const OFFER_TABLE = {
   /** Doubled at the first purchase, later with a small extra. */
   gems: {
@@ -110,7 +113,7 @@ const OFFER_TABLE = {
       return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], PURCHASE_SOURCE);
     },
   },
-  /** Offered to players with too few gems; the pack gets better each time. */
+  /** Offered to players with too few gems; each purchase is followed by a better pack, up to the best. */
   moreGems: {
     products: defines.newPlayerGift,
     deliver(gd, product) {
@@ -206,7 +209,7 @@ const OFFER_TABLE = {
     },
   },
 
-  // Gifts that are claimed in their own screens
+  // Gifts with screens of their own
 
   firstGift: {
     products: defines.firstGiftIDList,
@@ -296,6 +299,9 @@ const OFFER_TABLE = {
       changeEvent: 'upDateSelfChooseGiftBtnShow',
     },
   },
+
+  // Goods
+
   robotPet: {
     products: [defines.robotPet],
     deliver(gd) {
@@ -304,19 +310,16 @@ const OFFER_TABLE = {
     },
     isOwned: (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
   },
-
-  // Goods
-
   /** Serum, for which the lab finds zombie cards, and genes, which raise their levels. */
   cardSupplies: {
     products: defines.cardGiftList,
     deliver(gd, product, index) {
-      // The two larger ones also lift the limit of the day's research.
+      // The two smallest also lift the limit of a day's research, for good.
       if (index < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
       return gd.getRewardByProId(product);
     },
   },
-  /** Pays keys for crates of battle props on seven days. */
+  /** Keys for crates of battle props: some at once, and some to claim on each of seven days. */
   propCard: {
     products: [defines.propEquityCard],
     deliver(gd, product) {

@@ -8,7 +8,9 @@ export interface ActivityTaskEntry {
   id: number;
   /** 0 running, 1 done, 2 its reward was taken. */
   state: number;
+  /** Nothing reads it. */
   type: number;
+  /** Its progress. */
   num: number;
 }
 
@@ -57,6 +59,7 @@ export interface CelebrationInfo {
    */
   superRewardList: Dict<{ index: number; status: number; lockIdList: number[]; reward: CelebrationReward }>;
   allSuperReward: CelebrationReward[];
+  /** Nothing reads it. */
   isGetFinalReward: boolean;
   drawNum: number;
   drawTicket: number;
@@ -97,7 +100,7 @@ export interface OpenBoxInfo {
   drawTicket: number;
   floorNum: number;
   lastLoginTime: Time;
-  /** Great rewards won on this floor. */
+  /** Great rewards won on this floor, and pots broken on it. */
   superRewardNum: number;
   drawNum: number;
   /** The key to the next floor was found. */

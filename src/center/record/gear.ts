@@ -73,7 +73,7 @@ export interface GearRecord {
 
   /** By crate, draws towards the next guaranteed piece. */
   gachaNum: number[];
-  /** Draws since the last piece of the top quality. */
+  /** Draws from the finest crate since its last piece of the "legend" tier, which this count guarantees. */
   gachaPerfectNum: number;
   /** Recruits since the last SSR hero, and since the last SR or better. */
   roleGachaNum: number;

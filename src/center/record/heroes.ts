@@ -54,7 +54,7 @@ export interface HeroRecord {
   curUseSkin: number;
   /** Breakthroughs done. Each raises the numbers of his skills. */
   breakNum: number;
-  /** He must break through before he can reach the next level. */
+  /** Nothing reads it: `getLevelCap` says when he must break through. */
   isCanBreak: boolean;
   /** His three crystal boards. */
   crystalBag: CrystalPlan;
@@ -120,7 +120,7 @@ export interface HeroesRecord {
   followFriends: number[];
   /** The confirmed party: members who go down rejoin it once they are healed. */
   loadfollowFriends: number[];
-  /** Days that were survived; x.5 is the night. */
+  /** The current day, from 1; x.5 is its night. */
   surviveDay: number;
   /** 1 melee, 2 ranged. */
   weapon_atkType: number;

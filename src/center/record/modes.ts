@@ -23,7 +23,7 @@ export interface EndlessRecord extends GameModeRecord {
 export interface BossRecord extends GameModeRecord {
   /** Round to which the best result belongs; in the spring trial the last season that is over. */
   lastWaveNum: number;
-  /** The reward for that round was paid. */
+  /** The reward for the rank in that season was paid. The boss trial has none. */
   isLastBalance: boolean;
 }
 
@@ -68,7 +68,7 @@ export interface PendingReport {
   run: RunResult;
   /** The `reportDetails` of the run, which its service needs besides the result: the rival, the season or the boss. */
   facts: ReportDetails;
-  /** Rewards that are credited when the service accepts it. */
+  /** Rewards that are credited when the service accepts it, or has answered a repeated report. */
   pays: readonly string[];
   /** Time of the report, by which the service recognises a repeated one. */
   at: Time;
@@ -107,6 +107,7 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     loadfollowList: number[];
   };
   brokenBridge: {
+    /** The level that comes next. */
     curBrokenBridgeId: number;
     /** Chests that wait to be opened. */
     boxNum: number;

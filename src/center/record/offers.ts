@@ -14,7 +14,7 @@ export interface MonthCardState {
   getState: boolean;
   /** Time of the last claim or daily reset. */
   lastRecord: Time;
-  /** Time of the purchase. */
+  /** Time of the purchase; a further one while the card runs moves it on by the card's days. */
   getRecord: Time;
   /** Today's reward was claimed. */
   isGet: boolean;
@@ -65,6 +65,7 @@ export interface PassCheckState {
 }
 
 export interface ZombieCardPassState extends PassCheckState {
+  /** Nothing reads it. */
   addMaxOil: number;
   /** Start and days of the automatic research. */
   buySeverTime: Time;
@@ -83,7 +84,7 @@ export interface OffersRecord {
   shopVideoToBuyGold: Time;
   /** Gem packs whose doubled first purchase is over. */
   doubleGemList: string[];
-  /** Step of the newcomers' gem offer, and purchases of the last one. */
+  /** For players with too few gems: purchases of the best pack, and which pack comes next, from 0. */
   newPlayerGiftGet: { getNum: number; giftGrade: number };
   /** The pack that was last offered to a player with too few gems. Nothing reads it. */
   newPlayerGift: string;
@@ -107,7 +108,7 @@ export interface OffersRecord {
   firsGiftReward: number;
   /** When it was last looked at. */
   isFirstGiftRedTime: Time;
-  /** Something was bought before. */
+  /** Something was bought for money, not with vouchers. */
   isFirstCharge: boolean;
   /** Orders that were delivered into this save. */
   deliveredOrders: string[];
@@ -141,13 +142,13 @@ export interface OffersRecord {
     normalGrowthLevel3: number[];
     highGrowthLevel3: number[];
   };
-  /** The next growth fund was looked at. */
+  /** The growth fund that went on sale last was looked at. */
   growthHighRed: boolean;
   /** `isShow`: the player has looked at it. */
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
-  /** Milestones (numbers of sorties) whose reward was claimed, by track. */
+  /** Milestones (of `specialFundOil`) whose reward was claimed, by track. */
   specialFundGetTarget: { normal: number[]; high: number[] };
-  /** Sorties, whatever oil they cost. */
+  /** How often oil was spent, however much: for sorties, other runs and sweeps. */
   specialFundOil: number;
   selfChooseRoleGift: {
     /** It was bought. */
@@ -155,7 +156,7 @@ export interface OffersRecord {
     startTime: Time;
     /** The offer runs. */
     isInTime: boolean;
-    /** It has opened by itself once. */
+    /** It has opened by itself once, which it does only with `isDebug`. */
     isShow: boolean;
     /** The offer has been started once. Whether it still runs is `isInTime`. */
     isOffered: boolean;

@@ -9,7 +9,7 @@ export interface TitleEntry {
 
 /** Data about the save itself, and the player's profile. */
 export interface ProfileRecord {
-  /** Version of the format. */
+  /** Version of the format. Nothing raises it. */
   v: number;
   playerName: string;
   setNameNum: number;
@@ -17,7 +17,7 @@ export interface ProfileRecord {
   playerHeadIdBag: number[];
   playerHeadFrameId: number;
   playerHeadFrameIdBag: number[];
-  /** The tutorial hasn't been finished with this save. */
+  /** The tutorial wasn't finished when the game was started. */
   isNew: boolean;
   /** Time of the last write: of two copies the newer one is used. */
   netDataDtTime: Time;

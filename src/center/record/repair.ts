@@ -12,7 +12,7 @@ const eventTask: DefaultEntry = (key) => ({ id: Number(key), state: 0, type: 0, 
 const passReward: DefaultEntry = () => ({ type: 0, id: 0, num: 0, status: 1, isNeedVideo: 0 });
 
 /**
- * Default entries of bags that are empty at first, by the bag's name. Entries of other bags are plain numbers or texts.
+ * Default entries of bags that are empty at first, by the bag's name. Entries of other bags stay as they are.
  */
 const BAG_ENTRIES: Readonly<Record<string, DefaultEntry>> = {
   friendInfo: () => newHero(0, 1, 100, 1),
@@ -68,9 +68,9 @@ const typeOf = (value: unknown): string => (Array.isArray(value) ? 'list' : type
 type UnknownObject = Record<string, unknown>;
 
 /**
- * The stored value with missing parts filled in from the defaults, at any depth. Parts are missing because an older
- * version didn't know the field, or because a number was NaN, which JSON writes as null. A complete value is returned
- * as it is, an incomplete one as a repaired copy.
+ * The stored value with the defaults in place of parts that are missing or of a wrong type, at any depth. Parts are
+ * missing because an older version didn't know the field, or because a number was NaN, which JSON writes as null. A
+ * complete value is returned as it is, an incomplete one as a repaired copy.
  */
 export function repaired(stored: unknown, defaultValue: unknown, name = ''): unknown {
   if (stored == null) return defaultValue;
