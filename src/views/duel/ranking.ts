@@ -174,7 +174,7 @@ const SMALL_IDS = 1000;
 export const shownId = (userId: number): string =>
   `id:${OLD_IDS[userId] ?? (userId && userId < SMALL_IDS ? FIRST_ID + userId : userId)}`;
 
-/** Lower ranks show as "100+". */
+/** Lower ranks, and players without one, show as "100+". */
 export const LAST_SHOWN_RANK = 100;
 
 /** Entries that can be shown: a broken one doesn't spoil the others. */

@@ -34,7 +34,7 @@ export class pre_effect extends BaseView {
   curEffect = '';
   mapType: MapType = enums.mapType.gameOut;
   isUse = false;
-  /** It is sorted by depth among the units of a map. */
+  /** It is sorted by depth among the units of a map, and never ticks. */
   isInWorld = false;
   /** Id of a black hole, by which its victims know it. */
   flagId = '';

@@ -77,8 +77,8 @@ const MAP_PIECES = ['pre_build', 'pre_col', 'pre_dec'];
  * Units that shots of zombies and of the rival hit, and those that all other shots hit. In a duel both sides can have
  * summoned zombies.
  */
-const HEROES = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
-const ZOMBIES = ['pre_mon', 'pre_pvpEnemy'];
+const PLAYER_SIDE = ['gamePlayer', 'pre_friend', 'pre_pvpRole'];
+const ENEMIES = ['pre_mon', 'pre_pvpEnemy'];
 const SUMMONED_ZOMBIE = 'pre_callZombie';
 
 /** What the shot has hit. Null for its own side, the dead, units without a figure yet, and walls that don't stop it. */
@@ -89,7 +89,7 @@ export function targetOfShot(shot: BulletDt, node: Node): ShotTarget | null {
   const { name } = node;
   const unit = node.getComponent<Target>(name);
   const isSummoned = name === SUMMONED_ZOMBIE && (isDuel || isHostile);
-  if (isSummoned || (isHostile ? HEROES : ZOMBIES).includes(name)) {
+  if (isSummoned || (isHostile ? PLAYER_SIDE : ENEMIES).includes(name)) {
     if (!unit?.isInitFinish || unit.roleState === roleState.die) return null;
     const id = name === hurtFromId.gamePlayer ? name : (unit.uId ?? unit.id);
     if (isSummoned && isDuel && !(isHostile ? mgr_game.allloadFriend : mgr_game.allloadMon).has(id)) return null;

@@ -38,7 +38,7 @@ export const eventPages = (
   ]);
 };
 
-/** An event in a pop-up: tasks that pay its coins, goods that cost them, and gifts with more of them. */
+/** An event in a pop-up: goods for its coins, gifts with more of them, and in the carnival tasks that pay them. */
 export abstract class EventPages extends OfferScreen {
   protected abstract readonly event: 'carnival' | 'killDrop';
   /** Colour of the cards of its gifts, 0 to 3. */

@@ -14,7 +14,7 @@ import { Checkout } from '../shop/checkout';
 const { tipStr, topValueType } = enums;
 
 /**
- * The check-in track of an event, a step for each day on which the player came:
+ * The check-in track of an event, a step for each day on which the player comes:
  * `this.find('n_sign', EventSign).show('blindBox')`.
  */
 export class EventSign extends BaseView {

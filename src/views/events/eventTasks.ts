@@ -34,7 +34,7 @@ export abstract class EventTasks extends BaseView {
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
-    this.on('onUpdateOpenBoxTaskLiveness', this.showGain);
+    this.on('onUpdateOpenBoxTaskLiveness', this.onPointsChanged);
     this.bindBtn(this.find('btn_box'), this.btn_box_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
@@ -44,7 +44,7 @@ export abstract class EventTasks extends BaseView {
     this.find('n_tasks', TaskList).show(this.event);
   }
 
-  private showGain(): void {
+  private onPointsChanged(): void {
     this.showBoxes();
     popScale(this.find('img_point'), 1.3);
   }

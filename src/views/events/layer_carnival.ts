@@ -27,7 +27,7 @@ export class layer_carnival extends EventPages {
   override onLoad(): void {
     super.onLoad();
     this.on('onTopValueChange', (type) => {
-      if (type === CUP) this.showGain();
+      if (type === CUP) this.onCupsChanged();
     });
     this.on('upDateCarnivalInfo_cb', this.showTasks);
     this.on('onUpdateDayTime', this.showCups);
@@ -45,7 +45,7 @@ export class layer_carnival extends EventPages {
     this.find('n_tasks', TaskList).show('carnival');
   }
 
-  private showGain(): void {
+  private onCupsChanged(): void {
     this.showCups();
     popScale(this.find('lbl_cups'), 1.4);
   }

@@ -17,7 +17,7 @@ import {
 import { spectator } from './draws/spectator';
 import { BOX_SIZE, pre_openBlindBox } from './pre_openBlindBox';
 
-/** Cells of the first board of a run, row by row, and of all later ones. Their hundreds are the floor: a ring. */
+/** Cells of the first board of a run, row by row, and of all later ones. Each hundred is a ring, 0 the outermost. */
 const BOARDS = [
   ['104 105 106 107', '103 203 204 108', '102 202 201 109', '101 112 111 110'],
   [

@@ -20,7 +20,7 @@ const dayTabs = (): NodeSpec => {
   return { ...all, children: all.children!.map((tab) => ({ ...tab, children: [...tab.children!, lock] })) };
 };
 
-/** "5天3:7:9" */
+/** "结束时间: 5天3:7:9" */
 function timeLeft(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);
   const [days, hours, minutes] = [86_400, 3600, 60].map((unit) => Math.floor(seconds / unit));

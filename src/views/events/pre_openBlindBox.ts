@@ -10,8 +10,8 @@ const { sp_box, sp_end } = pictureVariants.pre_openBlindBox;
 export const BOX_SIZE = 96;
 const REWARD_SCALE = 0.72;
 
-/** Each ring of the board is a floor: the hundreds of a cell's number. */
-const floorOf = (cell: number): number => Math.floor(cell / 100);
+/** From 0, the outermost: the hundreds of a cell's number. Saves call a ring a floor, and count from 1. */
+const ringOf = (cell: number): number => Math.floor(cell / 100);
 
 /**
  * A box of the blind box's board: closed, with what was in it, or empty.
@@ -32,7 +32,7 @@ export class pre_openBlindBox extends BaseView {
     this.cell = cell;
     this.isExit = isExit;
     this.clearComGet();
-    this.img_item.picture = isExit ? sp_end[floorOf(cell) === 2 ? 1 : 0] : sp_box[floorOf(cell)];
+    this.img_item.picture = isExit ? sp_end[ringOf(cell) === 2 ? 1 : 0] : sp_box[ringOf(cell)];
     this.revealIfOpened(false);
   }
 

@@ -11,7 +11,7 @@ import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
 const CHEST_SIZE = 64;
-/** Picture of the weapon that stands in place of the last chest. */
+/** Picture of the weapon that stands in place of the newcomers' last chest. */
 const PRIZE = 'img_prize';
 const PRIZE_SIZE = 80;
 

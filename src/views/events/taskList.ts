@@ -68,7 +68,6 @@ export class TaskList extends BaseView {
   }
 }
 
-/** With `h` it is a line of a pop-up, with `top` and `bottom` a part of a screen. */
 export const taskList = (name: string, layout: Partial<ListOptions>): NodeSpec =>
   list(name, {
     y: -(layout.h ?? 0) / 2,

@@ -25,7 +25,7 @@ const rewardSpecs = REWARD_NODES.map((name, i) =>
   ]),
 );
 
-/** A task with its progress and its rewards. One tap claims them. */
+/** A task with its progress and rewards. Its button claims all tasks that are done, or leads to where it is done. */
 export class TaskRow extends BaseView {
   static readonly prefab = card('n_task', TASK_ROW, [
     label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),

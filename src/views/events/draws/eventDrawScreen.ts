@@ -49,7 +49,7 @@ import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
-/** After each of them the screen is drawn anew. */
+/** After each of them all numbers and badges are shown anew. */
 const REFRESH_EVENTS: readonly BusEvent[] = [
   'onUpdateDayTime',
   'onTopValueChange',
@@ -157,7 +157,7 @@ const drawButtons = (event: EventDrawScreenOptions['event'], batch: string): Nod
   }),
 ];
 
-/** Seconds that a running light stays on each cell, and how many more on the last. */
+/** Seconds that a running light stays on each cell, and how many more towards the end. */
 const LIGHT_TIME = 0.03;
 const LAST_LIGHT_DELAY = 0.2;
 
@@ -395,7 +395,7 @@ export abstract class EventDrawScreen extends BaseView {
   }
 }
 
-/** Gives the reward cells of a grid back to their pool. */
+/** Gives the cells, boxes or pots of a grid back to their pool. */
 export function clearCells(cells: { node: Node; closeMySelf(): void }[]): void {
   for (const cell of cells.splice(0)) {
     if (!cell.node?.valid) continue;
