@@ -4,6 +4,9 @@ import { MAX_CARRIED_CARDS } from '../hub/cards';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
+/** What `changeZombCardBattle` does: stores the carried cards as a loadout, or carries that loadout's. */
+const STORE = 1;
+const CARRY = 2;
 
 /** Shards and DNA for a card's next level; null at its last, or when the player doesn't own it. */
 export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [shards: number, dna: number] | null {
@@ -34,7 +37,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   else if (!zombCardBag[card]) return failure();
   else if (zombCardUseList.length >= MAX_CARRIED_CARDS) return failure(tipStr.cardNoSpare);
   else gd.addCardUseList(card);
-  gd.changeZombCardBattle(curZombCardBattleId, 1);
+  gd.changeZombCardBattle(curZombCardBattleId, STORE);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', card);
   return { ok: true };
@@ -42,7 +45,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
 
 /** Another loadout of cards counts from now on. */
 export function selectCardLoadout(gd: GD, loadout: number): void {
-  gd.changeZombCardBattle(loadout, 2);
+  gd.changeZombCardBattle(loadout, CARRY);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', undefined);
   gd.emit('onCardUseListChanges');

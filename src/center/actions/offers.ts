@@ -13,6 +13,8 @@ const { commonType, tipStr } = enums;
 /** Rows of the table with the rewards of the three-day gift, and with the free daily deal. */
 const THREE_DAYS_ROW = 22;
 const FREE_DEAL_ROW = 23;
+/** State of the first gift while nothing waits to be claimed and more can be bought. */
+const NO_OPEN_REWARD = 4;
 
 /** Claims what an offer brings, bought or free, and updates buttons and badges. */
 function claimOffer(
@@ -161,7 +163,7 @@ export function claimDailyDeal(gd: GD, deal: number, done?: () => void): ActionR
 
 /** With nothing to claim, the first gift shows its badge once a day. */
 export function markFirstGiftSeen(gd: GD): void {
-  if (gd.isHaveFirstGift() !== 4 || !gd.mgr_game.isFirstGiftRed) return;
+  if (gd.isHaveFirstGift() !== NO_OPEN_REWARD || !gd.mgr_game.isFirstGiftRed) return;
   gd.setIsFirstGiftRedTime();
   gd.isTodayFirstGiftRedTime();
   gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
