@@ -26,7 +26,7 @@ const cardClaimer = (card: 'normalMonthCard' | 'superMonthCard' | 'eternityCard'
 const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
 /** Draws for a video in a day, by crate. */
 const FREE_DRAWS = [2, 1];
-/** Days after the first sign-in on which the newcomers' ladder runs. */
+/** Days on which the newcomers' ladder used to run, that of the first sign-in included. */
 const NEWCOMER_DAYS = 5;
 
 /** Nobody calls these: older names, and features that are switched off. */
@@ -139,7 +139,7 @@ export const hubLegacy = hubMixin({
   getCacheProcess(): unknown {
     return JSON.parse(this.getItem('qsProcess') ?? 'null');
   },
-  /** Turns text from `getObjStr` into JSON. */
+  /** Text from `getObjStr` with double quotes. Only without texts and lists in it that is JSON. */
   getStrObj(text: string): string {
     const json = text.replaceAll("'", '"');
     env.log('返回的信息= ', json);

@@ -11,10 +11,10 @@ const CLAIMED = 3;
 
 type TaskAhead = GD['netData']['tasksAhead'][number];
 
-/** Makes these the player's next main tasks. After them the chain goes on behind the last one. */
+/** Makes these all main tasks that the player still has before him, in this order. */
 function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
-  // Tasks at the end that follow each other in the chain needn't be queued.
+  // Tasks at the end that follow each other in the chain needn't be queued: it goes on behind the last one.
   let last = tasks.length - 1;
   while (last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
   netData.tasksAhead = tasks.slice(0, last + 1);
@@ -24,8 +24,7 @@ function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): vo
 
 /**
  * Moves a player from the first chain of main tasks to today's. `oldId` is a task's number in the old chain. He gets
- * every reward that he hasn't had, and none twice: first a finished task, then new ones that he has passed, then the
- * rest.
+ * every reward that he hasn't had, and none twice: first a finished task, then the rest in today's order.
  */
 function rebuildTaskQueue(gd: GD): void {
   const { netData, mgr_table } = gd;

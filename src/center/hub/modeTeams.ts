@@ -15,7 +15,7 @@ type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
 }[keyof ModesRecord];
 
-/** Records of the modes that count attempts and keep a best result. */
+/** Records of modes that count attempts and keep a best result; the boss trial's is among `TEAMS`. */
 export const COUNTED_RECORDS: Partial<
   Record<GameMode, `gameMode${ChallengeNumber}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>
 > = {
@@ -63,7 +63,7 @@ export const modeTeams = hubMixin({
     if (mode !== gameMode.normal) this.sendNetData();
   },
 
-  /** Saves the confirmed team: members who go down rejoin it once they are healed. */
+  /** Saves the confirmed team: members who drop out because they went down rejoin it once they are healed. */
   setGameModeLoadfollowList(mode: GameMode, uids: number[]): void {
     const team = this.teamOf(mode);
     if (team) team.loadfollowList = uids;
@@ -93,7 +93,7 @@ export const modeTeams = hubMixin({
     this.sendNetData();
   },
 
-  // The score ladder, which is off
+  // The score ladder, which is off by default
 
   /** Counts attempts; a negative number gives them back. */
   setRankModePlayNum(n: number): void {

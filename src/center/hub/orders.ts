@@ -142,8 +142,8 @@ export const orders = hubMixin({
   },
 
   /**
-   * When the device's newer save is used, the service's older one may hold orders and codes that another device has
-   * delivered. They are closed by now, so they are delivered here again.
+   * When the device's save is used, the service's one may hold orders and codes that another device has delivered. They
+   * are closed by now, so they are delivered here again.
    */
   redeliverOrdersAndCodes(): void {
     const own = this.netData.deliveredOrders;

@@ -8,13 +8,13 @@ import { hubMixin } from './mixin';
 
 /** Days of automatic research that the zombie-card pass brings. */
 export const RESEARCH_DAYS = 7;
-/** Additional attempts at each boss trial for buyers of the breakthrough pass. */
+/** Additional attempts in each round of the boss trial for buyers of the breakthrough pass. */
 export const PASS_BOSS_ATTEMPTS = 2;
 /** Serum that replaces each core once the lab has its last level. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
 
-/** The four small passes, numbered as the reward cells and the table (from 1) have them. */
+/** The four small passes. Their table counts them from 1. */
 export const passKind = { zombCard: 0, heroBreakthrough: 1, material: 2, prop: 3 } as const;
 export type PassKind = (typeof passKind)[keyof typeof passKind];
 

@@ -3,13 +3,13 @@ import type { Time } from '../record';
 import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
-/** Shards for a prop that is owned already, if it is added directly and not as a reward. */
+/** Shards for a prop that is owned already. Rewards have numbers of their own (`defines.propGetSP`). */
 const DUPLICATE_SHARDS = 20;
 export const LOADOUT_SIZE = 5;
 export const TOP_PROP_STAR = 10;
 /** Skill slots of a refined stat. */
 export const REFINE_SLOTS = 5;
-/** Resources that can be topped up a few times a day. */
+/** Resources that can be bought for gems. Each purchase of the day raises the next price, so they are counted. */
 const TOPPED_UP: TopValueType[] = [
   enums.topValueType.food,
   enums.topValueType.material,
@@ -97,14 +97,14 @@ export const props = hubMixin({
     this.sendNetData();
   },
 
-  // Free draws for a video
+  // Free draws for a video, which no screen offers; `crate` counts from 0
 
   setFreeDrawsUsed(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };
     this.sendNetData();
   },
 
-  // Top-ups of a resource for a video or for gems
+  // Top-ups of a resource for gems; none is offered for a video
 
   initAddResNum(): void {
     const { addResRecord } = this.netData;

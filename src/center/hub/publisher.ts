@@ -91,8 +91,8 @@ function readCsv(text: string): string[][] {
 }
 
 /**
- * Login, saves, codes and purchases of the build that runs inside WeChat, by the publisher's SDK. The hub of other builds
- * lacks these methods.
+ * Login, saves, codes and purchases by the publisher's SDK. Only the hub of the build for WeChat has these methods, and
+ * nothing calls them: that build, too, logs in and saves at the account service.
  */
 export const publisher = hubMixin({
   // Start
@@ -145,8 +145,8 @@ export const publisher = hubMixin({
   },
 
   /**
-   * Uploads the save. `done` gets whether the service accepted it. `guanqia` is the level reached, here the day; `dataQm` is
-   * always 1.
+   * Uploads the save. `done` gets whether the service accepted it. `guanqia` is the level reached, here the day;
+   * `dataQm` is always 1.
    */
   VKRequsetDt(save: string, done: (accepted: boolean) => void): void {
     const body = { userId: requireSdk().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
@@ -155,7 +155,7 @@ export const publisher = hubMixin({
 
   // The operator's tables. `done` gets whether they could be loaded
 
-  /** The remote switches: the second row of their table. */
+  /** The remote switches: the second row below their names. */
   VKgetConfigsByVersion(done: (known: boolean) => void): void {
     getConfig<string>(this, 'controlSwCfg', (text) => {
       const [names, , values] = readCsv(text ?? '');

@@ -8,7 +8,7 @@ import { hubMixin } from './mixin';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 const SR = 2;
-/** This hero comes with the first purchase; before it he isn't in any pool. */
+/** This hero comes with the first gift; until that is claimed he can't be drawn. */
 const FIRST_GIFT_HERO = 15;
 
 type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
@@ -27,7 +27,7 @@ export const recruiting = hubMixin({
     return results;
   },
 
-  /** Draws the id of a hero; 0 when the pool is empty, and then the counters don't change. */
+  /** Draws the id of a hero; 0 when the pool is empty: then only a guarantee that was due is used up. */
   drawHero(): number {
     const { netData, mgr_table } = this;
     const row = mgr_table.getT_roleGachaConfig()[1];

@@ -14,7 +14,7 @@ export const REFINE_SUCCESS_CHANCE = 0.2;
 export const MAX_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
-/** Refining of stats: each time the stat may grow, and the skills in its up to five slots are drawn again. */
+/** Refining of stats: each time the stat may grow, and the skills in its slots are drawn again, but for locked ones. */
 export const refining = hubMixin({
   slotsOf(refineId: number): RefineSlot[] {
     return Object.values(this.netData.refineInfo[refineId]?.slotInfo ?? {});

@@ -70,7 +70,7 @@ export const research = hubMixin({
     });
   },
 
-  /** Draws the quality of a card. After `baodi` draws without a best card it is guaranteed. */
+  /** Draws an index of `RESULT_COLUMNS`. One of `baodi` draws in a row is sure to bring a card of the best quality. */
   drawCardTier(): number {
     const row = this.labRow()!;
     if (row.baodi > 0) {

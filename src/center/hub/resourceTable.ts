@@ -140,7 +140,7 @@ const RESOURCE_TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>>
   }),
   openBoxTwoZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true, reportsSpendingOnly: true }),
   openBoxTwoGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true, reportsSpendingOnly: true }),
-  // The new year's keys and coins share the balances above.
+  // Other ids of the same keys and coins: they share the balances above.
   openBoxThreeKey: stored(keyDraw, 'keyNum', { readsAsZero: true, refreshesShops: true, reportKey: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { refreshesShops: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { refreshesShops: true }),

@@ -61,7 +61,7 @@ const SPECIAL_RESOURCES: Partial<Record<TopValueType, SpecialResource>> = {
   ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.pointItem, pointsOf(id)])),
 };
 
-/** Resources that are stored in `stock`. */
+/** How a resource is stored in `stock`, for those that have neither a field nor rules of their own. */
 const COUNTED_RESOURCES = new Map(
   Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]): [number, Resource] => [
     id,
@@ -150,7 +150,7 @@ export const resources = hubMixin({
     netData.oil = Math.max(netData.oil - amount, 0);
     this.costEvenItem(item.oil, amount);
     if (amount > 0) {
-      // The fund counts sorties, whatever they cost.
+      // The fund counts how often oil is spent, not how much.
       netData.specialFundOil++;
       this.gameTool.isHaveSpecialFundRed_point();
     }

@@ -5,7 +5,7 @@ import { hubMixin } from './mixin';
 
 /** Writing and uploading the save. `layer_storage` decides when, by the flags that are set here. */
 export const save = hubMixin({
-  /** Marks the save as changed. Everything that changes it calls this at the end. */
+  /** Marks the save as changed. Whatever changes it calls this, or is followed by something that does. */
   sendNetData(): void {
     this.isWaitSave = true;
     this.isWaitServerSave = true;
@@ -23,7 +23,7 @@ export const save = hubMixin({
     else if (kind === 3) this.isSpecialSave = false;
   },
 
-  /** Turns saving off during a sortie. Earlier changes are written before. */
+  /** Turns saving off for a fight, and on again after it. Earlier changes are written before. */
   setIsSaveCache(allowed: boolean): void {
     if (!allowed && this.isSaveCache) {
       this.writeChanges();
@@ -54,8 +54,8 @@ export const save = hubMixin({
   },
 
   /**
-   * Begins to write changes to the device. Returns false if there are none. While the login is unconfirmed the time
-   * stamp stays, so that a save from another device counts as newer.
+   * Begins to write changes to the device. Returns false if there are none, or saving is off. While the login is
+   * unconfirmed the time stamp stays, so that a save from another device counts as newer.
    */
   writeChanges(): boolean {
     if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
@@ -83,7 +83,7 @@ export const save = hubMixin({
 
   /** The same in steps, one in each frame, so that a long save doesn't drop frames. */
   writeInSteps(done: (save: string) => void): void {
-    // The last write hasn't finished in two seconds: frames are too slow to wait for.
+    // The last write hasn't finished: frames are slow, or something had to be saved at once. This one ends both.
     if (this.saving) done(this.writeLocalSave());
     else this.saving = { steps: this.saveSteps(), done };
   },
@@ -134,7 +134,7 @@ export const save = hubMixin({
     });
   },
 
-  /** A value as JSON-like text with single quotes. */
+  /** A value as JSON-like text with single quotes. Nothing calls it. */
   getObjStr(value: unknown): string {
     if (!(value instanceof Object)) return String(value);
     const members = Object.entries(value).map(([key, member]) => `'${key}':${this.getObjStr(member)}`);

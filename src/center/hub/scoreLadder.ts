@@ -48,7 +48,7 @@ const ERROR_TEXTS = {
   1512: '用户段位数据异常!',
 };
 
-/** The score ladder: a ranking of fights against the boss of the player's tier. Off unless the settings turn it on. */
+/** The score ladder ranks everybody's best run of a season, by tier. Off unless the settings turn it on. */
 export const scoreLadder = hubMixin({
   // Seasons
 
@@ -61,7 +61,7 @@ export const scoreLadder = hubMixin({
     );
   },
 
-  /** At every start and every midnight: begins a new season, and resets the attempts of the day. */
+  /** At every start and midnight, and when a season has ended: begins the new one, and resets the day's attempts. */
   updateRankModeDt(): void {
     const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
     const { rankModeDt } = this.netData;

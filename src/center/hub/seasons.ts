@@ -14,7 +14,7 @@ export const SPRING_ATTEMPTS = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubMixin({
-  /** At every start, and whenever the ladder is opened: begins a new season, and resets the attempts of the day. */
+  /** At every start and midnight, and when the ladder is opened: begins a new season, and resets the day's attempts. */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
@@ -57,7 +57,7 @@ export const seasons = hubMixin({
     netData.pvpShopLimit = {};
   },
 
-  /** The same for the newcomers' ladder, which has only one season. */
+  /** Resets the day's attempts at the newcomers' ladder, which has only one season. */
   updateNewPvPModeDt(): void {
     if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(this.netData.newPvpModeDt);
   },

@@ -8,8 +8,8 @@ import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG } from './gear';
 import { isNewDeviceDay } from './days';
 import { hubMixin } from './mixin';
 
-/** From this version on a save has a digest, which shows whether it was changed from outside. */
-const FIRST_VERSION_WITH_DIGEST = 16;
+/** From this version on the digest shows whether a save was changed from outside. All saves so far have version 1. */
+const FIRST_CHECKED_VERSION = 16;
 /** When the older save has this many more kills, play would be lost: the player is asked which save to keep. */
 const MIN_KILLS_TO_ASK = 100;
 /** More than anybody can own by playing. */
@@ -67,7 +67,7 @@ export const start = hubMixin({
     });
   },
 
-  /** Loads the newer one of the device's save and the service's. Without either the player is new. */
+  /** Loads the newer one of the device's save and the service's, or the player's choice. Without either he is new. */
   loadNewerSave(): void {
     this.tabId = makeTabOwner(this.cacheName);
     const stored = loadSave(this.cacheName);
@@ -119,8 +119,7 @@ export const start = hubMixin({
     }
     this.resetServerNetData(server.netData);
     noteKillsInUploadedSave(this.cacheName, this.netData.roleTitleRecordDt.killNum);
-    if (server.netData.v < FIRST_VERSION_WITH_DIGEST || server.hm === recordDigest(JSON.stringify(server.netData)))
-      return;
+    if (server.netData.v < FIRST_CHECKED_VERSION || server.hm === recordDigest(JSON.stringify(server.netData))) return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
@@ -167,7 +166,7 @@ export const start = hubMixin({
     };
     // A paid track of a finished pass may still be undelivered: it has to arrive before the pass is replaced.
     if (!this.isNewGuide) return this.vorn_queryLunXun(end);
-    // A new player has no pass, and deliveries wait until after the tutorial.
+    // A new player has no finished pass, and deliveries wait until after the tutorial.
     this.vorn_queryLunXun();
     end();
   },
@@ -233,7 +232,7 @@ export const start = hubMixin({
     channel.uploadRoleInfoBegan();
   },
 
-  /** Reports balances and levels that can't be reached by playing. */
+  /** Reports balances and levels that can't be reached by playing, and once how much of the best gear somebody has. */
   initZB(): void {
     const { netData } = this;
     const report = (key: string, value: number): void => this.VKRiskReport(key, 0, value, key);
@@ -261,7 +260,7 @@ export const start = hubMixin({
     }
   },
 
-  /** Number of owned red masterpieces, if the hero wears a red weapon or a better one; else 0. */
+  /** Owned masterpieces, red or better and not reinforced; 0 unless the hero carries a weapon of such quality. */
   countTopGear(): number {
     const { netData, mgr_table, gameTool } = this;
     const { playerInfo, weaponBag } = netData;

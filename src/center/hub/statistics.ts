@@ -1,6 +1,6 @@
 import { hubMixin } from './mixin';
 
-/** Properties that are sent with every statistics event. Only the build for WeChat has them. */
+/** For the build inside WeChat: what goes along with every statistics event. Nothing turns that on yet. */
 export const statistics = hubMixin({
   /** Tickets and the number of the next draw in the event that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {

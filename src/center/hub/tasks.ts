@@ -170,7 +170,7 @@ export const tasks = hubMixin({
     } else taskRecord.state = 2;
   },
 
-  /** Adds progress to the running main task. The caller has checked its type. */
+  /** Adds progress to the running main task; for won days `amount` is their number. The caller has checked its type. */
   addTaskRecordNum(amount: number): void {
     const { taskRecord } = this.netData;
     // Only the last task stays claimed.
@@ -194,7 +194,7 @@ export const tasks = hubMixin({
     this.sendNetData();
   },
 
-  /** Counts a merge. One that no task asks for yet is kept for the next task that does. */
+  /** Counts a merge, or one of everything at once. One that no task asks for yet is kept for the next that does. */
   countMerge(): void {
     const { taskRecord, specialTaskRecord } = this.netData;
     if (taskRecord.type === task.compose && taskRecord.state === 1) this.addTaskRecordNum(1);

@@ -12,7 +12,7 @@ const DUEL_SWEPT = 2;
 /** Rewards for a range of ranks: ["low_high", "kind_id_count", …]. */
 export type RankRewards = readonly string[];
 
-/** Season rewards that the player can get, and how they are marked as claimed. */
+/** Rewards for the player's rank (of a round, or of the newcomers' season), and how they are marked as claimed. */
 interface DueReward {
   rewards: readonly string[];
   isClaimable(): boolean;

@@ -9,7 +9,7 @@ const FUNDS = [1, 2, 3, SPECIAL_FUND];
 
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
-/** Badges of offers: something bought can be claimed, or a new offer hasn't been looked at. */
+/** Badges of offers: something bought or free can be claimed, or a new offer hasn't been looked at. */
 export const offerBadges = toolMixin({
   isHaveRed_monthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;

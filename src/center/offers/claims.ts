@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { addOnce, removeFrom } from '../hub/bags';
 import { hubMixin } from '../hub/mixin';
 
-/** Last step of the newcomers' gem offer, from 0. */
+/** Index of the best pack of gems for players who are short of them. */
 const LAST_GRADE = 6;
 
 /** Records of what the player was offered, and has bought and claimed. */
@@ -43,7 +43,7 @@ export const claims = hubMixin({
     this.sendNetData();
   },
 
-  // Gems: the first purchase of each pack is doubled; the newcomers' offer gets better each time
+  // Gems: the first purchase of each pack is doubled; whoever is short of them is offered a better pack each time
 
   setShopDouble(product: string): void {
     if (!addOnce(this.netData.doubleGemList, product)) return;

@@ -52,7 +52,7 @@ export const delivery = hubMixin({
     return Math.max(this.productLimit(product) - taken, 0);
   },
 
-  /** Whether the product can only be bought a limited number of times. */
+  /** Whether purchases of the product are limited, other than by the day. */
   hasPurchaseLimit(product: string): boolean {
     const { offer } = findInOffers(product);
     return !!(offer?.isOwned ?? offer?.isSoldOut ?? offer?.weeklyLimit);
