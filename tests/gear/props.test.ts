@@ -3,6 +3,7 @@ import { prepareSave } from '../../scripts/lib/shots/saves';
 import { passKind } from '../../src/center/hub/passes';
 import { defines, enums } from '../../src/configs';
 import { env, instantiate } from '../../src/engine';
+import { pre_propInfoBtn } from '../../src/views/gear/props/pre_propInfoBtn';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
 import { pre_materialPassCheck } from '../../src/views/heroes/passes/pre_materialPassCheck';
 import { boot, type TestGame } from '../harness';
@@ -55,6 +56,22 @@ describe('the props screen', () => {
     expect(netData.propList[1]).toEqual([]);
     game.tap('ui_prop/btn_close');
     expect([gear.active, game.errors]).toEqual([true, []]);
+  });
+
+  it('ticks carried props in the bag, but not in the catalogue', async () => {
+    for (const prop of [1, 5]) game.gd.addProp(prop);
+    game.gd.useProp(1);
+    const ticked = (list: string): number[] =>
+      game
+        .node(list)
+        .children.map((cell) => cell.getComponent(pre_propInfoBtn)!)
+        .flatMap(({ node, propId }) => (node.findDeep('n_gou')!.opacity ? [propId] : []));
+    await game.open('ui_prop');
+    expect(ticked('ui_prop/n_eListContent')).toEqual([1]);
+    game.tap('btn_handBook');
+    await game.until(() => game.find('layer_atlas'));
+    game.step(0.1);
+    expect(ticked('layer_atlas/n_list')).toEqual([]);
   });
 
   it('sells the card for keys, which pays once a day', async () => {

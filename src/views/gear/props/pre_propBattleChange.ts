@@ -35,7 +35,7 @@ export class pre_propBattleChange extends BaseView {
     this.find('lbl_none').active = !props.length;
     props.forEach((prop, i) => {
       const cell = mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
-      cell.show(prop, enums.equipBtnType.showBallet, true, false);
+      cell.show(prop, enums.equipBtnType.showBallet);
       cell.node.x = (i - 2) * PITCH;
       this.find('n_content').addChild(cell.node);
       this.cells.push(cell);

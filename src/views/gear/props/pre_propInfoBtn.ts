@@ -55,13 +55,13 @@ export class pre_propInfoBtn extends BaseView {
     this.find('n_plate').y = 41;
   }
 
-  show(prop: number, mode: PropMode, isUp = false, isTappable = true): void {
+  show(prop: number, mode: PropMode, isUp = false): void {
     Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_PROP_STAR, level: 1 });
     const isOwned = mode === showRoleEquip || mode === showBallet;
     const owned = isOwned && this.gd.netData.propBag[prop];
     if (owned) Object.assign(this, { starNum: owned.star, level: owned.level });
     this.refresh();
-    if (isTappable) this.bindBtn(this.node, this.showEquipCb);
+    if (mode !== showBallet) this.bindBtn(this.node, this.showEquipCb);
   }
 
   initShowPvPInfo(prop: number, stars: number, level: number): void {
@@ -73,6 +73,7 @@ export class pre_propInfoBtn extends BaseView {
     const { gd, propId: prop, equipBtnType: mode, isUp, starNum } = this;
     const { gameTool } = gd;
     const { quality, icon, sort } = gd.mgr_table.getT_propInfoConfig()[prop];
+    const isInBag = mode === showRoleEquip && !isUp;
     this.curEquality = quality;
     gameTool.getEquipImg_ui(equipType.prop, icon, this.img_icon);
     gameTool.getFramePropImg_ui(quality, this.img_quaity);
@@ -82,9 +83,9 @@ export class pre_propInfoBtn extends BaseView {
       star.node.active = i < (isUpper ? starNum - STARS : starNum);
       star.picture = PICTURES[isUpper ? 1 : 0];
     });
-    this.n_gou.opacity = !isUp && mode !== showPvP && isCarried(gd, prop) ? 255 : 0;
+    this.n_gou.opacity = isInBag && isCarried(gd, prop) ? 255 : 0;
     showBadge(this.n_red, mode === showRoleEquip && gameTool.isCanUpStar(prop), 'minor');
-    this.sortNum = mode === showRoleEquip && !isUp ? propRank(gd, prop) : sort;
+    this.sortNum = isInBag ? propRank(gd, prop) : sort;
   }
 
   private showEquipCb(): void {
