@@ -218,7 +218,7 @@ export class layer_compose extends BaseView {
     this.resultView.show(best.cType as EquipType, best.cId);
   }
 
-  /** Shows what was made, then the refund for its levels. */
+  /** Shows what was made, then the refund for the levels of the merged pieces. */
   private onMerged(merged: ReturnType<typeof mergePieces>): void {
     if (!merged.ok) {
       showFailure(this, merged);

@@ -120,7 +120,7 @@ export class layer_equipDetails extends BaseView {
   /** Its row in the table, not its kind. */
   private eType = 0;
   private isPreview = false;
-  /** Something has changed: the screens below are told when this one closes. */
+  /** Something has changed that the gear and chip screens below don't show yet: they are told when this one closes. */
   private isChangeEquip = false;
 
   override onLoad(): void {
@@ -214,7 +214,7 @@ export class layer_equipDetails extends BaseView {
     return this.gd.gameTool.levelInfoOf(this.equipType, this.eUId);
   }
 
-  /** The screen's hero wears the piece; of a prop, that it is in the loadout. */
+  /** The screen's hero wears the piece; of a prop, that it is in the loadout in use. */
   private get isCurRoleUse(): boolean {
     const { gd, equipType: kind, eUId, role } = this;
     if (kind === prop) return gd.netData.propList[gd.netData.curPropListId]?.includes(eUId) ?? false;

@@ -25,6 +25,7 @@ import { showFailure } from '../shop/showFailure';
 
 const { guide, tipStr, topValueType: item } = enums;
 
+/** Number of the catalogue of the finest gear, after those of the four crates. */
 const FINEST_CATALOGUE = 5;
 
 interface CrateCard {

@@ -9,13 +9,13 @@ import { pre_crystalInfo } from './pre_crystalInfo';
 const HOLD_TIME = 0.2;
 /** A crystal of the board is dragged once the finger has moved this far. */
 const MOVE_DISTANCE = 16;
-/** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
+/** The lower edge of a lifted crystal stays this far above the middle of the thumb, until it snaps to the board. */
 const THUMB_DISTANCE = 64;
 /** How fast a lifted crystal follows, per second. */
 const FOLLOW_SPEED = 28;
 /** Seconds that a crystal takes back to its place. */
 const RETURN_TIME = 0.16;
-/** Opacity of a lifted crystal over cells that it doesn't fit into. */
+/** Opacity of a lifted crystal where it fits nowhere near; over the list it stays opaque. */
 const NO_FIT_OPACITY = 150;
 
 interface CrystalGridView {
@@ -29,7 +29,7 @@ interface CrystalGridView {
   board(): CrystalBoard;
   /** The crystal of the list under a finger. */
   cellAt(x: number, y: number): pre_crystalInfo | null;
-  /** Hides a lifted piece on the board. */
+  /** Hides a lifted piece on the board, and shows it again. */
   showPiece(key: number, isShown: boolean): void;
   describe(cell: pre_crystalInfo): void;
   place(piece: CrystalPiece, at: GridPosition): unknown;
@@ -42,6 +42,7 @@ interface DraggedPiece {
   cell: pre_crystalInfo | null;
   /** Center of the place that it was taken from, in the world. */
   home: { x: number; y: number };
+  /** What follows the finger; null until the crystal is lifted. */
   ghost: pre_crystalInfo | null;
 }
 
@@ -61,8 +62,8 @@ export class CrystalDrag {
     n_inlay.on('touchstart', (event: FingerEvent) => this.pressBoard(event));
     for (const node of [list.node, n_inlay]) {
       node.on('touchmove', (event: FingerEvent) => this.move(event));
-      node.on('touchend', () => this.release(true));
-      node.on('touchcancel', ({ isInterrupted }: FingerEvent) => this.release(false, isInterrupted));
+      node.on('touchend', this.release, this);
+      node.on('touchcancel', this.release, this);
     }
   }
 
@@ -152,14 +153,14 @@ export class CrystalDrag {
     );
   }
 
-  /** A crystal returns to its place when a phone call interrupts the touch. */
-  private release(isFingerUp: boolean, isInterrupted = false): void {
+  /** A crystal also returns to its place when something interrupts the touch, such as a phone call. */
+  private release({ type, isInterrupted }: FingerEvent): void {
     const { dragged, target, gridView, isOverList } = this;
     if (!dragged) return;
     const { piece, cell, ghost } = dragged;
     if (!ghost) {
       this.endDrag();
-      if (cell && isFingerUp) gridView.describe(cell);
+      if (cell && type === 'touchend') gridView.describe(cell);
     } else if (isInterrupted) this.returnGhost(dragged, ghost);
     else if (target) {
       this.endDrag();

@@ -22,7 +22,7 @@ const SLOTS = [
 /** Where the result lies. */
 const RESULT_POSITION = { x: 222, y: 316 };
 
-/** Three crystals of a quality become one of the next; its shape is a surprise. */
+/** Three crystals of a quality become one of the next; its cells are a surprise. */
 export class layer_crystalCompose extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
     ...SLOTS.map(({ name, x }) =>
@@ -81,7 +81,7 @@ export class layer_crystalCompose extends BaseView {
     this.showList();
   }
 
-  /** What can be merged stands first, then the finest and newest. */
+  /** What can be merged stands first, and in each group the finest. */
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;

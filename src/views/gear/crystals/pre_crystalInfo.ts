@@ -51,7 +51,7 @@ export class pre_crystalInfo extends BaseView {
     this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
-  /** Shows a crystal in full size, as it lies on a board. */
+  /** Shows a crystal that is dragged: without a frame, and as large as on the board. */
   show(piece: CrystalPiece): void {
     this.addCells(piece);
     this.img_bg.node.opacity = 0;

@@ -40,7 +40,7 @@ const MAX_CELLS = 6;
 const GREY = 0x5f5f5f;
 const GREEN = 0x2f8f1a;
 
-/** What a full board adds, by its level. */
+/** Levels from which a full board adds more, and what. */
 const TIERS = [
   { name: 'lab_crystalLevel', title: '晶块等级:', values: ['100/', '120/', '142'] },
   { name: 'lab_finalAtk', title: '最终增伤+', values: ['6%/', '12%/', '25%'] },
@@ -210,7 +210,7 @@ export class ui_crystal extends BaseView {
     this.showBoard();
   }
 
-  /** Crystals that lie on no board, the best and newest first. */
+  /** Crystals that lie on no board, the best first. */
   private showList(): void {
     const { picked } = this.filter;
     const { gameTool, netData } = this.gd;

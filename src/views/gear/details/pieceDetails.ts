@@ -13,7 +13,7 @@ const QUALITIES_WITH_SKILL = [3, 4, 5, 6, 7];
 
 export interface SkillLine {
   text: string;
-  /** The piece has reached the quality that brings the skill. */
+  /** The piece has the quality, or the prop the stars, that bring the skill. */
   isActive: boolean;
 }
 
@@ -22,7 +22,7 @@ export interface PieceDetails {
   title: string;
   name: string;
   intro: string;
-  /** Colour of the name's ribbon. */
+  /** The quality of gear whose colour the name's ribbon has. */
   ribbon: number;
   level: number;
   /** The highest level; 0 for a piece without levels. */

@@ -24,7 +24,7 @@ export const suitLines = SUITS.map(([name, text]) =>
   ),
 );
 
-/** Both suits; the steps that the hero has reached are lit. -1 is none. */
+/** Both suits. Of each only the highest step that the hero has reached counts, and is lit; -1 is none. */
 export function showSuits(view: BaseView, reached: readonly [gold: number, red: number]): void {
   view.gd.gameTool.getSuitTexts().forEach((texts, suit) => {
     const [name, caption] = SUITS[suit];

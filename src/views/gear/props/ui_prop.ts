@@ -57,7 +57,7 @@ const entryButton = (name: string, text: string, icon: ColorIcon, x: number, y: 
 const bulkButton = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =>
   button(name, text, { size: 'small', w: 226, x, tone });
 
-/** The battle props: five are carried, all others wait in their bag. */
+/** All battle props that the player owns; up to five of them are carried. */
 export class ui_prop extends BaseView {
   static readonly prefab = screen({ name: 'ui_prop', title: '战斗道具' }, [
     card('n_stage', { top: HEADER + 4, w: 704, h: STAGE_HEIGHT }, [

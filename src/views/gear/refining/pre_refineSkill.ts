@@ -11,7 +11,7 @@ export const SKILL_ROW = { w: 620, h: 82 };
 /** Pictures of a lock. */
 const lockPicture = { open: 0, locked: 1 } as const;
 
-/** A slot of a refined stat: its skill, and whether that is locked against the next refinement. */
+/** A slot of a refined stat: its skill, and whether that is locked, so that refining keeps it. */
 export class pre_refineSkill extends BaseView {
   static readonly prefab = card('pre_refineSkill', SKILL_ROW, [
     node('sp_shine', { x: -8, opacity: 0 }, [], [component(Skeleton)]),

@@ -5,7 +5,7 @@ import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
 
 interface SwitcherLayout {
-  /** Distance of the arrows from the hero, and their y. */
+  /** Distance between the arrows, and their y. */
   arrowDistance: number;
   y: number;
   /** Where the hero stands. */

@@ -69,7 +69,7 @@ export class MergeAnimation {
       .start();
   }
 
-  /** Only the piece's picture flies: its cell stays for the next merge. */
+  /** Draws the slot on its way to the result, and then not at all; the node itself stays where it is. */
   private fly(slot: Node): void {
     const transform: DrawTransform = { alpha: 1, camera: { x: 0, y: 0, zoom: 1 } };
     const distance = { x: slot.x - this.result.x, y: slot.y - this.result.y };

@@ -13,7 +13,7 @@ const part = (cell: Node, name: string): Node => {
   return node;
 };
 
-/** What a piece looks like on its cell: frame, icon, badge and level. */
+/** What a piece looks like on its cell: frame, icon, level, and a mark on reinforced gear. */
 export class PieceCellView {
   private readonly frame: Sprite;
   private readonly icon: Sprite;

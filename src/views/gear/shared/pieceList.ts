@@ -42,7 +42,7 @@ export class PieceList {
   show(pieces: readonly GearPiece[]): void {
     this.list.show(pieces);
   }
-  /** Fills all cells anew; the pieces stay the same. */
+  /** Shows anew what the screen adds to the pieces; the pieces themselves stay as they are. */
   refillAll(): void {
     for (const cell of this.scroll.content.children) this.fillCell(buttonOf(cell));
   }
