@@ -24,8 +24,8 @@ const CONNECTION_SCREENS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 /** Screens that the camp opens with. */
 const CAMP_SCREENS: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
-/** How often a fight asks again for missing art, and milliseconds in between. */
-const MAX_ART_RETRIES = 30;
+/** How often a fight asks for missing art, and milliseconds in between. */
+const MAX_ART_TRIES = 30;
 const ART_PAUSE = 2000;
 
 /** The bundle of a picture or skeleton: 1 the one that is loaded first, 2 the one with the large art. */
@@ -34,7 +34,7 @@ const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
-/** Gets the asset, or null when it can't be loaded now; then it is called again when the connection is back. */
+/** Gets the asset, or null when it can't be loaded now. For art it is then called again when the connection is back. */
 type AssetCallback<T> = (asset: T | null) => void;
 
 /**
@@ -57,7 +57,7 @@ export class ResMgr extends BaseData {
   /** When prefabs of screens are released. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
 
-  /** With `totalAdd` all screens and art are loaded before play begins, and stay. */
+  /** With `totalAdd` all screens, and all art but the large, are loaded before play begins, and stay. */
   init(done: Done, mode: EnumValue<'resLoadType'> = justDel): void {
     this.resLoadType = mode;
     if (mode !== totalAdd) return done(null);
@@ -125,6 +125,7 @@ export class ResMgr extends BaseData {
     });
   }
 
+  /** All tables but those of streets, nights and modes. */
   loadAllTable(done: Callback<JsonAsset[]>): void {
     this.loadTables('Tables', done);
   }
@@ -257,7 +258,7 @@ export class ResMgr extends BaseData {
         mgr_game.pauseGame();
         this.showTip(enums.tipStr.networkError);
       }
-      if (tries < MAX_ART_RETRIES) {
+      if (tries < MAX_ART_TRIES) {
         env.setTimeout(load, ART_PAUSE);
         return;
       }

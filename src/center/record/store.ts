@@ -2,7 +2,7 @@ import { env } from '../../engine';
 import { signature } from '../../libs/network/encrypt/signature';
 import type { SaveEnvelope } from '.';
 
-/** Digest of a save's JSON text, by which a changed save is recognised. */
+/** Digest of a save's JSON text. It would show a changed save, but none has the version from which it is checked. */
 export const recordDigest = (record: string): string => signature(1, 1, record);
 
 /** A save from its text, or null when it is none. */

@@ -46,10 +46,11 @@ export interface TasksRecord {
   /** Points of their tasks, and the chests that were claimed for these, from 0. */
   sixDayLiveness: number;
   sixDayGetRecord: number[];
+  /** Their first day; 0 until they begin. */
   sixDayStartTime: Time;
   /** By day from 1. */
   sixDayTaskLoad: Dict<TaskLoadEntry[]>;
-  /** First visit: the newcomers' days are counted from it. */
+  /** First visit. The newcomers' days may begin later: see `sixDayStartTime`. */
   firstSignInTime: Time;
   /** By counter: amounts that were refunded, and don't count when they are spent again. */
   sixDayAgain: Dict<number>;

@@ -15,7 +15,7 @@ export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 
 /** The first gift’s state while nothing waits to be claimed and more can be bought. */
 const NO_OPEN_REWARD = 4;
-/** After this day the screen of the growth funds opens by itself. */
+/** After this day the screen of the growth funds opens by itself, but only with `isDebug`. */
 const FUND_SCREEN_DAY = 14;
 
 export interface DayResult {
@@ -55,7 +55,7 @@ function grantDayRewards(gd: GD): CommonGetDt[] {
   return rewards;
 }
 
-/** Prepares the offers that are shown once the next day has begun, each only once. */
+/** Prepares the offers that open once the next day has begun, each only once; the last two only with `isDebug`. */
 function prepareOffers(gd: GD, day: number): void {
   const { mgr_game, netData } = gd;
   const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;

@@ -23,7 +23,7 @@ export interface DefeatHint {
   link: LinkTarget;
   /** Number of things that can be used there. */
   count?: number;
-  /** A companion at home who is stronger than a member of the party. */
+  /** A companion at home who is stronger than a member of the party, or would be if he was raised. */
   uid?: number;
   /** There is better gear in the bag than what the hero wears. */
   hasBetterGear?: boolean;

@@ -22,7 +22,7 @@ export interface RunEnd extends RunResult, Payout {
 export const isPaperCutting = ({ cType, cId }: CommonGetDt): boolean =>
   cType === kind.item && cId === item.partKillReward;
 
-/** All that was found on the way. */
+/** All that was found on the way; in a cataclysm only what zombies dropped. */
 export function collectedLoot(gd: GD): CommonGetDt[] {
   return Object.entries(gd.mgr_game.goOutItemList_hard).flatMap(([cType, counts]) =>
     Object.entries(counts).map(([cId, cNum]) => ({ cType: Number(cType), cId: Number(cId), cNum })),
@@ -30,7 +30,7 @@ export function collectedLoot(gd: GD): CommonGetDt[] {
 }
 
 /**
- * Ends a run of any side mode: works out its score, pays, updates the best result, counts it for tasks, and saves.
+ * Ends a run of any side mode: works out its score, pays, updates the best result, and saves.
  * `onSettled` gets the result, at once or when a service has answered. Runs that a service has to accept are paid then,
  * however late; if it refuses, the attempt is given back.
  */

@@ -72,7 +72,7 @@ export function offerSkills(gd: GD, isBeforeFirstWave: boolean): EndlessSkillEnt
   });
 }
 
-/** Buys a skill for the rest of the run. */
+/** Buys a skill for the rest of the run, or one that heals at once. */
 export function takeSkill(gd: GD, skill: EndlessSkillEntry): ActionResult {
   const { mgr_game } = gd;
   if (!spend(gd, [[topValueType.food, skill.cost]])) return failure(tipStr.foodEnough);

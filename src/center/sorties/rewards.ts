@@ -25,7 +25,7 @@ const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item 
 export interface Payout {
   /** One entry for each reward; a box counts as the number of pieces in it. */
   listedRewards: CommonGetDt[];
-  /** Everything that was received, piece by piece. */
+  /** Everything that was received, piece by piece; shards as the box in which they were. */
   granted: CommonGetDt[];
 }
 

@@ -95,7 +95,7 @@ export interface SideMode {
   /** Score of a run, however it has ended. Modes without it are won or lost. */
   score?(gd: GD): number;
   bestField?: readonly [record: BestRecord, field: BestField];
-  /** Loot is held back until the run is won, and lost otherwise. */
+  /** What zombies drop is held back until the run is won, and lost otherwise. */
   isLootHeldBack?: boolean;
   rewards(gd: GD, run: RunResult): readonly string[];
   /** Added to every box of gear among the rewards. */
@@ -105,7 +105,7 @@ export interface SideMode {
   service?: RunService;
   /** Set after a duel, so that the arena's screen opens again. */
   reopenArenaFlag?: 'isPVPreturn' | 'isNewPVPreturn';
-  /** A trial, whose result is called points (积分): a run that scored none isn't reported, and pays nothing. */
+  /** A trial, whose result is called points (积分): a run without any isn't reported, pays nothing and costs nothing. */
   isScoredInPoints?: boolean;
 }
 
@@ -403,6 +403,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
       reportDetails: () => ({}),
+      // For both trials 0 is success.
       report: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
     },
   },

@@ -101,11 +101,11 @@ export function beginSpringTrialSeasonIfDue(gd: GD): void {
 }
 
 /** Pays the reward for the rank in a finished season, once, even if the next one has begun. */
-export function grantSpringRewards(gd: GD, onFail: () => void): void {
+export function grantSpringRankReward(gd: GD, onFail: () => void): void {
   const trial = gd.netData.newYearBossTest;
   if (trial.isLastBalance) return;
-  const isOver = trial.lastWaveNum !== trial.curSeason;
-  gd.getCurRankListDt_NewYearBossTest(isOver ? 1 : 0, (result, data) => {
+  const hasNextBegun = trial.lastWaveNum !== trial.curSeason;
+  gd.getCurRankListDt_NewYearBossTest(hasNextBegun ? 1 : 0, (result, data) => {
     if (result === callResult.noAnswer) onFail();
     if (result !== callResult.success || !data || trial.isLastBalance) return;
     trial.isLastBalance = true;

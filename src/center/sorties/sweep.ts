@@ -26,7 +26,7 @@ export const canSweep = (gd: GD, mode: GameMode): boolean =>
 
 /**
  * Pays for a run without playing it. The player's best result doesn't change. `done` gets the rewards, at once or when
- * a service has accepted it. The attempt is used at once, and given back if the service refuses.
+ * a service has answered. The attempt is used at once, and given back if the service refuses.
  */
 export function sweep(
   gd: GD,

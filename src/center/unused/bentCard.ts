@@ -15,7 +15,7 @@ export class BentCard extends Visual {
   firstPos: Point = { x: 0, y: 0 };
   secondPos: Point = { x: 0, y: 0 };
 
-  /** Distance of the lifted part's shadow. */
+  /** Greatest distance of the lifted part's shadow. */
   get shadowDis(): number {
     return this.node.width / 10;
   }

@@ -2,7 +2,7 @@ import {
   beginSpringTrialSeasonIfDue,
   isSpringTrialOpen,
   fetchBosses,
-  grantSpringRewards,
+  grantSpringRankReward,
   springLockReason,
 } from '../../center/sorties/springTrial';
 import type { Tier } from '../../center/sorties/rewards';
@@ -49,7 +49,7 @@ export class ui_newYearBossTest extends TrialView {
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();
-    grantSpringRewards(gd, () => gd.mgr_res.showTip(enums.tipStr.checkNetwork));
+    grantSpringRankReward(gd, () => gd.mgr_res.showTip(enums.tipStr.checkNetwork));
   }
 
   protected boss(): number {

@@ -19,7 +19,7 @@ const NO_TIME = '00:00:00';
 const MAX_SHOWN = 999;
 const DNA_FRAME = 4;
 
-/** The research machine: draws cards for serum, one at a time or automatically until the serum is used up. */
+/** The research machine: draws for serum, one at a time, or by itself until the serum or the day's limit is used up. */
 export class Machine extends BaseView {
   private readonly figure = this.find('sp_lab', Skeleton);
   private readonly n_result = this.find('n_result');
