@@ -69,6 +69,14 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     }
   });
 
+  it('is paid every new task behind the end, also two that stand side by side', () => {
+    const [first, second] = Object.values(rows()).slice(-40);
+    const taskInfo = { ...rows(), [first.id]: { ...first, oldId: 0 }, [second.id]: { ...second, oldId: 0 } };
+    loadTables(gd, { gameCfg_taskInfo: taskInfo });
+    goOn(62, 3, day, 1);
+    expect(claimRemaining().slice(-2)).toEqual([first.id, second.id]);
+  });
+
   /** The old order of the tasks from the sixteenth on. */
   const OLD_ORDER = `三合一，合成1次 活过第8天 战斗中用绷带1次 装上1枚芯片 活过第10天 升级装备5次 开物资箱3次 活过第12天
     研究丧尸卡牌3次 升级人物2次 活过第15天 参加每日挑战1次 翻出25份物资 活过第18天 活过第20天 打1次无尽防守 活过第24天`.split(

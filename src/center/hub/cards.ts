@@ -5,7 +5,7 @@ import { hubMixin } from './mixin';
 
 export const MAX_CARRIED_CARDS = 5;
 
-/** Zombie cards, and the research that draws them. */
+/** Zombie cards, and the counts and results of the research that draws them. */
 export const cards = hubMixin({
   addZombCardToBag(card: number): void {
     const { zombCardBag } = this.netData;

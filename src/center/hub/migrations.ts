@@ -14,11 +14,12 @@ type TaskAhead = GD['netData']['tasksAhead'][number];
 /** Makes these all main tasks that the player still has before him, in this order. */
 function queueTasks({ netData, mgr_table }: GD, tasks: readonly TaskAhead[]): void {
   const end = Object.keys(mgr_table.getT_taskConfig()).length;
-  // Tasks at the end that follow each other in the chain needn't be queued: it goes on behind the last one.
+  const reachesEnd = tasks.at(-1)?.id === end;
+  // The chain goes on behind the last one that is queued: tasks up to its end needn't be.
   let last = tasks.length - 1;
-  while (last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
+  while (reachesEnd && last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
   netData.tasksAhead = tasks.slice(0, last + 1);
-  if (tasks.at(-1)?.id !== end) netData.tasksAhead.push({ id: end, state: CLAIMED, num: 0 });
+  if (!reachesEnd) netData.tasksAhead.push({ id: end, state: CLAIMED, num: 0 });
   netData.taskRecord.state = CLAIMED;
 }
 

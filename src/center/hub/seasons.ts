@@ -12,7 +12,7 @@ export const BOSS_ATTEMPTS = 5;
 /** Attempts a day at the spring trial. */
 export const SPRING_ATTEMPTS = 3;
 
-/** Seasons of the ladders and rounds of the boss trial. */
+/** Seasons of the ladders and of the spring trial, and rounds of the boss trial. */
 export const seasons = hubMixin({
   /** At every start and midnight, and when the ladder is opened: begins a new season, and resets the day's attempts. */
   updatePvPModeDt(): void {
