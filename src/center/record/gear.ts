@@ -48,13 +48,13 @@ export interface GearRecord {
   helmetBag: Dict<GearBagEntry>;
   ornamentsBag: Dict<GearBagEntry>;
   slugsBag: Dict<GearBagEntry>;
-  /** Gear below this quality is merged automatically. */
+  /** The button that merges all takes gear below this quality. */
   autoComposeNum: number;
   /** Nothing reads it. */
   equipRedReportNum: number;
   /** The report of top gear was sent. */
   equipRedBestReportNum: number;
-  /** The weapon gift and the chip gift were seen, so they have no badge. */
+  /** The discounts on gear and on chips were looked at, so they have no badge. */
   isShowWeaponSlugRedPoint: boolean[];
   propBag: Dict<PropBagEntry>;
   /** Prop ids by loadout. */
