@@ -12,7 +12,7 @@ import { TeamStage, teamStage } from './teamStage';
 
 const { responseGuide, roleHeadType } = enums;
 
-/** The player puts together the team for a sortie. */
+/** The player puts together a team: for the streets, a side mode, or a defence line of the camp. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
     ...teamStage(282),

@@ -80,6 +80,7 @@ export class layer_roleUpStar extends BaseView {
     const { curQuality, star } = hero;
     const next = gameTool.withNextStar(hero);
     heads[0].show(curRoleUId);
+    // With his next star.
     heads[1].show(curRoleUId, true);
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
     const [now, then] = [hero, next].map((one) => {
@@ -119,7 +120,7 @@ export class layer_roleUpStar extends BaseView {
     }
   }
 
-  /** Everything that has grown swells; a better quality has a sound, too. */
+  /** Everything that has grown swells; a better quality has a sound of its own. */
   private celebrate(hasQualityRisen: boolean): void {
     HEADS.forEach((_, i) => {
       popScale(this.find(`n_head${i}`), hasQualityRisen ? 1.35 : 1.14);

@@ -12,7 +12,7 @@ const PAD = 14;
 const ROWS = { min: 2, max: 4 };
 const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 
-/** All shards of heroes, and the items that breakthroughs cost. */
+/** All shards of heroes, and the items that levels and breakthroughs cost from level 50 on. */
 export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
     node('n_body', {}, [

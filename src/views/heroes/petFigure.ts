@@ -3,7 +3,7 @@ import { addSpineSkinEffect } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Flying pets are drawn around another point than those that stand. */
+/** By pet. Robot (1) and dragon (2) float: they are drawn around another point than those that stand. */
 const OFFSET_Y: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
 /** Wings take more room. */
 const SCALE: Readonly<Record<number, number>> = { 5: 0.85 };

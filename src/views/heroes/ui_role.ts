@@ -61,7 +61,7 @@ const valueRow = ([title, icon]: (typeof VALUES)[number], i: number): NodeSpec =
     label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
   ]);
 
-/** An icon that opens a screen about the hero. */
+/** An icon beside the hero that opens his skins, or the pets. */
 const entryButton = (name: string, icon: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
@@ -135,7 +135,7 @@ export class ui_role extends BaseView {
   });
 
   private curRoleUId = 0;
-  /** The hero is at his highest level: what comes next is a breakthrough, which raises it. */
+  /** The hero is at his level cap: what comes next is a breakthrough, which raises it, if one is left. */
   private isBreakthrough = false;
   /** Quality and stars of the shown hero, as one number. */
   private rank = 0;

@@ -6,7 +6,7 @@ import type { BusEvent } from '../../libs/Emitter';
 import { showButtonBadge } from '../hud/top/badges';
 import type { BaseView } from './baseView';
 
-/** When a badge shows. One that only a single screen needs stands there, and is passed to `bindBadge`. */
+/** When a badge shows. One without a name of its own stands in its screen, and is passed to `bindBadge`. */
 export interface Badge {
   isOn(gd: GD): boolean;
   /** Something can be improved, but nothing claimed. */

@@ -91,7 +91,7 @@ export class BaseView extends Component {
     node?.destroy();
   }
 
-  /** One toast a second; the others are dropped. */
+  /** One toast a second from this view; the others are dropped. */
   showTip(text: string): void {
     if (director.time < this.nextTip) return;
     this.nextTip = director.time + 1;

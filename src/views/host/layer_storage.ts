@@ -10,8 +10,8 @@ const CLOCK_INTERVAL = 60;
 const CLOCK_RETRY_INTERVAL = 10;
 const LOGIN_INTERVAL = 5;
 
-/** Code of the service: the account has logged in elsewhere since. */
-const LOGIN_REPLACED = 51;
+/** Code of `VKServerToken`: the login has run out, or the account has logged in elsewhere since. */
+const LOGIN_ENDED = 51;
 
 const { outMap, campMonWave } = enums.uiWindowType;
 
@@ -21,9 +21,9 @@ export class layer_storage extends BaseView {
   private localTimeCount = 0;
   private serverTimeCount = 0;
   private specialTimeCount = 0;
-  /** How often the player has come back to the game: answers to requests from before the last return are ignored. */
+  /** How often the player has come back to the game: a login confirmed before the last return doesn't count. */
   private returnCount = 0;
-  /** Something has to be saved as soon as the login is confirmed. */
+  /** Something has to be uploaded as soon as the login is confirmed and no fight runs. */
   private isUrgent = false;
 
   override onLoad(): void {
@@ -99,7 +99,7 @@ export class layer_storage extends BaseView {
     this.isMoreLoad();
   }
 
-  /** Saves at once; while the login is unconfirmed as soon as it is confirmed, and during a fight after it. */
+  /** Saves at once, to the service not before the login is confirmed; during a fight after it. */
   private saveNow(): void {
     const { gd } = this;
     if (!this.checkActive()) return;
@@ -143,7 +143,7 @@ export class layer_storage extends BaseView {
     if (!gd.ad.hasServices) return;
     const { returnCount } = this;
     gd.VKServerToken((code, hasAnswered) => {
-      if (code !== LOGIN_REPLACED) {
+      if (code !== LOGIN_ENDED) {
         // No answer, for instance since the network isn't back yet: the next check asks again.
         if (returnCount !== this.returnCount || !hasAnswered) return;
         const isBack = gd.isLoginUnconfirmed;

@@ -51,7 +51,7 @@ const isLayer = (name: string): boolean => name.includes('layer_');
 
 /**
  * Opens and closes screens by name, one of each. Pop-ups lie over a dim background that keeps every touch from what is
- * below; the same happens while a screen is still on its way.
+ * below. While a screen is still on its way touches are kept from there, too, but not from pop-ups.
  */
 export class layer_uis extends BaseView {
   static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
@@ -232,7 +232,7 @@ export class layer_uis extends BaseView {
     done(this.layerNum > 0);
   }
 
-  /** Both keep touches from what is below. */
+  /** `nodeBg`, for pop-ups, and `nodeTouchLimit`, for screens on their way, keep touches from what is below. */
   private updateBlock(): void {
     const { nodeBg, n_dark } = this;
     if (nodeBg.active !== this.layerNum > 0) {

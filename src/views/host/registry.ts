@@ -24,7 +24,7 @@ const loaders = (files: Record<string, unknown>, prefix: RegExp): Record<string,
       .map(([name, load]) => [name, async () => prefabOf(name, await load())]),
   );
 
-/** Views are found by their file names, in any folder. Those that are parts of a scene are left out. */
+/** Views are found by their file names, in any folder. Layers and places that are parts of a scene are left out. */
 const uis = loaders(import.meta.glob('../*/**/ui_*.ts'), /^ui_/);
 const layers = loaders(
   import.meta.glob([
@@ -50,8 +50,8 @@ const pieces = loaders(
 );
 
 /*
- * All prefabs belong to the bundle `delay`, whenever they are loaded: screens when they are first opened; what battle and
- * lists are made of together, before the game starts.
+ * All prefabs belong to the bundle `delay`, whenever they are loaded: screens in quiet moments, or when they are first
+ * opened; what battle and lists are made of together, before the game starts.
  */
 assets.registerPrefabs('delay', 'uiPrefabs/uis', uis);
 assets.registerPrefabs('delay', 'uiPrefabs/layers', layers);

@@ -6,7 +6,7 @@ import type { BaseView } from './baseView';
 /** Seconds that a service may take to answer before the player can go on. */
 const TIMEOUT = 3;
 
-/** Where a view asks the services: one question at a time, however quickly he taps. */
+/** Where a view asks the services: one question at a time, however quickly the player taps. */
 export class RequestGuard {
   /** A service is being asked. */
   isNetSend = false;
@@ -16,8 +16,8 @@ export class RequestGuard {
   constructor(private readonly view: BaseView) {}
 
   /**
-   * Sends a request; others are refused until `answered`, or until it takes too long. A late answer counts all the same,
-   * unless the player was told `failureText` meanwhile: he may be elsewhere by now.
+   * Sends a request; `ifFree` refuses others until `answered`, or until it takes too long. A late answer counts all the
+   * same, unless the player was told `failureText` meanwhile: he may be elsewhere by now.
    */
   ask(send: (answered: (then: () => void) => void) => ActionResult | void, failureText = ''): void {
     const { view } = this;

@@ -29,7 +29,7 @@ const CHECK_INTERVAL = 300;
 /** Volume of the music in the camp, and in a fight, where it leaves more room for effects. */
 const CAMP_VOLUME = 0.6;
 const FIGHT_VOLUME = 0.5;
-/** At night and before a boss the music's drum shall be heard. */
+/** At night, and while a boss lives, the music's drum shall be heard. */
 const DANGER_VOLUME = 0.63;
 /** While these play, the music gets quieter. */
 const REWARDS: ReadonlySet<string> = new Set([

@@ -69,8 +69,7 @@ export class ui_res extends BaseView {
     return this.gd.mgr_res.getPrefab(name);
   }
 
-  // The same on nodes of their own
-
+  /** The picture on a node of its own. */
   getSpriteNode(name: string): Node | null {
     const frame = this.getSprite(name);
     if (!frame) return null;
@@ -79,7 +78,7 @@ export class ui_res extends BaseView {
     return node;
   }
 
-  /** Doors from 2 on look different. */
+  /** 1 is the doormat of a house, 2 the way back to the camp. */
   getExitDoorImg(kind: number): Frame | null {
     return this.getSprite(kind > 1 ? `img_exit${kind}` : 'img_exit');
   }

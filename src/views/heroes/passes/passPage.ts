@@ -43,6 +43,7 @@ export const passParts = (
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
     label('lab_level', '', { style: 'outlined', size: 34, x: -298, y: -4 }),
+    // The period of the battle pass; the small ones show none.
     label('lab_passCheckLevel', '', { style: 'note', x: -98, y: 36 }),
     bar('pre_exp', { x: -98, w: 294, h: 40, color: BAR_COLOR.exp, label: 'lbl_exp' }),
     button('btn_getAll', '一键领取', { x: 156, w: 186, h: 80 }),
@@ -74,7 +75,7 @@ export abstract class PassPage extends BaseView {
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): ActionResult;
   /** The level, the points towards the next one, and what each level takes. */
   protected abstract progress(): { level: number; pointNum: number; pointsPerLevel: readonly number[] };
-  /** First level with something to claim. */
+  /** First level with something to claim; 0 without one. */
   protected abstract firstClaimable(): number;
   protected abstract showButtons(): void;
   protected buyTrack(_trackIndex: number): void {}
@@ -168,7 +169,7 @@ export abstract class SmallPass extends PassPage {
     const { product, btn_speical } = this;
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
-    // Before its day it earns no points: nobody pays for months of waiting.
+    // Before its day it earns no points, so it isn't sold yet.
     const isForSale = !isBuySpecial && this.gd.isPassOpen(this.kind);
     const stateText = isBuySpecial ? '已购买' : `第${PASSES[this.kind].fromDay}天解锁`;
     this.find('lbl_cost', Label).text = isForSale ? `${price}激活高级奖励` : stateText;

@@ -1,7 +1,7 @@
 import { passKind } from '../../../center/hub/passes';
 import { passScreen, SmallPassScreen } from './passPage';
 
-/** The boss trial's pass: it pays what breakthroughs cost. */
+/** The boss trial's pass: runs there earn its points. It pays what levels and breakthroughs cost from level 50 on. */
 export class ui_roleBreakPassCheck extends SmallPassScreen {
   static readonly prefab = passScreen('ui_roleBreakPassCheck', '突破通行证');
   protected readonly kind = passKind.heroBreakthrough;

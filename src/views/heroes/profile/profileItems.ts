@@ -33,7 +33,7 @@ export function showPortrait(gd: GD, node: Node, portrait: number, frame: number
   gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
 }
 
-/** Of what is unlocked by owning a hero, a skin or a pet. */
+/** Of what has no number to reach: a title that is awarded, or what comes with a hero, a skin or a pet. */
 const ownedProgress = (isOwned: boolean): [number, number] => [isOwned ? 1 : 0, 1];
 
 const titles: ProfileItemKind = {

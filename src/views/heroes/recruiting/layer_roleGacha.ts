@@ -96,7 +96,6 @@ export class layer_roleGacha extends BaseView {
     this.gd.mgr_res.loadResPb('layer_roleGachaEffect', () => {});
   }
 
-  /** Other heroes each time. */
   private showCandidates(): void {
     const { floorPool } = this.gd.mgr_table.getT_roleGachaConfig()[1];
     const first = Math.floor(env.random() * floorPool.length);

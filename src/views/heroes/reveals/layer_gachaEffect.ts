@@ -17,7 +17,7 @@ const END_Y = 150;
 const RISE_TIME = 0.2;
 const SPEED_UP = 1.5;
 const CHESTS = 6;
-/** Purple and better has a beam of light; gold and better glows before the chest opens. */
+/** Purple and better has a beam of light; gold and better glows while the chest still opens. */
 const PURPLE = 4;
 const GOLD = 5;
 

@@ -110,7 +110,7 @@ export class layer_roleGachaEffect extends BaseView {
     return this.gd.mgr_table.getT_roleConfig()[rId].quality;
   }
 
-  /** The best heroes, new ones before those who bring shards; nobody twice. */
+  /** The best heroes, among equals new ones before those who bring shards; nobody twice. */
   private chooseShownHeroes(): HeroDrawResult[] {
     const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
     return [...this.results]

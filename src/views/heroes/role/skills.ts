@@ -15,7 +15,7 @@ const LINES = [1, 2];
 export interface SkillInfo {
   type: number;
   text: string;
-  /** The four numbers of `skillStr`. */
+  /** From `skillStr`: the skill's id, then its four numbers. */
   values: readonly number[];
   /** What unlocks it; empty when it works. */
   lockHint: string;
@@ -41,9 +41,11 @@ export function statsWithSkills(
   skills: readonly SkillInfo[],
 ): number[] {
   const day = Math.floor(gd.netData.surviveDay);
-  const bonuses = skills.flatMap(({ type, values, lockHint }, index) =>
-    lockHint ? [] : [raisedBySkill(gd, type, values, day, index ? null : uid ? 'companion' : 'hero')],
-  );
+  const bonuses = skills.flatMap(({ type, values, lockHint }, index) => {
+    // A second skill never raises attack on the side.
+    const fightsAs = index ? null : uid ? 'companion' : 'hero';
+    return lockHint ? [] : [raisedBySkill(gd, type, values, day, fightsAs)];
+  });
   return [atk1, atk2, def, hp].map((value, i) => {
     let percentSum = 0;
     let total = value;

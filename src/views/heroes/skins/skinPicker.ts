@@ -40,7 +40,7 @@ export class SkinPicker {
 
   constructor(
     private readonly view: BaseView,
-    /** Called when another one is chosen. */
+    /** Called when one is chosen. */
     private readonly show: (cell: pre_roleSkinHead) => void,
   ) {}
 

@@ -16,7 +16,7 @@ const SPIN_ANGLE = 720;
 /** Seconds in which the boss is seen to fall before his chest is shown. */
 const FALL_TIME = 0.9;
 
-/** The chest of a fallen boss. It shows what will be paid when the day is won. */
+/** The chest of a fallen boss. It shows what will be paid when the day or the night is won. */
 export class layer_bossBox extends BaseView {
   override readonly canShowAgainWhileOpen = true;
   static readonly prefab = node('layer_bossBox', {}, [

@@ -5,11 +5,11 @@ import { bar, image, node } from '../../../ui';
 import { pictureVariants } from '../../../ui/picture-variants';
 import { BaseView } from '../../host/baseView';
 
-/** Types of the player's own bars: a building that he defends, and his team. */
-const OWN_SIDE_BARS: readonly number[] = [0, 1000];
+/** Type of a building that the player defends: its bar has a colour of its own. */
+const DEFENDED_BUILDING = 0;
 export const BOSS_BAR = { w: 460, h: 52 } as const;
 
-/** The health bar of a boss, a defended building or a team. */
+/** The health bar of a boss or a defended building. Teams in a duel have theirs in `DuelStatus`. */
 export class pre_bossHp extends BaseView {
   static readonly prefab = node('pre_bossHp', BOSS_BAR, [
     bar('n_life', { x: 24, w: 412, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),
@@ -25,7 +25,7 @@ export class pre_bossHp extends BaseView {
     const { gd } = this;
     const { img_hpList } = pictureVariants.pre_bossHp;
     this.curId = info.curId;
-    this.find('img_hp', Sprite).picture = img_hpList[OWN_SIDE_BARS.includes(info.curType) ? 1 : 0];
+    this.find('img_hp', Sprite).picture = img_hpList[info.curType === DEFENDED_BUILDING ? 1 : 0];
     gd.gameTool.getBossHpIconImg(info.curType, this.img_head);
     this.on('onUpdateBossHp', this.onUpdateBossHp);
     this.onUpdateBossHp(info);

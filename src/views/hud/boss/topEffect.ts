@@ -14,7 +14,7 @@ const WEATHER: Partial<Record<WeatherType, EffectType>> = {
 };
 const CENTER: Point = { x: 0, y: 0 };
 
-/** What runs over the whole screen in a fight: banners that warn, and the weather. */
+/** What runs over the whole screen in a fight: banners, and the weather. */
 export class ui_gameTopEffect extends BaseView {
   private readonly topEffectPos: Point = { x: 0, y: 350 };
   /** The running effect: rain, fog, night or blood moon. */
@@ -56,7 +56,7 @@ export class ui_gameTopEffect extends BaseView {
     this.weather = kind ? this.play(kind, CENTER, gameZIndex.weather) : null;
   }
 
-  /** It doesn't rain into houses. */
+  /** Houses keep out every weather. */
   private onTransmitDoor({ targetType }: DoorPassage): void {
     const kind = WEATHER[this.gd.mgr_game.curWeatherType];
     if (this.weather && this.weather.curEffect === kind)

@@ -11,7 +11,7 @@ const STEP = BOSS_BAR.h + 4;
 /** Below the counters of a fight, and beside its limited supplies. */
 const PLACE = { right: 12, top: 206 } as const;
 
-/** Bars of all bosses on the field, one below the other. */
+/** Bars of the bosses on the field and of a defended building, one below the other; in a duel those of both teams. */
 export class ui_bossHpList extends BaseView {
   static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [
     node('n_bars', { ...BOSS_BAR, ...PLACE }),

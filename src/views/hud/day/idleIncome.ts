@@ -103,6 +103,7 @@ export class IdleIncome extends BaseView {
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
+    // As time away, of which only so many hours are paid.
     const { hours, made } = creditWorkshops(gd, true);
     if (hours) {
       this.showIncome([food, material, bullet, gold].map((type) => made[type] ?? 0));

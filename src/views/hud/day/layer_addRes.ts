@@ -9,7 +9,7 @@ import { showFailure } from '../../shop/showFailure';
 const { topValueType } = enums;
 const OIL_MINUTES = defines.recoverPowerTime / 60_000;
 
-/** Sells food, material, bullets or oil for gems; each purchase of the day costs more. */
+/** Sells food, material, bullets or oil for gems; each purchase of the day costs more, up to a limit. */
 export class layer_addRes extends BaseView {
   static readonly prefab = popup({ name: 'layer_addRes', w: 520, title: ' ' }, [
     cell('n_goods', { size: 150, icon: 'img_res', quality: 3 }),

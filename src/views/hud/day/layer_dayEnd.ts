@@ -29,7 +29,7 @@ const ROW_HEIGHT = CELL + GAP;
 const LOOT_HEIGHT = 206;
 const EMPTY_NOTE_HEIGHT = 74;
 
-/** Ends the day in the streets, or a lost night: pays, lists the loot and moves the clock on. */
+/** Ends a day in the streets, which pays if it was won and is repeated if not, or a lost night. */
 export class layer_dayEnd extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd', 760, -60, [
     node('n_dayReward', { y: 182 }, [

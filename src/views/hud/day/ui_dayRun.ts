@@ -111,7 +111,7 @@ export class ui_dayRun extends BaseView {
       this.gd.open('ui_guide');
     }
     this.showNews();
-    // With automatic treatment the wounds of the night are healed, too, or the player is told that food is short.
+    // With automatic treatment everybody is healed, or the player is told that food is short.
     if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     this.closeSelf();
     const { linkToOpenAtHome } = mgr_game;

@@ -8,7 +8,7 @@ import { TUTORIAL_STEPS, type TutorialStep } from './steps';
 type Step = GuideStep | ResponseGuideStep;
 const { guide, responseGuide } = enums;
 
-/** Seconds for which a hint without a target stays. */
+/** Seconds after which a hint closes that is read while playing. */
 const HINT_SECONDS = 5;
 /** Of bubbles without a target: below the counters of a fight, or below the hero. */
 const BUBBLE_Y = 270;
@@ -34,7 +34,7 @@ const darkSide = (name: string): NodeSpec =>
 
 /** The tutorial: darkens all but the target, points at it and says what to do. */
 export class ui_guide extends BaseView {
-  // Parts are inactive until a step shows them: nothing flashes up before.
+  // What speaks and points is inactive until a step shows it: nothing flashes up before.
   static readonly prefab = node('ui_guide', {}, [
     node('n_mask', {}, [...SIDES.map(darkSide), image('img_spotlight', 'select')]),
     bubble('n_talk', '', {
@@ -173,10 +173,10 @@ export class ui_guide extends BaseView {
     this.img_knob.x = this.n_thumb.x = pull;
   }
 
-  /** The camp moves below the finger. */
   override update(dt: number): void {
     if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && TUTORIAL_STEPS[this.step];
+    // The camp moves below the finger.
     if (lesson?.isTargetInCamp) this.layOut(lesson);
     if (lesson && !this.target && !this.isFree && this.isLayoutCurrent) {
       const node = input.nodeAt(this.fingerPosition.x, this.fingerPosition.y);

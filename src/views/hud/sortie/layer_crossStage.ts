@@ -173,7 +173,7 @@ export class layer_crossStage extends BaseView {
     this.emit('onMapLoadCancel');
   }
 
-  /** The second night teaches to back off; the first night after the player has companions says where they are. */
+  /** The second night teaches to back off; another early one tells, once, where the player's companions are. */
   private beginNight(): void {
     const { gd } = this;
     const nightIndex = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));

@@ -51,7 +51,7 @@ export class layer_goOutMap extends BaseView {
   /** Loads the pictures of the streets while the player reads about them. */
   private readonly prefetch = new ArtPrefetch(this.gd);
   private curMapId = 1;
-  /** The sortie has started from here. */
+  /** The sortie is starting from here. */
   private isLoad = false;
   /** While an arrow is held the list moves: 1 to its end, -1 back. */
   private scrollDirection = 0;
