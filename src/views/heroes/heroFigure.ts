@@ -3,8 +3,8 @@ import { BLADE_SLOT, getAttachmentByWeaponId } from '../../libs/tool/nodes';
 import { node, type LayoutProps } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Heroes with a clip of their own for screens; all others idle. */
-const HEROES_WITH_SHOW_CLIP = [1007, 1010];
+/** Skins with a clip of their own for screens; everybody else idles. */
+const SKINS_WITH_SHOW_CLIP = [1007, 1010];
 
 /** A hero in full, as he stands on a screen: in his skin, blade in hand. */
 export class HeroFigure extends BaseView {
@@ -32,7 +32,7 @@ export class HeroFigure extends BaseView {
     if (!figure || !this.valid || this.figureId !== figureId) return;
     const { body, blade } = this;
     body.data = figure;
-    body.play(HEROES_WITH_SHOW_CLIP.includes(figureId) ? 'show' : 'idle', true);
+    body.play(SKINS_WITH_SHOW_CLIP.includes(figureId) ? 'show' : 'idle', true);
     if (!blade) return;
     this.gd.mgr_res.getSpineByCb(
       'role_x',

@@ -43,7 +43,7 @@ export class layer_roleChoose extends BaseView {
   private curRoleChooseType: EnumValue<'heroPick'> = heroPick.gear;
   /** The workshop that needs a worker. */
   private curBuildUId = '';
-  /** Uid of the hero who was picked when the list opened. */
+  /** Uid of the hero who was picked when the list opened; for a workshop 0 is nobody. */
   private initChooseRoleId = 0;
   private curChooseRoleUID = 0;
 

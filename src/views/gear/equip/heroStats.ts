@@ -28,7 +28,7 @@ export class HeroStats {
     this.labels = STATS.map(({ key }) => view.find(statLabelName(key), Label));
   }
 
-  /** Stats that have risen since the last time swell, unless another hero is shown. */
+  /** Stats that have risen since the last time swell, unless another hero is shown. Saves his maximum health, too. */
   show(uid: number): void {
     const { gd } = this.view;
     const stats = statsOfHero(gd, uid);

@@ -21,9 +21,10 @@ export class PieceButton extends BaseView {
   private readonly n_red = this.find('n_red');
   private readonly img_gou = this.find('img_gou');
 
-  /** In its bag; 0 when the cell shows a row of a table. */
+  /** Its key in the bag; 0 when the cell shows a row of a table. */
   curUId = 0;
   curEType: EquipType = enums.equipType.meleeW;
+  /** Row of its table. */
   curEId = 0;
   equipBtnType: PieceMode = showRoleEquip;
   isChooseCompose = false;

@@ -9,10 +9,10 @@ import { pre_atlas, WIDTH, type Section } from './pre_atlas';
 
 const { showIndex } = enums.equipBtnType;
 
-/** A gear crate by its number, the finest gear of all, or everybody and everything of a sort. */
+/** A gear crate by its number, the finest gear of all, who can be recruited, or everything of a sort. */
 type AtlasKind = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
 
-/** Gear crates by tier, from the plainest. */
+/** Tiers of the gear in a crate, from the plainest. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
 /** Finer tiers share this icon in the catalogue of a crate. */
 const LAST_TIER_ICON = 4;
@@ -36,7 +36,7 @@ const heroTierIcon = (quality: number): PictureName => `img/ui_roleHead/img_rwbi
 const releaseCell = (cell: Node): void =>
   cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
 
-/** All that a draw can give, and how often it does. */
+/** What a crate or a recruitment can bring, with the odds; or the finest gear, chips, cards or props by quality. */
 export class layer_atlas extends BaseView {
   static readonly prefab = popup({ name: 'layer_atlas', w: 700, title: ' ' }, [
     list('n_scroll', { w: WIDTH, h: HEIGHT, y: -HEIGHT / 2, gap: 14, pad: 4, content: 'n_atlasList' }),

@@ -2,10 +2,10 @@ import { component, Label, Layout, Sprite, type Node } from '../../../engine';
 import { CELL, image, label, node, well, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-/** Things that are drawn with the same odds. */
+/** Things of one rarity. */
 export interface Section {
   title: PictureName;
-  /** Percent, as the table states it. */
+  /** Percent of draws that bring one of them, as the table states it; only for crates and recruitment. */
   odds?: number;
   /** Makes a cell for each of them. */
   cells: readonly (() => Node)[];
@@ -19,7 +19,7 @@ const GAP = 10;
 const HEAD_HEIGHT = 74;
 const PADDING = (WIDTH - COLUMNS * (CELL + GAP) + GAP) / 2;
 
-/** One rarity of a draw: its name, its odds, and all that belongs to it. */
+/** One rarity in the catalogue: its name, its odds if it has any, and all that belongs to it. */
 export class pre_atlas extends BaseView {
   static readonly prefab = node('pre_atlas', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }, [
     well('n_ground', { w: WIDTH, h: HEAD_HEIGHT, anchorY: 1 }),

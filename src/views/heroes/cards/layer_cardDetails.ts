@@ -160,7 +160,7 @@ export class layer_cardDetails extends BaseView {
     this.showLevel();
   }
 
-  /** From now on the carried cards count. */
+  /** From now on a carried card counts with its new level. */
   private btn_close_cb(): void {
     const { gd } = this;
     gd.mgr_game.playAudio(enums.audioType.btnVoice);

@@ -12,7 +12,7 @@ export class layer_cardGift extends OfferScreen {
   protected override btn_close_cb(): void {
     const { gd } = this;
     super.btn_close_cb();
-    // Open screens draw their balances anew.
+    // Only screens of events listen to it, and none of them lies below this one.
     gd.emit('upDateTurnTableTicket');
   }
 }

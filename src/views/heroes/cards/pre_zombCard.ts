@@ -25,7 +25,7 @@ export class pre_zombCard extends BaseView {
   cardId = 0;
   curLevel = 0;
 
-  /** `isPvP`: another player's card, without marks. */
+  /** `isPvP`: without marks, as on another player's card; also on those in the five places of the card screen. */
   show(card: number, level: number, isPvP = false): void {
     this.cardId = card;
     this.curLevel = level;

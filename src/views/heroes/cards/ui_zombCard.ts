@@ -32,7 +32,7 @@ const slotNode = (i: number): NodeSpec =>
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: CARD_SCALE, components: [component(pre_zombCard)] },
   ]);
 
-/** All zombie cards, the five that are carried, and what the collection adds. */
+/** The player's zombie cards, up to five that he carries, and what owning them all adds. */
 export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),

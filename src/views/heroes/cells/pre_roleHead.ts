@@ -88,7 +88,7 @@ export class pre_roleHead extends BaseView {
     showBadge(this.n_red, isOn, 'minor');
   }
 
-  /** The chosen one of its list. */
+  /** Ticks the chosen one of a list, or each member of a team. */
   isShowGou(isOn: boolean): void {
     this.n_gou.active = isOn;
   }
