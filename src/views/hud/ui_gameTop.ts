@@ -43,8 +43,8 @@ const shadow = node(
 );
 
 /**
- * The main screen, over the camp and over every fight, for as long as the game runs. It opens the tabs' screens and keeps
- * its bars above them; what else it shows are parts of the folder `top`, each on a node of its own.
+ * The main screen, over the camp and over every fight, for as long as the game runs. It opens the tabs' screens and
+ * keeps its bars above them; most of what else it shows are parts of the folder `top`, each on a node of its own.
  */
 export class ui_gameTop extends BaseView {
   static readonly prefab = node(

@@ -9,8 +9,8 @@ const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
 /** Modes whose counter is hidden after the fight; in the others it is hidden together with the clock. */
 const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploration, rank, ...modeGroups.trials];
 
-/** Modes in which one goes home through a door that opens. */
-const MODES_WITH_EXIT: readonly GameMode[] = [gameMode.normal, gameMode.hard];
+/** Modes that say what keeps the exit closed; a cataclysm shows its supplies in that place. */
+const MODES_WITH_EXIT_STATUS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
 const DOOR = { w: 44, h: 44, y: 3 };
 
@@ -65,7 +65,7 @@ export class BattleInfo extends BaseView {
   private showExit(): void {
     const { mgr_game: game } = this.gd;
     const isExitClosed =
-      MODES_WITH_EXIT.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
+      MODES_WITH_EXIT_STATUS.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
     const left = game.showDoorNum - game.killOutMapLoadMonNum;
     this.n_exitClosed.active = isExitClosed && game.outMapLoadMonMaxNum > 0;
     if (this.n_exitClosed.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
@@ -95,6 +95,7 @@ export class BattleInfo extends BaseView {
     this.find('lbl_bulletLeft', Label).text = String(Math.max(resLimitList[1] - curResUseNum[1], 0));
   }
 
+  /** When the points go, the trial is over: hits score no more. */
   private onShowPointNumLimit_cb(isShown: boolean): void {
     const { mgr_game: game, mgr_tool } = this.gd;
     setVisible(this.n_bossPoint, isShown);
@@ -118,7 +119,7 @@ export class BattleInfo extends BaseView {
     this.lbl_monNum.text = '';
   }
 
-  /** The hero stands in the middle of the screen, and the open door somewhere else. */
+  /** Points from the hero to the open door. He counts as the middle of the screen, though the camera may look aside. */
   private onShowDoorDir_cb(hero?: Point | null): void {
     const { mgr_game: game } = this.gd;
     const door = game.mapDoorPos;

@@ -83,7 +83,7 @@ export class FightButtons extends BaseView {
     if (!mgr_game.isPause) mgr_game.open('layer_endLessSkillShow');
   }
 
-  /** Bridge levels make the game run faster, for whoever wants it. */
+  /** Whoever has come far enough on the bridge can let its fights run faster. */
   private btn_gameSpeed_cb(): void {
     const { gd } = this;
     const result = switchGameSpeed(gd);

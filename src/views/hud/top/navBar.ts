@@ -21,12 +21,7 @@ const TAB_BADGES: readonly (Badge & { tab: UiWindowType })[] = [
   {
     tab: windowType.camp,
     isOn: hasCampBadge,
-    changeEvents: [
-      'onUpdateRedPoint',
-      'onUpdateUpFreeGachaRed_equip',
-      'onUpdateUpFreeGachaRed_role',
-      'onUpdateCrystalBuildRed_crystal',
-    ],
+    changeEvents: ['onUpdateRedPoint', 'onUpdateUpFreeGachaRed_equip', 'onUpdateUpFreeGachaRed_role'],
   },
   {
     tab: windowType.equip,

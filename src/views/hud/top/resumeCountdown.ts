@@ -7,7 +7,7 @@ const STEPS = 3;
 const STEP_TIME = 0.5;
 const POP_SCALE = 0.35;
 
-/** Counts down before a fight goes on after a phone call, so that the player's thumb is back in time. */
+/** Counts down before a fight goes on after a break, such as a phone call, so that the thumb is back in time. */
 export class ResumeCountdown extends BaseView {
   private readonly count = this.find('lbl_resumeCountdown', Label);
   /** When the fight goes on. */

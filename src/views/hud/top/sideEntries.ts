@@ -7,7 +7,7 @@ import type { BusEvent } from '../../../libs/Emitter';
 export interface SideEntry extends CampButton {
   /** Without it the button is always there. */
   isShown?: (gd: GD) => boolean;
-  /** Whether it has a badge, and the event that says this may have changed. */
+  /** Whether it has a badge; and the event after which that, or whether the button is there, may have changed. */
   hasBadge?: (gd: GD) => boolean;
   changeEvent?: BusEvent;
   /** Whether the camp's tab has a badge for it, too; the same as `hasBadge` unless given. */
@@ -49,7 +49,7 @@ const OTHERS = (Object.keys(OFFERS) as OfferId[]).filter(
   (id) => OFFERS[id].entry && ![...FIRST_OFFERS, ...LAST_OFFERS].includes(id),
 );
 
-/** The buttons at the sides of the camp, from top to bottom. */
+/** The buttons at the sides of the camp, in the order in which each side shows them. */
 export const SIDE_ENTRIES: readonly SideEntry[] = [
   ...[...FIRST_OFFERS, ...OTHERS].map(ofOffer),
   ofEvent('turnTable'),
@@ -94,7 +94,7 @@ export const SIDE_ENTRIES: readonly SideEntry[] = [
 /** Its button is there. */
 export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
-/** The camp's tab has a badge: for a free draw, or for a button at its sides. */
+/** The camp's tab has a badge: for a key or a phone in the bag, or for a button at its sides. */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||

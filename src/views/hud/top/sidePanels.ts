@@ -16,7 +16,7 @@ import { SIDE_ENTRIES, isEntryShown, type SideEntry } from './sideEntries';
 const WAITING_BADGE_SCALE = 0.62;
 /** Seconds between two checks which badge is the first. */
 const RANK_INTERVAL = 0.4;
-/** By importance of their badges: tasks and signing in first, then offers. */
+/** By importance of their badges: first the right side, with signing in and tasks, then the left one, with offers. */
 const SORTED_ENTRIES = [...SIDE_ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 const SIDES = ['left', 'right'] as const;
 type Side = SideEntry['side'];
@@ -36,7 +36,7 @@ const TRAY = { left: 'n_trayLeft', right: 'n_trayRight' } as const;
 
 const badgeOf = (button: Node): Node | null => button.getChildByName('img_hongdian');
 
-/** The buttons of all features, at both sides of the camp. Locked ones are hidden. */
+/** The buttons of offers, events and tasks at both sides of the camp. Those that aren't on now are hidden. */
 export class SidePanels extends BaseView {
   /** The player is in the camp and free to look around. */
   isShown = false;
@@ -67,7 +67,7 @@ export class SidePanels extends BaseView {
     for (const [{ hasBadge, changeEvent }, button] of this.buttons) {
       if (hasBadge) bindBadge(this, button, { isOn: hasBadge, changeEvents: changeEvent ? [changeEvent] : [] });
     }
-    // The first gift has no event of its own, and reminds of itself once a day.
+    // With nothing to claim the first gift reminds of itself once a day: any change of a badge checks the date.
     bindBadge(this, this.find('btn_firstGift'), {
       isOn(gd) {
         gd.isTodayFirstGiftRedTime();

@@ -4,8 +4,8 @@ import { BaseView } from '../../host/baseView';
 import { moveKnob } from './controls';
 
 /**
- * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross cancels it. So does anything
- * that interrupts the touch: a phone call, a list, the end of the fight.
+ * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross cancels it. So does
+ * whatever interrupts the touch: a phone call, a pop-up, the end of the fight.
  */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);

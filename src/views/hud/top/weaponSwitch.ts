@@ -12,7 +12,7 @@ const PULSES = 4;
 const PULSE_SCALE = 1.2;
 const PULSE_TIME = 0.28;
 
-/** Changes between blade and gun. It shows the one that a tap brings. */
+/** Changes between blades and guns, for the whole party. It shows the hero's weapon that a tap brings. */
 export class WeaponSwitch extends BaseView {
   private readonly img = this.find('img');
   private readonly img_next = this.find('img_next', Sprite);
