@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 const GAP = 14;
 const INTRO_HEIGHT = 74;
 
-/** A full screen of chapters, `w` wide. */
+/** A full screen of chapters, whose cards are `w` wide. */
 export const chapterScreen = (
   name: string,
   title: string,

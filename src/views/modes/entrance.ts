@@ -178,7 +178,7 @@ class ModeCard extends BaseView {
     }
   }
 
-  /** Whoever can't set out is told so before he puts a team together. */
+  /** A locked mode, or one without attempts, says so before a team is put together; missing fuel is told afterwards. */
   private btn_play_cb(): void {
     const { gd, sideMode } = this;
     const reason = this.lockReason ?? (this.attemptsLeft ? undefined : tipStr.challengeNotEnough);

@@ -60,7 +60,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   private fillCell(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
     const isDead = uid > 0 && curIconType === roleHeadType.death;
-    // A badge for the dead only.
+    // Only the dead are marked: what the others are busy with doesn't matter here.
     cell.isShowSz(2);
     cell.isShowHp();
     cell.isShowGou(this.team.members.includes(uid));

@@ -25,7 +25,7 @@ const GAP = 10;
 const HINTS_HEIGHT = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
-/** The result of a run: levels, trials, ladders and duels. */
+/** The result of a level, a trial or a duel, and of a run on the score ladder. Others end in `layer_gameModeEnd`. */
 export class layer_dayEnd2 extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd2', 640, -30, [
     label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),

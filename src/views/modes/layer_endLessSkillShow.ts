@@ -5,7 +5,7 @@ import { BaseView } from '../host/baseView';
 const WIDTH = 560;
 const COLUMN = 276;
 
-/** What each buff of an endless night says; its value is written in the place of x. */
+/** What each buff of an endless defence says; its value is written in the place of x. */
 const BUFFS: Readonly<Record<number, string>> = {
   1: '增伤+x%',
   2: '暴击+x%',
@@ -29,7 +29,7 @@ type Sums = readonly (readonly [skill: number, sum: number])[];
 /** Its value is a ratio, not in percent. */
 const CRIT_DAMAGE = 3;
 
-/** All that somebody has collected, in numbers: buffs of an endless night, or refined skills. */
+/** All that somebody has collected, in numbers: buffs of an endless defence, or refined skills. */
 export class layer_endLessSkillShow extends BaseView {
   static readonly prefab = popup({ name: 'layer_endLessSkillShow', w: 640, h: 600, title: ' ' }, [
     node('n_lines', { w: WIDTH }, [], [component(Layout, { type: 'grid', spacingX: 4, spacingY: 14 })]),
@@ -40,7 +40,7 @@ export class layer_endLessSkillShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  /** Refined skills with their sums, or without them what an endless night has brought so far. */
+  /** Refined skills with their sums, or without them what the endless defence has brought so far. */
   show(refined?: Sums): void {
     if (refined) this.showRefined(refined);
     else this.showBuffs();

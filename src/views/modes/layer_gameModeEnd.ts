@@ -38,7 +38,9 @@ export class layer_gameModeEnd extends ResultView {
   show(mode: GameMode): void {
     const { gd } = this;
     const best = bestScore(gd, mode);
-    endRun(gd, true, (end) => (this.end = end));
+    // Measured by kills or waves, it can't be lost.
+    const isWon = true;
+    endRun(gd, isWon, (end) => (this.end = end));
     const { score, isBest, listedRewards } = this.end;
     const isEndless = modeGroups.endless.includes(mode);
     this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;

@@ -68,7 +68,7 @@ export class layer_goOutCataclysm extends LevelView {
     this.find('lbl_title', Label).text = cataclysmLevelName(row);
     [this.find('lbl_weather', Label).text, this.find('lbl_effect', Label).text] = WEATHERS[weather];
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
-    // "250_7_48_3": chance, kind, id and count. Each thing once.
+    // "250_7_48_3": chance of a thousand, kind, id and count. Each thing once.
     const drops = new Set(levelReward.flat().map((drop) => drop.split('_').slice(1, 3).join('_')));
     this.showRewards(
       'n_drops',

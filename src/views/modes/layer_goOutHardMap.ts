@@ -52,7 +52,7 @@ export class layer_goOutHardMap extends LevelView {
     this.find('lbl_title', Label).text = levelName;
     this.showMonsters(monList, () => mapLevel);
     this.showRewards('n_first', firstReward.map(parseReward), { isGot: cleared.includes(level) });
-    // "12.5_7_4": chance, kind and id.
+    // "12.5_7_4": chance in percent, kind and id.
     const chances = drops.map((drop) => drop.split('_').map(Number));
     const dropItems = chances.map(([, cType, cId]) => ({ cType, cId, cNum: 1 }));
     this.showRewards('n_drops', dropItems, { noteOf: (i) => `概率:${chances[i][0]}%` });

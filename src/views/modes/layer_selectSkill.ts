@@ -27,7 +27,7 @@ const offer = (i: number): NodeSpec =>
     ]),
   ]);
 
-/** In the endless defence food buys skills for the rest of the run, one of every offer. */
+/** In the endless defence food buys one skill of every offer: for the rest of the run, but one just heals. */
 export class layer_selectSkill extends BaseView {
   static readonly prefab = popup({ name: 'layer_selectSkill', w: 680, h: 690, title: '选择一项强化', close: null }, [
     pill('lab_food', FOOD, { y: 206, w: 180 }),
@@ -109,7 +109,7 @@ export class layer_selectSkill extends BaseView {
     if (!this.isGuarded) this.continueRun();
   }
 
-  /** To the next offer, as long as there is one for a skipped wave. Declining uses it up, too. */
+  /** To the next offer, while some are owed for skipped waves; declining uses one up, but the last brings one more. */
   private continueRun(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.endLessSelectSkillNum > 0) {

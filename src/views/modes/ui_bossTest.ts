@@ -8,7 +8,7 @@ import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
 
-/** A boss for three days, and five attempts at him. */
+/** A round of three days with a boss and five attempts at him, or more with the pass. */
 export class ui_bossTest extends TrialView {
   static readonly prefab = trialScreen('ui_bossTest', 'Boss试炼', [
     button('btn_pass', '突破通行证', {

@@ -5,7 +5,7 @@ import { openRewardTip, openTip } from '../rewards/pre_rewardShow';
 import { ChapterScreen, chapterScreen } from './chapterScreen';
 import { PART_SIZE, pre_catMapPart } from './pre_catMapPart';
 
-/** Ten chapters of bad weather with few supplies. Who doesn't come home keeps nothing. */
+/** Ten chapters of bad weather with few supplies. Who falls keeps what he searched out, not what zombies dropped. */
 export class ui_cataclysm extends ChapterScreen<readonly number[]> {
   static readonly prefab = chapterScreen(
     'ui_cataclysm',

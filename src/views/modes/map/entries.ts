@@ -31,7 +31,7 @@ export interface ModeEntry {
 
 const icon = (name: string): PictureName => `img/screens/mode_${name}`;
 
-/** Newcomers have a ladder of their own; the others are closed to them. */
+/** While the newcomers' ladder is on for the player, the others are closed to him. */
 const isNewcomer = ({ mgr_game }: GD): boolean => mgr_game.isInNewPlayerPvp === 1;
 const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1;
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>
