@@ -1,13 +1,13 @@
 import type { Node, ScrollView } from '../../engine';
 
-/** Shorter lists are drawn whole. */
-const MIN_CELLS = 12;
+/** Lists with no more cells are drawn whole. */
+const MAX_UNCULLED_CELLS = 12;
 /** How far a cell and its name reach from its middle. */
 const CELL_EXTENT = { up: 60, down: 116 };
 
 /** Hides the cells that are scrolled out of a long list's window. */
 export function cullCells({ view, content }: ScrollView, cells: readonly Node[]): void {
-  if (cells.length <= MIN_CELLS) return;
+  if (cells.length <= MAX_UNCULLED_CELLS) return;
   const lowest = -view.height - CELL_EXTENT.up;
   for (const cell of cells) {
     const y = cell.y + content.y;

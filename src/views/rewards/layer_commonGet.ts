@@ -48,7 +48,7 @@ const CELLS_AT_FULL_PACE = 20;
 
 const CHEST_SCALE = 1.3;
 
-/** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
+/** Seconds until the chest opens though pictures are missing, and until the player is told why he waits. */
 const PICTURES_TIMEOUT = 8;
 const WAIT_TEXT_DELAY = 0.7;
 

@@ -12,7 +12,7 @@ const PAD = 54;
 const ROWS = 4;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + 20;
 
-/** All that a draw gave, once it has been shown piece by piece. */
+/** All that a draw from a crate gave, once it has been shown piece by piece, or the player has skipped that. */
 export class layer_happyGet extends BaseView {
   static readonly prefab = node('layer_happyGet', {}, [
     dimmer('n_bg', 120),

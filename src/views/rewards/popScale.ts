@@ -1,6 +1,6 @@
 import { stopTweens, tween, type Node } from '../../engine';
 
-/** Something has grown: its node swells by a factor for a moment. `scale` is its usual one. */
+/** Something has changed or was won: its node swells by a factor for a moment. `scale` is its usual one. */
 export function popScale(node: Node, factor: number, scale = 1, delay = 0): void {
   stopTweens(node);
   node.scale = scale;

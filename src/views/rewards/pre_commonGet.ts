@@ -17,8 +17,6 @@ const signInState = { claimable: 2, claimed: 3 };
 /** A line of the celebration's board. */
 const lineState = { locked: 0, claimable: 1 };
 const LOCKED_OPACITY = 170;
-/** Heads of skins are drawn larger than the cell. */
-const SKIN_SIZE = 100;
 /** Gold and better. */
 const GOLD_QUALITY = 5;
 
@@ -54,7 +52,7 @@ export class pre_commonGet extends BaseView {
   commonGetDt: CommonGetDt | null = null;
   /** 1 grey to 7 cyan, as its name is coloured. */
   quality = 0;
-  /** Where the reward comes from, for what counts resources by their source. */
+  /** Where the reward comes from. Nothing reads it. */
   rewardType = 0;
   private tiles: CrystalTile[] = [];
   private screen?: string;
@@ -66,9 +64,6 @@ export class pre_commonGet extends BaseView {
     const info = gameTool.getRewardInfo(cType, cId);
     this.quality = info.nameColorQuality;
 
-    const isSkin = cType === enums.commonType.roleSkin;
-    this.img_icon.keepsSize = isSkin;
-    if (isSkin) this.img_icon.node.setSize(SKIN_SIZE, SKIN_SIZE);
     gameTool.showRewardImg(cType, info, this.img_icon, this.img_bg);
     this.img_stub.opacity = info.firmLevel > 1 ? 255 : 0;
     if (cType === enums.commonType.crystal) this.showCrystal(cId);

@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 
 const { audioType, gameZIndex, mapType } = enums;
 
-/** Loot is told of in small letters during a fight, and in larger ones in the camp. */
+/** Loot is told of in small letters on a sortie, and in larger ones in the camp. */
 const FIGHT_STYLE = { fontSize: 18, edge: 2, icon: 28 };
 const CAMP_STYLE = { fontSize: 26, edge: 3, icon: 44 };
 /** How high it rises, and in how many seconds. */
@@ -65,7 +65,7 @@ export class pre_getTip extends BaseView {
     return this.elapsed < MERGE_TIME && this.name === name;
   }
 
-  /** While its picture is flying another one follows. */
+  /** If its picture is flying already, it starts once more. */
   add(num: number): void {
     const { lbl_num, node } = this;
     this.num += num;

@@ -5,7 +5,7 @@ import { cell, label, picturePath } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { tipPosition } from './tipPosition';
 
-/** A reward on a track: how far the player is, and whether he has taken it. */
+/** A reward of a level or an event: how many, or a note in place of that, and whether the player has it already. */
 export class pre_rewardInfo extends BaseView {
   static readonly prefab = cell('pre_rewardInfo', {
     frame: 'img_bg',
@@ -31,16 +31,16 @@ export class pre_rewardInfo extends BaseView {
     this.bindBtn(this.node, this.showReward);
   }
 
-  /** `progress` in place of the count, such as "3/5". */
-  show(reward: CommonGetDt, isGot: boolean, progress = ''): void {
+  /** `note` in place of the count, such as its chance. */
+  show(reward: CommonGetDt, isGot: boolean, note = ''): void {
     this.commonGetDt = reward;
     const { gameTool } = this.gd;
     gameTool.showRewardImg(reward.cType, gameTool.getRewardInfo(reward.cType, reward.cId), this.img_icon, this.img_bg);
     if (isGot) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
     else this.img_mask.frame = null;
     this.img_gou.opacity = isGot ? 255 : 0;
-    this.lbl_pro.text = progress;
-    this.lbl_num.text = progress || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
+    this.lbl_pro.text = note;
+    this.lbl_num.text = note || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
   }
 
   /** The screen that describes the reward when its cell is touched. */
