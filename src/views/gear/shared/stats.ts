@@ -5,7 +5,7 @@ import { COLOR, image, label, node, type PictureName, type LayoutProps } from '.
 
 const { meleeW, lrW } = enums.equipType;
 
-/** The stats that screens list for gear and heroes, in their order. Weapons also change speed and range, for example. */
+/** The stats that screens list for gear and heroes, in their order; weapons also have speed and range, for example. */
 export const STATS = [
   { key: 'mAtk', title: '近战', icon: 'stat_melee' },
   { key: 'lrAtk', title: '远程', icon: 'stat_gun' },
