@@ -29,8 +29,9 @@ const stepRow: NodeSpec = card('n_row', ROW, [
 ]);
 
 /**
- * A list of steps (days, levels or numbers of draws) with the free and the paid rewards of each:
- * `this.find('n_levels', TrackList).show(steps, (track, goal) => …)`, and again whenever something has changed.
+ * A list of steps (days, levels, numbers of draws or sorties) with the free and the paid rewards of each; a fund's cheaper
+ * half stands in the place of the free ones: `this.find('n_levels', TrackList).show(steps, (track, goal) => …)`, and again
+ * whenever something has changed.
  */
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
@@ -46,8 +47,8 @@ export class TrackList extends BaseView {
   });
 
   /**
-   * `background`: 0 to 2, the ground of its cells.
-   * `buy` is called for a tap on a paid track that the player hasn't bought.
+   * `background`: 0 to 2, the ground of its cells; any higher one is 2.
+   * `buy` is called for a tap on a reward that the player hasn't bought, with its place among those of its track.
    * `lockedTip` is said of steps that are still to come.
    */
   show(

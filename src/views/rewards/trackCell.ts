@@ -36,7 +36,7 @@ export class TrackCell extends BaseView {
     this.bindBtn(this.node, this.onTap);
   }
 
-  /** `buy` is called when its track is for sale; `lockedTip` says how to reach its step. */
+  /** A tap calls `buy` while its track isn't bought, and says `lockedTip` while its step isn't reached. */
   show(
     { reward, state: newState, byVideo }: TrackReward,
     background: PictureName,

@@ -59,7 +59,7 @@ const main = node('view_setting', {}, [
   label('lab_uuid', '', { style: 'note', size: 24, font: 'text', y: -392 }),
 ]);
 
-/** A page over the main view, with its own way back. */
+/** A page in place of the main view, with its own way back. */
 const page = (name: string, close: string, children: readonly ReturnType<typeof node>[]): ReturnType<typeof node> =>
   node(name, { active: false }, [
     card('n_page', { w: 592, h: 560, y: 66 }),

@@ -4,7 +4,7 @@ import { input, Label, type Node } from '../../engine';
 import { setButtonTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
-/** Seconds between two payments. */
+/** Seconds between two payments that one view starts. */
 const PAYMENT_INTERVAL = 2;
 
 /** Lets a view start payments: one at a time, however quickly the player taps. */

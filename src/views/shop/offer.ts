@@ -61,7 +61,7 @@ export interface OfferInfo {
   note?(): string;
   /** Corner of the card: "6折". */
   discount?: string;
-  /** 0 to 3, its colour. */
+  /** Its colour, 0 to 3; after them they begin anew. */
   background?: number;
   /** Shown in place of its contents, with the amount. */
   pictureInsteadOfContents?: PictureName;
@@ -69,7 +69,10 @@ export interface OfferInfo {
   /** It is free, or paid for, and can be claimed. */
   isClaimable?(): boolean;
   isSoldOut?(): boolean;
-  /** In place of paying for a product; calls `done` when its rewards were shown. Null: it has to be paid for first. */
+  /**
+   * In place of paying money for a product: takes coins, or nothing, and calls `done` when its rewards were shown. Null: a
+   * product has to be paid for first.
+   */
   claim?(done: () => void): ActionResult | null;
   product?: string;
 }
@@ -149,7 +152,7 @@ export class OfferCard extends BaseView {
       discount: { x: 84, y: 118 },
     }),
   ]);
-  /** As wide as the screen. */
+  /** For chapter packs, each of which has a row of its own. */
   static readonly wide = node('n_offer', WIDE_OFFER_SIZE, [
     image('img_bg', WIDE_BACKGROUNDS[0], WIDE_OFFER_SIZE),
     ...offerParts({
@@ -249,11 +252,11 @@ export class OfferCard extends BaseView {
   }
 
   private btn_buy_cb(): void {
-    if (!this.claimFree()) this.checkout.pay(this.info.product);
+    if (!this.tryClaim()) this.checkout.pay(this.info.product);
   }
 
-  /** Returns whether it could be had without paying. */
-  private claimFree(): boolean {
+  /** Returns false when a product has to be paid for. */
+  private tryClaim(): boolean {
     const { claim } = this.info;
     if (!claim) return false;
     if (this.isShowing) return true;

@@ -15,7 +15,7 @@ const PAID_TRACKS = [
   { name: 'btn_super', text: '超级通行证', column: ['超级', 232] },
 ] as const;
 
-/** The battle pass: fuel that is spent on sorties earns its points. */
+/** The battle pass: fuel that is spent, on sorties and sweeps, earns its points. */
 export class pre_passCheck extends PassPage {
   static readonly prefab = node(
     'pre_passCheck',

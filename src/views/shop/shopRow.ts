@@ -8,7 +8,7 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 export const SHOP_ROW_SIZE = { w: 616, h: 128 };
 
-/** What is given, for how much, and how often: a line of every shop that takes coins. */
+/** What is given, for how much, and how often: a line of the shops of events and duels. */
 export class ShopRow extends BaseView {
   static readonly prefab = card('n_goods', SHOP_ROW_SIZE, [
     {

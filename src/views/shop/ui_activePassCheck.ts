@@ -9,7 +9,7 @@ import { openRewardTip } from '../rewards/pre_rewardShow';
 import { priceOf, Checkout } from './checkout';
 
 const TITLES = ['特殊通行证', '超级通行证'];
-/** What both tracks add while the pass runs. */
+/** What each of the two tracks adds while the pass runs. */
 const PERKS = ['升级积分翻倍', `燃料上限 +${defines.passOil}`, `离线收益上限 +${defines.passHours}小时`];
 const COLUMNS = 4;
 const GAP = 14;

@@ -14,7 +14,7 @@ const CHIPS_TAB = 2;
 /** By slot: its discount, as a place in `img_list`. */
 const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 
-/** Cheaper for a while: each can be had five times a day, and gear and chips change every three days. */
+/** Discounts: each can be had five times a day; weapons and chips change every three days. */
 export class ui_discountGift extends OfferScreen {
   static readonly prefab = screen({ name: 'ui_discountGift', title: '限时礼包' }, [
     tabs(

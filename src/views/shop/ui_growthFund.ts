@@ -27,7 +27,10 @@ const NOT_BOUGHT_TIPS = [
   [tipStr.noBuyNormalSpecialFund, tipStr.noBuyHighSpecialFund],
 ];
 
-/** Paid once, returned in twenty parts. Whoever has claimed all three funds is shown a fourth, which counts sorties. */
+/**
+ * Paid once, returned in twenty parts. Whoever has claimed all three funds is shown a fourth in their place, which counts
+ * sorties and sweeps.
+ */
 export class ui_growthFund extends BaseView {
   static readonly prefab = screen({ name: 'ui_growthFund', title: '', titleName: 'img_title' }, [
     tabs(

@@ -2,8 +2,8 @@ import { instantiate, type Node, type NodeSpec } from '../../engine';
 import { COLOR, label, node } from '../../ui';
 
 /**
- * A text as it is read on a phone. "# " begins a heading and "- " a point; every other line is a paragraph, one in
- * brackets is a remark.
+ * A text as it is read on a phone. "# " begins a heading and "- " a point; every other line is a paragraph, red when it
+ * begins with "【".
  */
 function paragraphs(text: string, w: number): NodeSpec[] {
   return text

@@ -29,7 +29,7 @@ const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1', 'img_item_
 const CAMP_SKELETON_FOLDERS = ['spine/effect', 'spine/role'];
 /**
  * One picture of each atlas page that a newcomer sees in his first minute, in that order: the crate, its light, the weapon in
- * it, and a street. They are loaded while the camp is built, when the network would be idle.
+ * it, and a street. They are loaded after what the camp needs, when the network would be idle.
  */
 const NEXT_PICTURES = ['chest1Front', 'glow', 'spark', 'meleeWeapon_1', 'img_petBandage', 'img_rSkillRange1_1'];
 
@@ -273,7 +273,7 @@ export class layer_loading extends BaseView {
     });
   }
 
-  /** Where the device and the service have different progress, the player chooses which one he keeps. */
+  /** When the newer of two saves, here and at the service, lacks much of the other's progress, the player chooses. */
   private async chooseCopy(): Promise<void> {
     const { gd } = this;
     const copies = gd.conflictingCopies();
