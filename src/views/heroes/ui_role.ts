@@ -186,7 +186,7 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** A new star is celebrated here, where the hero stands in full. */
+  /** A new star is celebrated here, where the hero stands in full, as rare growth. */
   private onUpdateRoleUpStar(): void {
     const { rank } = this;
     this.refresh();

@@ -87,6 +87,7 @@ export class BaseView extends Component {
     this.gd.mgr_event.emit(event, ...args);
   }
 
+  /** Nobody calls it. */
   destroyNode(node: Node | null | undefined): void {
     node?.destroy();
   }

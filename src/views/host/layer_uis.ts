@@ -117,7 +117,8 @@ export class layer_uis extends BaseView {
       }
     });
     if (!this.loadingCount) return;
-    // A second tap, or another finger, could press a button of the screen that is about to be covered, and buy twice.
+    // A second tap, or another finger, could press a button of the screen that is about to be covered, and buy twice. A
+    // thumb on the stick may stay.
     input.cancelTouchesBelow(this.nodeTouchLimit, true);
     input.ignoreDoubleTap();
   }

@@ -65,9 +65,6 @@ export class ui_res extends BaseView {
     if (!skeleton && this.paths.has(name)) void this.load(name);
     return skeleton;
   }
-  getPrefab(name: string): Prefab | null {
-    return this.gd.mgr_res.getPrefab(name);
-  }
 
   /** The picture on a node of its own. */
   getSpriteNode(name: string): Node | null {
@@ -89,6 +86,8 @@ export class ui_res extends BaseView {
     return this.getSprite(`img_yindibt_${building}`);
   }
 
+  // Nobody calls these: clips, and art by other names, for whoever needs them
+
   /** Plays a clip of the figure on the node or on its first child, and returns that figure. */
   playAni(
     node: Node,
@@ -108,8 +107,9 @@ export class ui_res extends BaseView {
     return figure;
   }
 
-  // Nobody calls these: art by other names, for whoever needs it
-
+  getPrefab(name: string): Prefab | null {
+    return this.gd.mgr_res.getPrefab(name);
+  }
   getSpineNode(name: string): Node | null {
     const data = this.getSpine(name);
     if (!data) return null;

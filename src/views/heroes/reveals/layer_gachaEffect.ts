@@ -96,6 +96,7 @@ export class layer_gachaEffect extends BaseView {
     }
     this.queue = later;
     const { eType, eID, eUID: count } = next;
+    // Alone, over the dark.
     card.show(eType, eID, true, count);
     this.quality = this.gd.gameTool.getRewardInfo(eType, eID).nameColorQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
