@@ -62,6 +62,17 @@ describe('a summoned zombie', () => {
     expect([gd.mgr_game.allloadCallMon.size, ts.node.parent]).toEqual([0, null]);
   });
 
+  it('loses its bite when it is stunned before its teeth close', async () => {
+    const near = street.addDummyEnemy(40, 0);
+    const ts = await summon(0, 0);
+    await street.game.until(() => ts.roleState === enums.monState.atk, 'the bite');
+    street.hit({ uId: 'callMon_1' }, 1, { giddyTime: 1 });
+    await wait(1.1);
+    expect(near.hits).toEqual([]);
+    await wait(1);
+    expect(near.hits.length).toBeGreaterThan(0);
+  });
+
   it('can be killed, and serves again', async () => {
     const ts = await summon(0, 0);
     street.hit({ uId: 'callMon_1' }, 1e5);

@@ -282,7 +282,7 @@ export class pre_callZombie extends BaseView {
       hit: () => {
         const at = livingFoe(this.foes, id)?.circlePos;
         const reach = BITE_REACH * (1 + 0.2 * env.random());
-        if (this.curGiddyTime > 0 || !at || distance(this.circlePos, at) > reach) return;
+        if (!at || distance(this.circlePos, at) > reach) return;
         this.strike(id!, { audioType: audioType.dunqi, isNoMiss: false });
       },
       done: () => this.endAtk(),
@@ -355,12 +355,14 @@ export class pre_callZombie extends BaseView {
     });
   }
 
-  /** A stun begins or ends. */
+  /** A stun begins or ends. A bite that hasn't landed is lost. */
   private updateGiddy(): void {
     const isStunned = this.curGiddyTime > 0;
     this.visuals.showGiddy(isStunned);
-    if (isStunned) this.stop();
-    else this.endAtk();
+    if (isStunned) {
+      this.stop();
+      this.clips.cancelHit();
+    } else this.endAtk();
     this.updateFigurePaused();
   }
 
