@@ -78,7 +78,8 @@ export class pre_friend extends HeroUnit {
   }
 
   /**
-   * Where health is saved a dead companion leaves his places in the teams: the player decides who takes them.
+   * Where health is saved a dead companion leaves the party and the camp's defence lines. Once he is healed he rejoins
+   * the party, if his place is still free.
    */
   override death(): void {
     const { gd, id } = this;

@@ -5,7 +5,7 @@ import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { putZombie } from '../world/zombies';
 
-/** How far from their caller zombies appear, how wide they are, and how often a free place is looked for. */
+/** How far from their caller zombies appear at most, half their width, and how often a free place is looked for. */
 const RANGE = 150;
 const BODY_RADIUS = 10;
 const MAX_SAMPLES = 1000;

@@ -24,7 +24,7 @@ const { normal, fire, follow } = friendAiMode;
 
 /** Centre of a familiar above its feet. */
 const CENTER_HEIGHT = 33;
-/** Share of their damage by which bats heal their owner. */
+/** Share of their damage by which bats heal the leader of their side, who need not be their owner in a duel. */
 const BAT_HEAL_RATIO = 0.01;
 /** Share of the clip after which a strike lands, and a dash starts. */
 const HIT_AT = 0.8;
@@ -32,7 +32,7 @@ const DASH_HIT_AT = 0.01;
 /** How far to the sides a dash hits, and how many seconds it takes. */
 const DASH_REACH = 90;
 const DASH_TIME = 0.11;
-/** Teleporting: seconds for which it can't be seen, and how far from its target it appears. */
+/** Teleporting: seconds for which it can't be seen, and how far from its target it appears at most. */
 const BLINK_TIME = 0.1;
 const BLINK_DISTANCE = 70;
 /** Seconds of a fight after which it checks how far away its owner is. */
@@ -60,7 +60,7 @@ export class pre_otherOne extends BaseView {
 
   /** Its own id, such as "otherOne_1". */
   uId = '';
-  /** Unit id of its owner; none is the player's hero. */
+  /** Unit id of its owner. */
   playerUid = '';
   /** Whose it is. */
   isType: Side = sides.player;

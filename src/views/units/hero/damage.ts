@@ -21,7 +21,7 @@ const KNOCKBACK = 7;
 const SQUASH = 0.1;
 /** Chance that a blinded attacker misses. */
 const BLIND_MISS_CHANCE = 0.8;
-/** In duels: how much harder the wounded are hit, how much thorns reflect, and by what toughness is divided. */
+/** In duels: how much harder a harvest hits the wounded, what thorns reflect, what `hitInjuryReduction` is divided by. */
 const DUEL_WOUNDED_FACTOR = 1.1;
 const DUEL_THORNS_FACTOR = 0.3;
 const DUEL_TOUGHNESS_DIVISOR = 5;
@@ -122,7 +122,7 @@ export const damageTaken = heroMixin({
     return Math.floor(atk);
   },
 
-  /** Thorns reflect every hit, also one that does nothing. */
+  /** Thorns may reflect any hit, also one that does nothing. */
   reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
     // Otherwise two heroes with thorns would never stop.
@@ -195,7 +195,7 @@ export const damageTaken = heroMixin({
     return reduction > 0 ? Math.max(Math.ceil(damage * (1 - reduction)), 1) : damage;
   },
 
-  /** Takes it from the shield first. Returns how much was really lost. */
+  /** Takes it from the shield first. Returns how much shield and health were lost together. */
   loseHealth(damage: number): number {
     const { curRoleDt, shieldCurNum } = this;
     const absorbed = Math.min(shieldCurNum, damage);
@@ -236,7 +236,7 @@ export const damageTaken = heroMixin({
     if (type === hurtFromId.bandage) {
       // Bandages name a side here, not a hero.
       if ((targeId === sides.rival) !== (fighterRules.side === sides.rival)) return;
-      // Outside of duels the ratio includes the bonus already.
+      // Outside of duels a bandage's ratio includes the bonus already, and what a pet brings has none.
       this.heal(maxRoleHp * treatNum * (fighterRules.isDuel ? bonusFactor : 1));
       this.saveHp();
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * bonusFactor);

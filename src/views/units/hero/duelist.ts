@@ -17,7 +17,7 @@ const COLLIDER_RADIUS = 30;
 const CORPSE_TIME = 0.9;
 /** Share of a hero's speed at which a black hole drags him. */
 const BLACK_HOLE_SPEED_FACTOR = 0.7;
-/** Damage factors of guns. Everybody is in reach of every gun: long-range guns gain, short-range ones lose. */
+/** Damage factors of guns. They even out what guns are worth where everybody is in reach of every one. */
 const GUN_FACTORS: Readonly<Record<number, number>> = {
   [weaponFamily.sniper]: 1.15,
   [weaponFamily.laser]: 0.9,
@@ -93,7 +93,7 @@ export abstract class Duelist extends HeroUnit {
   protected override startingHp(): number {
     return this.maxRoleHp;
   }
-  /** Events about gear name the player's own heroes, not this one. */
+  /** Events about gear name the player's own heroes, not this one; the change to blades names him by his `uId`. */
   protected override isThisHero(uid: unknown): boolean {
     return uid === this.uId;
   }
@@ -143,7 +143,7 @@ export abstract class Duelist extends HeroUnit {
     if (bleedingHit) this.onInjured(bleedingHit);
   }
 
-  /** Damage grows with the length of the duel. */
+  /** Attacks grow faster and faster: twice as strong, then four times on top of it, then eight times. */
   private onPvPAtkBuff(): void {
     const { pvpAtkBuffNum } = this.gd.mgr_game;
     this.curRoleDt.atk1 *= pvpAtkBuffNum;
@@ -181,7 +181,7 @@ export abstract class Duelist extends HeroUnit {
     this.node.destroy();
   }
 
-  /** Takes him off the field, with his familiars and pets. */
+  /** Takes him off the field. With a leader go his side's pets and phantoms; bats fight on. */
   private leave(): void {
     const { gd, uId, isRival } = this;
     const { mgr_game } = gd;

@@ -12,8 +12,8 @@ export interface FighterRules {
   /** For whom it fights; so do the zombies, familiars and pets that it calls. */
   side: Side;
   /**
-   * In a duel heroes have ten times their health and far-reaching guns, and suffer all that elsewhere happens to
-   * zombies only; thorns and protection do less. Nothing of it is saved.
+   * In a duel heroes have ten times their health and far-reaching guns, and suffer what elsewhere happens to zombies
+   * only, but nobody is killed at one blow; thorns and protection do less. Nothing of it is saved.
    */
   isDuel: boolean;
   /** What its hits name as their source. */
@@ -23,13 +23,13 @@ export interface FighterRules {
   blocking: BlockingRules;
   /** Skills of a worn skin that act. */
   skinSkills: readonly number[];
-  /** Modes in which shots are paid for. */
+  /** Modes in which shots are paid for; on the score ladder only from its third tier on. */
   usesBulletsIn: readonly GameMode[];
   /** A blade is swung without standing still first. */
   swingsWhileWalking: boolean;
   /** Stuns of its gun add up; others bring the longest. */
   stunsAddUp: boolean;
-  /** Modes in which heavy guns don't push it back. */
+  /** Modes in which its guns neither kick nor push it back. */
   noRecoilIn: readonly GameMode[];
   /** Props can revive it. */
   canRevive: boolean;

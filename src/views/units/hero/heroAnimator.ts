@@ -45,7 +45,7 @@ export class HeroAnimator {
     this.clips.hitStop(stop);
   }
 
-  /** Cancels a swing that hasn't landed. */
+  /** Cancels a swing: neither its hit nor its end comes any more. */
   interruptSwing(): void {
     if (this.unit.isPlayAtk) this.clips.cancelCallbacks();
     this.unit.isPlayAtk = false;
@@ -58,8 +58,8 @@ export class HeroAnimator {
   }
 
   /**
-   * A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. `kind` 1 is the weapon's,
-   * 2 a blow of the robotic arm.
+   * A swing that fits into the weapon's interval: `hit` when it lands, `done` when it is over. `kind` 1 is the weapon's
+   * own, 2 goes with a special blow of the robotic arm.
    */
   playAtkNormal(hit: () => void, done: () => void, kind: 1 | 2, interval: number): void {
     const clip = kind === 1 ? 'atk' : 'hit';
@@ -114,7 +114,7 @@ export class HeroAnimator {
     detachEffect(this.unit.node, kind);
   }
 
-  /** Ends all clips and effects. */
+  /** Removes all effects. What a swing would still do doesn't happen. */
   resetEffect(): void {
     this.clips.cancelCallbacks();
     detachEffects(this.unit.node);

@@ -3,7 +3,7 @@ import { CircleCollider, component, type NodeSpec } from '../../../engine';
 import { bar, BAR_COLOR } from '../../../ui';
 import { heroBody } from '../heroBody';
 
-/** Bars are drawn above all units. */
+/** Bars are drawn above the figure and the effects on it. */
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
 /** A hero's nodes: collider, figure, health and shield. */

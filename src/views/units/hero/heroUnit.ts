@@ -44,11 +44,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected readonly pre_hp = this.find('pre_hp', ProgressBar);
   protected readonly pre_shield = this.find('pre_shield', ProgressBar);
 
-  /** Uid of the hero, 0 for the player's own; and the id by which hits find him. */
+  /** Uid of the hero, 0 for the player's own, in a duel a running number; and the id by which hits find him. */
   id = 0;
   uId = '';
   level = 1;
-  /** He leads his side: its pets, bandages and props work through him. */
+  /** He leads his side: its pets, bandages and thunderbolts work through him. */
   isPlayer = false;
   roleState: number = roleState.standby;
   /** Its figure is loaded: from then on it acts. */
@@ -77,7 +77,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curNeedAllSkillDt: NumbersBySkill = {};
   /** Only those that props give. */
   curNeedPropSkillDt: PropSkills = {};
-  /** The hero's own two. */
+  /** Of the hero's own two those that he has unlocked. */
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
   crystalBoard!: CrystalBoard;
@@ -104,7 +104,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** Where he aims; null without a target. */
   specialBTargetPos: Point | null = null;
   readonly aimPos: Point = { x: 0, y: 0 };
-  /** A beam plays: aim and facing are frozen. */
+  /** A beam plays: he aims at the same point until it ends. */
   isShowSpecialB = false;
   /** A blade is being swung. */
   isPlayAtk = false;
@@ -161,7 +161,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer = new Steer(this.circle, fighterRules.blocking);
   }
 
-  /** Companions are quieter than the player's own hero. */
+  /** All others are quieter than the player's own hero. */
   sound(clip: AudioType, pitch = 1): void {
     this.gd.mgr_game.playAudio(clip, false, this.fighterRules.volume, pitch);
   }
@@ -223,7 +223,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     return this.gd.heroOf(this.id).hp;
   }
 
-  /** Whether an event that names a hero, or nobody, means this one. */
+  /** Whether an event means this hero. One that names nobody means the player's own. */
   protected isThisHero(uid: unknown): boolean {
     return (uid ?? 0) === this.id;
   }
@@ -240,7 +240,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** Called when the stats have been computed. */
   onNewStats(): void {}
-  /** Called when a hit has cost so much health. */
+  /** Called when a hit has cost so much shield and health together. */
   onDamaged(_damage: number, _from: string): void {}
 
   /** Leaves the field for good. */
@@ -299,7 +299,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.sp_body.node.scaleX = direction === dir.left ? normalScale : -normalScale;
   }
 
-  /** Walks on in this direction, or stops. */
+  /** Walks on in this direction, or stops. While a recoil pushes him, it is his velocity. */
   changeSpeed(x: number, y: number): void {
     if (this.curGiddyTime > 0) return;
     const { curSpeedDir } = this;

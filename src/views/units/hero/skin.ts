@@ -5,7 +5,7 @@ import { SIDE_EVENTS } from '../shared/sideNames';
 import { heroMixin } from './mixin';
 
 const { bats, phantom, shield } = HERO_SKILLS;
-/** Seconds after the start of a fight at which they act. */
+/** Seconds after their hero has come onto the field at which they act. */
 const CAST_DELAY = 1;
 /** Familiars appear beside their hero: their ids, and how far apart. */
 const PHANTOM = { spacing: 10 };

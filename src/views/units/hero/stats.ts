@@ -8,7 +8,7 @@ const { gameMode, gameWeatherType } = enums;
 /** Duels last longer than fights with zombies. */
 const DUEL_HEALTH_FACTOR = 10;
 
-/** A pet's buff for its side. */
+/** A pet's buff for its side: 0 attack, 1 speed, 2 critical hits, 3 health. */
 type PetBuff = readonly [kind: number, value: number];
 
 /** A hero's stats in a fight. */
@@ -45,7 +45,7 @@ export const stats = heroMixin({
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
       // Of several heroes who find more loot, the best one counts.
       if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
-      // The robotic arm and bombs come only with a first skill, and only to heroes whose attacks it raises.
+      // The robotic arm and bombs come only with a first skill, and not to companions.
       else if (!isPrimary || heroSkillOf(skillType)?.raisesAttack?.[sources.fightsAs] === undefined) continue;
       else if (skillType === HERO_SKILLS.roboticArm.kind) this.isCombAtk = true;
       else if (skillType === HERO_SKILLS.bomb.kind) this.equipBomb(id, sB, sG);

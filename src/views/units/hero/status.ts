@@ -30,7 +30,7 @@ export const status = heroMixin({
 
   // Speed
 
-  /** In rain everybody is equally slow: other changes of speed don't count. */
+  /** Rain slows everybody by the same share: other changes of speed don't count then. */
   changeSpeedNum(base: number, ratio = 0): void {
     const change = this.isRaining() ? -defines.weatherDt[gameWeatherType.rainyDay - 1][0] : ratio;
     this.curRoleDt.speed = base * (1 + change);
@@ -44,7 +44,7 @@ export const status = heroMixin({
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);
   },
 
-  /** A map has been loaded: a prop may make everybody faster for a while. */
+  /** The loading screen has closed: a prop may make its whole side faster for a while. */
   upDateSkillBuff(): void {
     const [percent, seconds] = this.gd.gameTool.getPropBySkill3(this.curNeedPropSkillDt.speed);
     if (!seconds || this.isDead || this.buffSpeedTime > 0) return;

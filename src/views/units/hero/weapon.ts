@@ -19,7 +19,7 @@ export const weapon = heroMixin({
     if (this.isThisHero(uid)) this.chooseGunOrBlade();
   },
 
-  /** It is the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
+  /** It is the gun, unless blades are wanted, there is none, or too few bullets where shots are paid for. */
   chooseGunOrBlade(): void {
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, fighterRules } = this;

@@ -8,8 +8,8 @@ import type { pre_pet } from './pre_pet';
 
 const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
 
-/** The layer between the ground and those who stand on it. */
-const LOW_LAYER = 'layer_effect2';
+/** Above all units, and above the dark of the night. */
+const QUILL_LAYER = 'layer_effect2';
 
 /** Share of the clip after which a pounce hits, and seconds between leaping and landing. */
 const POUNCE_HIT_AT = 0.3;
@@ -26,7 +26,7 @@ const QUILL_SPEED = 600;
 const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
-/** Its hits count as its owner's. */
+/** Its hits count as those of the player's own hero; in duels as nobody's. */
 const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 
@@ -95,7 +95,7 @@ const quillRing: PetAttack = (pet, _, damage) => {
     const from = hitSourceOf(pet);
     const fly = (): void => {
       const { node } = pet;
-      const layer = node.parent!.parent?.getChildByName(LOW_LAYER) ?? node.parent!;
+      const layer = node.parent!.parent?.getChildByName(QUILL_LAYER) ?? node.parent!;
       for (let i = 0; i < QUILLS_PER_SHOT; i++) {
         const angle = getRadian(quill++ * QUILL_ANGLE);
         const atkPos = { x: node.x + Math.sin(angle), y: node.y - Math.cos(angle) };

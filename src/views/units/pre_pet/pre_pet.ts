@@ -19,7 +19,7 @@ const FLY_HEIGHT = 50;
 /** Steps between two decisions. */
 const STEPS_PER_DECISION = 5;
 /** How much faster it is on its way to a container, and how near it stands to search one. */
-const SEARCH_SPEED_FACTOR = 6;
+const SEARCH_SPEED_BONUS = 6;
 const SEARCH_DISTANCE = 10;
 /** These walk, and are sorted by depth; the others fly above all units. */
 const WALKING_PETS = [3, 4];
@@ -35,7 +35,7 @@ const MUZZLE_DISTANCE = 10;
 /** Reused for every pet: where it wants to be. */
 const goal: Point = { x: 0, y: 0 };
 
-/** An animal that goes along: it follows its owner, searches containers, and joins in when he attacks. Nobody can hurt it. */
+/** A pet: one kind searches containers, the others join in when their owner attacks. Nobody can hurt it. */
 export class pre_pet extends BaseView {
   static readonly prefab: NodeSpec = { name: 'pre_pet', children: [heroBody] };
 
@@ -77,10 +77,10 @@ export class pre_pet extends BaseView {
   /** Seconds until it can attack again. */
   atkLimitTime = 0;
   isPlayAni = false;
-  /** Sand gets into eyes only every few seconds. */
+  /** Sand that has blinded somebody doesn't do so again for a few seconds, as a rule. */
   isCanBlind = true;
   private blindLimitTime = 0;
-  /** Its gun, if it is a pet that shoots. */
+  /** Its gun, if it carries one. */
   n_lrWeapon2: Node | null = null;
   /** Seconds until its gun turns back from where it was aimed. */
   private gunSetInitTime = 0;
@@ -245,7 +245,7 @@ export class pre_pet extends BaseView {
     const { mgr_game } = this.gd;
     this.atkTarget = mgr_game.getColByNearest(this.circlePos, mgr_game.inMapType);
     this.aiMode = this.atkTarget === null ? petAiMode.normal : petAiMode.search;
-    this.speed = this.curRoleDt.speed + (this.atkTarget === null ? 0 : SEARCH_SPEED_FACTOR);
+    this.speed = this.curRoleDt.speed + (this.atkTarget === null ? 0 : SEARCH_SPEED_BONUS);
   }
 
   private container(): FieldContainer | null {

@@ -37,7 +37,7 @@ export function effectOn(unit: Node, kind: string): pre_effect | null {
   return null;
 }
 
-/** Attaches an effect to a unit, in place of one of the same kind; `height` is for effects above its head. */
+/** Attaches an effect to a unit, in place of one of the same kind; `height` replaces the one in `PLACES`. */
 export function attachEffect(unit: Node, kind: string, height?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);

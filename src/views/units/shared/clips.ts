@@ -15,8 +15,8 @@ interface OneShot {
 const HIT_STOP_SPEED = 0.001;
 
 /**
- * Plays a unit's clips: loops for standing and walking, and clips that play once and may hit. A new one replaces the
- * last. While the figure is paused, `hit` and `done` wait.
+ * Plays a unit's clips: loops for standing and walking, and clips that play once and may hit. `hit` and `done` wait
+ * while the figure is paused. The next clip that plays once replaces them; a loop doesn't: cancel them before it.
  */
 export class Clips {
   private hit: Callback | null = null;

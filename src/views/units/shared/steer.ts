@@ -30,7 +30,7 @@ export const BLOCKING_RULES = {
 
 /** How strongly neighbours push a walker aside. */
 const SEPARATION_WEIGHT = 1.6;
-/** A standing unit keeps this share of the usual distance, and moves aside at this speed. */
+/** A standing unit keeps this share of the usual distance. The more it overlaps, the faster it moves aside. */
 const STANDING_DISTANCE_RATIO = 0.9;
 const SHUFFLE_SPEED = 0.8;
 /** Share of the way ahead that is left in the thickest crowd. */
@@ -43,10 +43,10 @@ const GRAZE_TOLERANCE = 0.05;
 /** A goal that has moved this far counts as a new one. */
 const NEW_GOAL_DISTANCE = 120;
 const TAU = 2 * Math.PI;
-/** Pixels by which a wall can push a unit out in one step. */
+/** Pixels by which a wall can push a unit out in one step, beyond the length of that step. */
 const MAX_PUSH = 4;
 
-/** Direction, with length 1, from the nearest point of a shape to the point that was measured. */
+/** Direction, with length 1, in which the point that was measured last gets away from the shape, also from inside. */
 const normal: Point = { x: 0, y: 0 };
 
 /** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `normal`. */
@@ -85,7 +85,7 @@ function gapTo({ center, radius, points }: WorldShape, x: number, y: number): nu
 export class Steer {
   /** Where to walk now: length 1, or 0 to stand. */
   readonly dir: Point = { x: 0, y: 0 };
-  /** What blocks the way, and units that it only keeps apart from. */
+  /** What it touches and can't pass, and units that it only keeps apart from. */
   private readonly responseList: Collider[] = [];
   private readonly neighbours: Collider[] = [];
   /** On which side the followed wall is: 1 right, -1 left, 0 there is none. */
@@ -108,12 +108,12 @@ export class Steer {
     private readonly rules: BlockingRules,
   ) {}
 
-  /** Something is in the way now. */
+  /** It touches something that it can't pass, in whatever direction it goes. */
   get isTouch(): boolean {
     return this.responseList.length > 0;
   }
 
-  /** Whether a node of that name is in the way. */
+  /** Whether it touches a node of that name, which it can't pass. */
   isBlockedBy(name: string): boolean {
     for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
     return false;

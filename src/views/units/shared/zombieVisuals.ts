@@ -18,7 +18,7 @@ import { detachEffect, attachEffect } from './attachedEffects';
 
 const { effectType, gameZIndex } = enums;
 
-/** Modes with health bars and marks; elsewhere the field is too full for them. */
+/** Modes with health bars and marks; in most others the field is too full for them. */
 const MODES_WITH_MARKS = [...modeGroups.exploration, ...modeGroups.endless];
 
 /** Zombies are drawn a little darker: bright colours belong to the party and to what it finds. */

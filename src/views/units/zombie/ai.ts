@@ -9,7 +9,7 @@ import { isInReach, targetOf } from './target';
 
 const { audioType, mapType, monAiMode, monState } = enums;
 
-/** Modes with so many zombies that each decides less often, and the seconds between. */
+/** In challenges, with their many zombies, and in trials each decides less often: the seconds between. */
 const SLOW_MODES = [...modeGroups.challenges, ...modeGroups.trials];
 const THINK_INTERVAL = 0.3;
 const ARRIVAL_DISTANCE = 5;
@@ -78,7 +78,7 @@ export const ai = zombieMixin({
     if (rallyParamsStart !== undefined) this.roleState = monState.shout;
   },
 
-  /** Every kind has a voice of its own. Modes with very many zombies have no groans. */
+  /** Every kind has a voice of its own. Nobody groans in challenges and trials. */
   groan(): void {
     const { gd, type, isBoss, node } = this;
     if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
@@ -162,7 +162,7 @@ export const ai = zombieMixin({
     if (!this.steer.isTouch && env.random() > 0.5) this.rest(monAiMode.lose);
   },
 
-  /** Around where it woke up or around where it stands. */
+  /** Around where it stands; for one that came with the map, also around where it stood first. */
   getRanPosInMoveRange(): void {
     const { mgr_game } = this.gd;
     const { followTargetPos, curRoleDt } = this;

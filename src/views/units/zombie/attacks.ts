@@ -33,7 +33,7 @@ export interface MonsterAttack {
   atkAudio: number;
 }
 
-/** What an attack does when it lands. Until then its warning lies on the ground. */
+/** What an attack does when it lands. Until then the warning of a slam or a bomb lies on the ground. */
 type AttackAction = (() => void) | null;
 
 /** Clip, share of it after which the hit lands, and the method that prepares the attack. */
@@ -326,7 +326,7 @@ export const attacks = zombieMixin({
     warnGround(this.node.parent!, at, id, kind);
     return id;
   },
-  /** Removes the marks that don't belong to a bomb. */
+  /** Removes its marks. Those of bombs that fly already aren't among them. */
   clearWarnTips(): void {
     for (const id of this.allHurtWarnTipIdList) this.emit('onDelHurtWarnTip', id);
     this.allHurtWarnTipIdList.clear();

@@ -279,7 +279,7 @@ export const damageTaken = zombieMixin({
     slashNode.scaleY = scale * slash[1];
   },
 
-  /** Falls backwards, away from the hit. */
+  /** Flies off, away from the hit, with its face to where that came from. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.knockbackDirection(hurt);
     this.visuals.setInjuredRed(this.isBoss);
@@ -293,8 +293,8 @@ export const damageTaken = zombieMixin({
   },
 
   /**
-   * Shots have no sound of their own, and burning ground makes none. Hits of companions are quieter, and a boss sounds
-   * deeper.
+   * Most shots bring no sound: the body's is heard then, if it is on the screen. Burning ground makes none. Hits of
+   * companions are quieter, and a boss sounds deeper.
    */
   playHurt({ audioType, atkType, from, bladeFamily, isTick }: Readonly<HurtInfo>): void {
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;

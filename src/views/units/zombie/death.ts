@@ -82,7 +82,7 @@ export const death = zombieMixin({
     playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST_SCALE });
   },
 
-  /** Every kill counts, also of summoned zombies. */
+  /** Every kill counts, also of summoned zombies; for the main task only while the party has its guns in hand. */
   countForTasks(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
@@ -93,7 +93,7 @@ export const death = zombieMixin({
     gd.addKillNumRecord(1);
   },
 
-  /** The night may be over, or the way home open. */
+  /** The night may be over, the way home open, or a cataclysm won. */
   countForMap(): void {
     const { mgr_game } = this.gd;
     if (this.curMapType === mapType.camp) {

@@ -4,7 +4,10 @@ import type { CommonGetDt } from '../../../libs/payloads';
 import type { GD } from '../../../center/GD';
 import type { pre_mon } from './pre_mon';
 
-/* What a zombie drops. The player has it at once; what a boss drops waits until the day is won. */
+/*
+ * What a zombie drops. The player has it at once; only a boss's loot on the main line, and all in a cataclysm, waits for
+ * the victory.
+ */
 
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
@@ -18,7 +21,7 @@ const CARDS = ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const;
 
 const rollPerMille = (perMille: number): boolean => 1000 * env.random() <= perMille;
 
-/** Rounded down; but where a few percent of a single thing would be nothing, they are a chance of one more. */
+/** Rounded down; but where a few percent of a small number would be nothing, they are a chance of one more. */
 function scaleAmount(amount: number, factor: number): number {
   const sum = Math.floor(amount * factor);
   return factor > 1 && sum === amount && env.random() < amount * factor - sum ? sum + 1 : sum;
@@ -92,7 +95,7 @@ function getReward(zombie: pre_mon): void {
   mgr_game.setGoOutItemNum_hard(found);
 }
 
-/** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` the level's end pays what was found. */
+/** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` it is paid when the level is won. */
 function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
   const { gd } = zombie;
   const tips = new LootTips(zombie, QUICK_TIP_INTERVAL);
@@ -134,7 +137,7 @@ function openBoxes({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
 }
 const CHIP_BOXES: readonly number[] = [item.randomSlug_white, item.randomSlug_green, item.randomSlug_blue];
 
-/** A token of the event for kills, while it runs. */
+/** Sometimes a token of the event for kills, while it runs: the player's at once, also in a cataclysm. */
 function dropKillToken({ gd }: pre_mon, tips: LootTips, found: CommonGetDt[]): void {
   const { killRewardShowNum, killRewardMaxMoneyOneDay } = defines;
   if (!gd.mgr_game.killRewardActivityInfo.isStart1) return;
