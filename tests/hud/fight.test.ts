@@ -371,6 +371,7 @@ describe('how it stands', () => {
     const arrow = game.node('n_doorDir');
     const tips = game.hear('onShowExitTip');
     mgr_game.curMapType = mapType.outMap;
+    mgr_game.cameraPos = { x: 0, y: 0 };
     const from = (x: number, y: number): unknown[] => {
       mgr_game.mapDoorPos = { x, y };
       game.gd.emit('onShowDoorDir', { x: 0, y: 0 });
@@ -382,6 +383,10 @@ describe('how it stands', () => {
     expect(from(-3000, 0)).toEqual([Math.round(-limitX), 0, 180]);
     expect(game.node('n_upright').angle + arrow.angle).toBeCloseTo(0);
     expect(tips).toHaveLength(1);
+    // At a street's lower edge the camera looks up, so more of what lies above the hero is in sight.
+    mgr_game.cameraPos.y = 300;
+    expect(from(0, topY + 250)).toEqual([]);
+    expect(from(1000, 0)).toEqual([Math.round(limitX), -300, 0]);
     game.gd.emit('onShowDoorDir', null);
     expect(arrow.live).toBe(false);
   });

@@ -119,7 +119,7 @@ export class BattleInfo extends BaseView {
     this.lbl_monNum.text = '';
   }
 
-  /** Points from the hero to the open door. He counts as the middle of the screen, though the camera may look aside. */
+  /** Points from the hero to the open door while it is out of sight. */
   private onShowDoorDir_cb(hero?: Point | null): void {
     const { mgr_game: game } = this.gd;
     const door = game.mapDoorPos;
@@ -129,19 +129,23 @@ export class BattleInfo extends BaseView {
       game.setIsShowExitEffect(true);
       this.emit('onShowExitTip');
     }
-    const { topY, bottomY, limitX } = game;
-    const x = door.x - hero.x;
-    const y = door.y - hero.y;
-    if (y < topY && y > bottomY && Math.abs(x) <= limitX) {
+    const { topY, bottomY, limitX, cameraPos } = game;
+    const doorX = door.x - cameraPos.x;
+    const doorY = door.y - cameraPos.y;
+    if (doorY < topY && doorY > bottomY && Math.abs(doorX) <= limitX) {
       this.n_doorDir.active = false;
       return;
     }
+    const x = door.x - hero.x;
+    const y = door.y - hero.y;
     const angle = (Math.atan2(y, x) * 180) / Math.PI;
     this.n_doorDir.angle = angle;
     this.n_upright.angle = -angle;
-    // Where the way to the door crosses the edge of the screen.
-    const scale = Math.min(Math.abs(limitX / x), Math.abs((y > 0 ? topY : bottomY) / y));
-    this.n_doorDir.setPosition(x * scale, y * scale);
+    // Where his way to the door crosses the edge of the screen.
+    const untilSide = ((x < 0 ? -limitX : limitX) + cameraPos.x - hero.x) / x;
+    const untilTopOrBottom = ((y < 0 ? bottomY : topY) + cameraPos.y - hero.y) / y;
+    const part = Math.min(untilSide, untilTopOrBottom);
+    this.n_doorDir.setPosition(hero.x - cameraPos.x + x * part, hero.y - cameraPos.y + y * part);
   }
 }
 
