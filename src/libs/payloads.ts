@@ -238,7 +238,7 @@ export interface DamageTipInfo {
   isSecSkill?: boolean;
   /** The player's hero or one of his companions was hit. */
   isOurSideHurt?: boolean;
-  /** It tells little: what companions, pets and burning ground do. */
+  /** It tells little: what companions and burning ground do. */
   isMinor?: boolean;
   mapType: MapType;
 }

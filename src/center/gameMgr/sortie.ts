@@ -10,10 +10,10 @@ const { gameMode } = enums;
 const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED_SPAWN_CLOCK_MODES: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
-/** Every so many seconds all hits of a duel, or those of a trial's boss, become twice as strong. */
+/** Every so many seconds a trial's boss hits twice as hard; in duels all hit 2 times as hard, then 4 times on top. */
 export const ATTACK_DOUBLING_SECONDS = 30;
 
-/** A duel in which hits are this many times as strong, after five minutes, can't be decided by fighting. */
+/** A duel whose factor has come so far, after five minutes, can't be decided by fighting. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
 
 /** Clocks, targets, the exit and the counters of one sortie. */

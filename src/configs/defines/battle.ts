@@ -19,7 +19,7 @@ export const battle = {
   /** Farther than this from its target it jumps there, else it walks. */
   otherMoveTypeRange: 150,
   otherOneAtkRange: 80,
-  /** Attack range while the hero fights as a bat. */
+  /** The same of a bat. */
   bianfuAtkRange: 140,
   /** Nothing reads it. */
   otherOneChongTime: 0.11,

@@ -182,6 +182,7 @@ export class pre_callZombie extends BaseView {
   /** Looks around, once a second and when its target has gone. */
   private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
+    // Only the rival's don't see through walls.
     const seen = this.foes.nearest(SIGHT_RANGE, this.circlePos, this.isType === sides.rival);
     if (seen !== null) {
       if (this.atkTarget === null) this.visuals.updateWarnTip();

@@ -99,7 +99,7 @@ function landHit(
       gameTool.getCommonNeedBySkill2(numbersBySkill.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, numbersBySkill.modAtkGiddy),
     ),
-    // Damage grows as a duel goes on; life steal doesn't.
+    // Damage grows as a duel goes on; life steal grows less.
     suckBloodRatio:
       gameTool.getCommonNeedBySkill2(numbersBySkill.suckBlood, hero.endlessSkillBonus(LIFE_STEAL_SKILL)) /
       mgr_game.pvpAtkBuffNum,

@@ -114,6 +114,7 @@ export class pre_pet extends BaseView {
     });
   }
 
+  /** All pets have the same gun, picture 3. */
   private takeGun(): void {
     this.gd.gameTool.getPetHandImg2(3, (frame) => {
       if (!frame || !this.node.valid) return;

@@ -87,6 +87,7 @@ export const death = zombieMixin({
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
     if (weapon_atkType === weaponType.ranged && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
+    // Without updating badges: kills come often.
     gd.addTask(WEEKLY_TASK, weekTaskType.kill, 1, false);
     gd.addSixDayTask(sixDayTaskType.kill, 1);
     gd.addCarnivalTask(carnivalTaskType.kill, 1);
