@@ -127,6 +127,28 @@ it('pages turn by a swipe or by code, and the dots follow', () => {
   expect(shown()).toEqual(['new, -1']);
 });
 
+it('the mouse wheel over pages scrolls the list in which they are, and never shows two halves', () => {
+  const pages = {
+    width: 600,
+    height: 200,
+    components: [component(PageView)],
+    children: [{ width: 600, height: 200, children: [{}] }],
+  };
+  const list = add({
+    group: 'ui',
+    width: 600,
+    height: 300,
+    components: [component(ScrollView)],
+    children: [{ width: 600, height: 300, children: [{ width: 600, height: 900, children: [{ ...pages, y: 350 }] }] }],
+  }).getComponent(ScrollView)!;
+  list.scrollToTop();
+  const view = list.content.children[0].getComponent(PageView)!;
+  for (let i = 0; i < 3; i++) view.addPage(new Node(`page ${i}`));
+  input.wheel(0, 50, 0, 100);
+  frames(30);
+  expect([list.offset, view.offset]).toEqual([100, 0]);
+});
+
 it('a row of cards rests on a whole one, however the finger leaves it', () => {
   const row = { width: 2100, height: 200, anchorX: 0 };
   const node = add({

@@ -70,7 +70,8 @@ export interface GestureHandler {
   shouldCapture(finger: Finger): boolean;
   onDrag(finger: Finger): void;
   onRelease(finger: Finger): void;
-  onWheel(dx: number, dy: number): void;
+  /** False leaves the wheel to whoever is around it. */
+  onWheel(dx: number, dy: number): boolean;
 }
 
 interface TouchTarget {
@@ -378,9 +379,8 @@ class Input {
   /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
     const targets = this.findTouchTargets(x, y);
-    const list = gestureHandlersOf(targets).find((handler) => handler.enabled);
-    if (list) list.onWheel(dx, dy);
-    else targets[0]?.node.emit('wheel', { dx, dy });
+    const isScrolled = gestureHandlersOf(targets).some((handler) => handler.enabled && handler.onWheel(dx, dy));
+    if (!isScrolled) targets[0]?.node.emit('wheel', { dx, dy });
   }
 
   // --- keys --------------------------------------------------------------------------------------------------------

@@ -64,6 +64,11 @@ export class PageView extends ScrollView {
     });
   }
 
+  /** The mouse wheel would leave it between two pages: it scrolls the list around. */
+  override onWheel(): boolean {
+    return false;
+  }
+
   override onRelease(): void {
     const wasHeld = this.isHeld;
     super.onRelease();

@@ -31,7 +31,7 @@ const SNAP_SHARE = 0.3;
  */
 export class ScrollView extends Component implements GestureHandler {
   horizontal = false;
-  /** Distance of the points at which the list may stop: a swipe moves it from one card to the next. 0: it stops anywhere. */
+  /** Distance of the points at which a swipe ends: it moves the list from one card to the next. 0: it ends anywhere. */
   step = 0;
   readonly view: Node;
   readonly content: Node;
@@ -136,7 +136,7 @@ export class ScrollView extends Component implements GestureHandler {
       this.scrollTo(Math.min(Math.max(this.snapTarget(this.grabOffset, step), 0), this.maxOffset), SNAP_TIME);
   }
 
-  /** The card or page that a swipe ends at, which began near `from`. */
+  /** Offset of the card or page at which a swipe ends that began near `from`. */
   protected snapTarget(from: number, step: number): number {
     const before = Math.round(from / step);
     const moved = this.offset / step - before;
@@ -145,11 +145,12 @@ export class ScrollView extends Component implements GestureHandler {
     return (before + turn) * step;
   }
 
-  onWheel(dx: number, dy: number): void {
+  onWheel(dx: number, dy: number): boolean {
     const by = this.horizontal ? dx || dy : dy;
     this.speed = 0;
     this.animation = null;
     this.setOffset(Math.min(Math.max(this.offset + by, 0), this.maxOffset));
+    return true;
   }
 
   override update(): void {
