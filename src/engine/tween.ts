@@ -1,7 +1,7 @@
 import { env } from './env';
 import type { Node } from './node';
 
-/* A tween is a list of steps that run one after another on engine time. Everything moves in a straight line. */
+/* A tween is a list of steps that run one after another on engine time. Nothing speeds up or slows down. */
 
 type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number };
 
@@ -12,8 +12,8 @@ interface Step {
   update?(t: number): void;
 }
 
-/** A tween's first step is at most this long: opening a screen takes long, and its animation would begin half-way. */
-const MAX_FIRST_STEP = 1 / 30;
+/** A tween's first frame counts at most this: opening a screen takes long, and its animation would begin half-way. */
+const MAX_FIRST_FRAME = 1 / 30;
 
 const activeTweens: Tween<never>[] = [];
 
@@ -23,7 +23,7 @@ export class Tween<T extends object> {
   private repeatCount = 1;
   private index = 0;
   private elapsed = 0;
-  private isFirstStep = true;
+  private isFirstFrame = true;
   /** @internal Also before it starts. */ isStopped = true;
 
   constructor(
@@ -109,7 +109,7 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** The whole list of steps again and again. */
+  /** Plays the whole list of steps so many times; for ever unless given. */
   repeat(rounds = Infinity): this {
     this.repeatCount = rounds;
     return this;
@@ -121,7 +121,7 @@ export class Tween<T extends object> {
     this.isStopped = false;
     this.index = 0;
     this.elapsed = 0;
-    this.isFirstStep = true;
+    this.isFirstFrame = true;
     const all = activeTweens as unknown[];
     if (!all.includes(this)) all.push(this);
     this.steps[0]?.begin?.();
@@ -139,8 +139,8 @@ export class Tween<T extends object> {
 
   /** @internal */
   step(dt: number): void {
-    this.elapsed += this.isFirstStep ? Math.min(dt, MAX_FIRST_STEP) : dt;
-    this.isFirstStep = false;
+    this.elapsed += this.isFirstFrame ? Math.min(dt, MAX_FIRST_FRAME) : dt;
+    this.isFirstFrame = false;
     let idle = 0;
     while (!this.isStopped) {
       const step = this.steps[this.index];

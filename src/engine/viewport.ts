@@ -3,12 +3,12 @@ const HEIGHT = 1280;
 /** From this slenderness on the short side is fitted. */
 const MIN_SLENDER_ASPECT = 1.5;
 
-/** How much of the design fits the screen. The origin is its centre. */
+/** What the screen shows: at times more than the design, at times less. The origin is its centre. */
 export const viewport = {
   /** What is visible, in design units. */
   width: WIDTH,
   height: HEIGHT,
-  /** Screen pixels per design unit. */
+  /** Pixels of the surface per design unit. */
   pixelRatio: 1,
 };
 

@@ -14,7 +14,7 @@ export abstract class Visual extends Component {
     this.node._visual = this;
   }
 
-  /** Draws the node as it is now. Called every frame, unless the node is hidden. */
+  /** Draws the node as it is now. Called every frame, unless the node is hidden or out of view. */
   abstract draw(batcher: Batcher): void;
 
   /** @internal The node has another size. */

@@ -143,7 +143,7 @@ export class Pose {
   /** a, b, c, d, tx, ty of each bone. */
   readonly boneMatrices: Float32Array;
   readonly alpha: Float32Array;
-  /** Attachment that the clips want in each slot. */
+  /** The skeleton's own attachment in each slot; null for an empty one. */
   readonly attachment: (string | null)[];
   /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
   readonly parts: (SkeletonPart | null | undefined)[];

@@ -16,7 +16,7 @@ const DEG = 180 / Math.PI;
 export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
-  /** Fills its whole shape with the colour of its node: the flash of a hit. */
+  /** Fills its shape, but not its shadow, with the colour of its node: the flash of a hit. */
   solidFill = false;
   /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
   onComplete: (() => void) | null = null;
@@ -48,7 +48,7 @@ export class Skeleton extends Visual {
     this.updateBoneNodes();
   }
 
-  /** Name of the running clip, or "". */
+  /** Name of the clip that runs or has ended; "" at rest. */
   get clip(): string {
     return this._clip?.name ?? '';
   }

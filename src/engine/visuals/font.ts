@@ -86,7 +86,7 @@ const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
 /** Paragraphs of more lines are for reading, and fill theirs. */
 const MAX_BALANCED_LINES = 4;
-/** No line of a single word is left over. */
+/** A last line is no shorter than so many letters, so that no single word is left over. */
 const MIN_LAST_LINE = 2.8;
 const WIDTH_STEP = 0.25;
 
@@ -106,8 +106,8 @@ export function setUnbreakableWords(words: readonly string[]): void {
 export const splitWords = (text: string): string[] => splitUnbreakable(text, unbreakable);
 
 /**
- * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `balanced`
- * lines are about equally long, as is right for a text that stands in the middle.
+ * Breaks a text at its line breaks and wherever a line of Chinese is full, `max` letters wide; Latin words and numbers
+ * stay whole. `balanced` lines are about equally long, as is right for a text that stands in the middle.
  */
 export function breakLines(text: string, font: FontName, bold: boolean, max: number, balanced = false): string[] {
   return text.split('\n').flatMap((paragraph) => {

@@ -21,7 +21,7 @@ export class Sprite extends Visual {
   /** The node keeps its size whatever it shows. */
   keepsSize = this.node.width > 0 && this.node.height > 0;
   grey = false;
-  /** How much of the picture shows: along a side, or as a sector from the top. */
+  /** What `fillAmount` leaves of the picture: all, what is on the left or below, or a sector from the top. */
   fill: 'all' | 'right' | 'up' | 'round' = 'all';
   /** 0 to 1; a sector below 0 grows clockwise. */
   fillAmount = 1;
@@ -149,7 +149,10 @@ export class Sprite extends Visual {
 
 const NO_SLICE = [0, 0, 0, 0] as const;
 
-/** Edge, middle, edge: `low` and `high` keep their size, the middle fills the rest. Nothing goes beyond `limit`. */
+/**
+ * Edge, middle, edge: `low` and `high` keep their size where there is room, the middle fills the rest. Nothing goes
+ * beyond `limit`.
+ */
 function sliceAxis(
   out: StretchedAxis,
   from: number,
