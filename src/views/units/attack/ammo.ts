@@ -3,10 +3,10 @@ import type { HeroUnit } from '../hero/heroUnit';
 
 const { gameMode, tipStr, topValueType, weaponType } = enums;
 
-/** On the score ladder the first two tiers pay no bullets. */
+/** On the score ladder the first two tiers pay no bullets, but need enough of them for a shot. */
 const FIRST_TIER_WITH_COST = 3;
 
-/* Bullets belong to the whole party. Some modes count them, and some of those limit how many may be used. */
+/* Bullets belong to the whole party. Some modes count them, and the cataclysm also limits how many may be used. */
 
 const isLimitReached = ({ gd: { mgr_game } }: HeroUnit): boolean =>
   mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curResUseNum[1] >= mgr_game.resLimitList[1];

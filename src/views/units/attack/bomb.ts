@@ -49,7 +49,7 @@ export const bomb = heroMixin({
     scheduleUnpaused(this, aim, seconds);
   },
 
-  /** The player has let go of the skill button: a bomb falls where he aimed. */
+  /** A bomb falls where the player aimed when he let go of the skill button, or where a rival aims. */
   onFireMAtkBomb({ targetPos, initPos }: { targetPos: Point; initPos: Point }): void {
     const { gd, node, fighterRules } = this;
     if (this.isDead) return;

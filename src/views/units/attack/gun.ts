@@ -20,13 +20,16 @@ import { areaDamageRatio, tryExplode, tryStorm } from './skillShots';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
+/** Said to the skills that work with guns and with blades. */
+const isGun = true;
+
 const SHOT_SOUNDS: Readonly<Record<number, AudioType>> = {
   [weaponFamily.rifle]: audioType.lianfaqiang,
   [weaponFamily.sniper]: audioType.danfaqiang,
   [weaponFamily.laser]: audioType.jiguang,
   [weaponFamily.shotgun]: audioType.xiandanqiang,
 };
-/** Bullets in one shot. */
+/** Bullets in one shot, without those that skills add. */
 export const pelletsOf = ({ eMode }: { eMode: number }): number =>
   eMode === weaponFamily.shotgun ? SHOTGUN_PELLETS : 1;
 
@@ -35,7 +38,7 @@ const BEAM_HIT_TIME = 0.3;
 const BEAM_HALF_WIDTH = 20;
 const BEAM_ORIGIN: Point = { x: 0, y: 10 };
 
-/** Where a shot really goes: fog makes guns less accurate. */
+/** Where a shot really goes: in the cataclysm fog makes guns less accurate, but not beams. */
 function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
   const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
   if (!isFoggy) return { x, y };
@@ -56,7 +59,7 @@ function pelletTarget({ fighterRules: { isDuel }, circlePos }: HeroUnit, at: Poi
 export const gun = heroMixin({
   ...recoil,
 
-  /** Fires one shot and rolls every skill that goes with it. Does nothing without a target or enough bullets. */
+  /** Fires one shot and rolls every skill that goes with it. Without enough bullets the hero takes his blade instead. */
   atkOfLr(): void {
     const { gd, fighterRules, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: numbersBySkill } = this;
     const { gameTool } = gd;
@@ -67,7 +70,7 @@ export const gun = heroMixin({
       takeBladeWithoutBullets(this);
       return;
     }
-    orderPets(this, target.bodyPos, atkTarget!, true);
+    orderPets(this, target.bodyPos, atkTarget!, isGun);
     spendBullets(this);
     this.curAtkTimeCount += lrWeaponInfo.atkSpeed;
 
@@ -87,11 +90,11 @@ export const gun = heroMixin({
     };
     hitData.isCrit = shot.isCrit;
     const at = aimOf(this, target.bodyPos);
-    tryOpenBlackHole(this, at, hitData, shot.atkNum, true);
+    tryOpenBlackHole(this, at, hitData, shot.atkNum, isGun);
     tryThrowLightning(this, target, hitData, shot.atkNum);
     tryThunder(this, hitData);
-    tryExplode(this, at, hitData, shot.atkNum, true);
-    tryStorm(this, at, hitData, shot.atkNum, true, shot.suckBloodRatio);
+    tryExplode(this, at, hitData, shot.atkNum, isGun);
+    tryStorm(this, at, hitData, shot.atkNum, isGun, shot.suckBloodRatio);
 
     const beamFactor = gameTool.getCommonNeedBySkill2(numbersBySkill.laserBullet);
     const flameFactor =

@@ -12,7 +12,7 @@ export interface HitData {
   isCrit: boolean;
   isNoMiss: boolean;
   killAddHp?: SkillNumbers;
-  /** Health and attack of the zombie that the attack summons. */
+  /** Health and attack of the zombie that the attack has summoned. Whoever is hit doesn't read them. */
   canCallMon?: readonly number[];
   suckBloodRatio?: number;
   /** The attacker is blinded. */

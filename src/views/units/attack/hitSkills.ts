@@ -16,7 +16,7 @@ import { createHit, type HitData } from './hitData';
 
 const { audioType, dir, effectType, gameZIndex } = enums;
 
-/** Black hole: its scale when it opens, how many seconds it lasts, and how far it pulls. */
+/** Black hole: its scale, how many seconds it lasts, and how far it pulls. */
 const BLACK_HOLE_SCALE = 0.3;
 const BLACK_HOLE_TIME = 3.5;
 const BLACK_HOLE_RADIUS = 150;
@@ -151,7 +151,7 @@ function strikeLightning(hero: HeroUnit, at: Point, hit: ReturnType<typeof creat
   stroke.node.scaleX = scaleX;
 }
 
-/** Props may call thunder down on some of those who are near. */
+/** Props may call thunder down on some of those who are near, but only for the leader of a side. */
 export function tryThunder(hero: HeroUnit, hitData: HitData): void {
   const { gd, fighterRules, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;

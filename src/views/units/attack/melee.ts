@@ -19,7 +19,10 @@ const { audioType, hurtType, monRank, roleState } = enums;
 const KILL_CHANCE_SKILL = 15;
 const LIFE_STEAL_SKILL = 17;
 
+/** In duels nobody is killed at once: a sword's hit that would have done it is this much stronger. */
 const DUEL_KILL_FACTOR = 1.1;
+/** Said to the skills that work with guns and with blades. */
+const isGun = false;
 
 /** A sword's wave flies level, this far and fast, through everybody and everything. */
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
@@ -42,7 +45,7 @@ export const melee = heroMixin({
     }
     this.isPlayAtk = true;
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
-    orderPets(this, target.bodyPos, id!, false);
+    orderPets(this, target.bodyPos, id!, isGun);
     const roboticArmHit = rollRoboticArmHit(this);
     const summonStats = rollSummon(this);
     if (summonStats) summon(this, target, summonStats);
@@ -65,7 +68,7 @@ export const melee = heroMixin({
   },
 });
 
-/** Lands the hit and rolls every skill that goes with it. */
+/** Lands the hit and rolls the skills that weren't rolled when the blade was lifted. */
 function landHit(
   hero: HeroUnit,
   id: string,
@@ -107,9 +110,9 @@ function landHit(
   const hits = 1 + gameTool.getCommonNeedBySkill(numbersBySkill.mDoubleHit);
   const wave = gameTool.getCommonNeedBySkill2(numbersBySkill.swordQi);
 
-  tryStorm(hero, target.bodyPos, hitData, atkNum, false);
-  tryExplode(hero, target.bodyPos, hitData, atkNum, false);
-  tryOpenBlackHole(hero, target.bodyPos, hitData, atkNum, false);
+  tryStorm(hero, target.bodyPos, hitData, atkNum, isGun);
+  tryExplode(hero, target.bodyPos, hitData, atkNum, isGun);
+  tryOpenBlackHole(hero, target.bodyPos, hitData, atkNum, isGun);
   tryThrowLightning(hero, target, hitData, atkNum);
   tryThunder(hero, hitData);
   strikeWithRoboticArm(hero, id, roboticArmHit, strike, hits, canKillAtOnce);

@@ -8,8 +8,8 @@ import { GUN_REST } from '../hero/pre_handWeapon';
 const { dir, roleState } = enums;
 
 /**
- * By the kind of recoil: how far the gun is kicked, for how many seconds, how fast its hero is pushed back, and how far
- * his figure leans back.
+ * By the kind of recoil (2 medium, 3 heavy): how far the gun is kicked, in tens of pixels, for how many seconds, how fast
+ * its hero is pushed back, and how far his figure leans back. Light guns don't push.
  */
 const RECOILS = [
   { distance: 1, time: 0.04, push: 3, lean: 2.5 },
@@ -29,9 +29,9 @@ const STEPS_PER_SECOND = 60;
 const recoilDistance = (seconds: number, { push, time }: (typeof RECOILS)[number]): number =>
   push * STEPS_PER_SECOND * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
-/** Guns kick, and heavy ones push back a standing hero. */
+/** Guns kick, and all but light ones push back a standing hero. */
 export const recoil = heroMixin({
-  /** Kicks the gun after a shot, and starts the push of a heavy one. */
+  /** Kicks the gun after a shot, and starts its push. */
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, fighterRules, gd } = this;
     if (fighterRules.noRecoilIn.includes(gd.mgr_game.gameModeType)) return;

@@ -46,12 +46,15 @@ const GUN_APPROACH_RATIO = 0.5;
 /** Coming nearer to the hero by less than this is no progress. */
 const MIN_PROGRESS = 8;
 
-/** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
+/**
+ * What a companion does without being told: keeps near the hero, fights what comes, runs back in time. Also moves
+ * defenders of the camp and duelists.
+ */
 export class HeroAi {
   aiMode: number = normal;
   /** Id of the enemy that it hunts. */
   target: string | null = null;
-  /** When the hero was last found near in this fight. */
+  /** When this fight began, or when he last checked in it how far away the hero is. */
   private followTime = 0;
   /** Seconds for which it has not got nearer to the hero, and how near it was. */
   private flashTime = 0;

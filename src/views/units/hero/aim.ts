@@ -6,13 +6,13 @@ import { heroMixin } from './mixin';
 
 const { dir, gameMode, roleState } = enums;
 
-/** Pixels by which guns reach farther in some modes, where they shoot over every obstacle, too. */
+/** Pixels by which guns reach farther in some modes, where they aim past every obstacle, too. */
 const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
   [gameMode.brokenBridge]: 200,
   [gameMode.pvp]: 600,
   [gameMode.newPlayerPvp]: 600,
 };
-/** Muzzle of the robotic arm, on the left side. */
+/** Muzzle of the robotic arm, from the feet of a hero who faces left. */
 const ROBOTIC_ARM_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
 const MAX_UP_ANGLE = 60;
@@ -59,7 +59,7 @@ export const aim = heroMixin({
     this.specialBTargetPos = at ? this.aimPos : null;
   },
 
-  /** Whether a gun stays with its target: only a clearly nearer enemy changes that. */
+  /** Whether a gun stays with its target: while it can hit it, only a clearly nearer enemy changes that. */
   keepsTarget(found: string, reach: number): boolean {
     const { fighterRules, atkTarget, gd } = this;
     const from = this.circlePos!;
