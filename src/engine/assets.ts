@@ -17,7 +17,7 @@ export interface Pixels {
   height: number;
 }
 
-/** Where files come from. Paths are like "async/index.json". Everything may fail; `signal` aborts when nobody waits any more. */
+/** Where files come from. Paths are like "async/index.json". All may fail; `signal` aborts what nobody waits for. */
 export interface AssetSource {
   json(path: string, signal?: AbortSignal): Promise<unknown>;
   /** Without a screen there are no pixels. `isReducible`: as that of `Texture`. */
@@ -301,7 +301,7 @@ class Assets {
     }
   }
 
-  /** After a bundle has come or failed: calls back who waits, and logs pictures that no bundle has. A failed one may still come. */
+  /** Calls back who waits, and logs pictures that no bundle has. These wait on: a failed bundle may still come. */
   private resolveWaiting(): void {
     const list = this.waiting;
     this.waiting = [];
@@ -331,19 +331,23 @@ class Assets {
     return texture;
   }
 
-  /** @internal Resolves when the texture can be drawn. */
+  /** @internal Resolves when the pixels have come; they go to the graphics card in the next frames. */
   _loadPixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isLoaded || !entry) return Promise.resolve();
-    const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? lowResScale(entry.path, texture.density) : 1;
-    const isLowRes = scale < 1;
-    entry.pixels ??= requests
-      .withRetry((signal) =>
-        this.source.image(isLowRes ? lowResPath(entry.path) : entry.path, signal, texture.isReducible),
-      )
-      .then(({ pixels, width, height }) => texture.setPixels(pixels, width / scale, height / scale, isLowRes))
-      .finally(() => (entry.pixels = null));
+    entry.pixels ??= this.fetchPixels(texture, entry.path).finally(() => (entry.pixels = null));
     return entry.pixels;
+  }
+
+  private async fetchPixels(texture: Texture, path: string): Promise<void> {
+    const scale = viewport.pixelRatio <= LOW_PIXEL_RATIO ? lowResScale(path, texture.density) : 1;
+    const isLowRes = scale < 1;
+    const { pixels, width, height } = await requests.withRetry((signal) =>
+      this.source.image(isLowRes ? lowResPath(path) : path, signal, texture.isReducible),
+    );
+    // The window has grown meanwhile, as when a phone is turned upright: this version would stay blurred.
+    if (isLowRes && viewport.pixelRatio > LOW_PIXEL_RATIO) return this.fetchPixels(texture, path);
+    texture.setPixels(pixels, width / scale, height / scale, isLowRes);
   }
 
   /** @internal The window has grown: low-resolution textures are loaded in full when they are next shown. */

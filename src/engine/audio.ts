@@ -16,11 +16,11 @@ export interface Speaker {
   has(name: string): boolean;
   /** Returns a function that stops it. */
   play(name: string, loop: boolean, onEnd: () => void, playback?: Readonly<Playback>): () => void;
-  /** How loud everything is that loops; 1 as it was made. It gets there gently, or in about so many seconds. */
+  /** How loud everything is that loops; 1 as it was made. It gets there gently: two thirds of the way in `seconds`. */
   fadeLoops(volume: number, seconds?: number): void;
 }
 
-/** Plays nothing and remembers everything: for tests and where there is no sound. */
+/** Plays nothing and remembers the names of what it should play: for tests and where there is no sound. */
 export class SilentSpeaker implements Speaker {
   readonly played: string[] = [];
   readonly looping = new Set<string>();

@@ -4,7 +4,10 @@ import type { SkeletonData } from './skeleton/data';
 export interface BundleIndex {
   /** Atlas pages, file names beside the index. */
   pages: string[];
-  /** Indices of the pages with grounds, houses and things: phones with little memory hold fewer pixels of them (`isReducible`). */
+  /**
+   * Indices of the pages with grounds, houses and things that have no low-resolution version: phones with little memory
+   * hold fewer pixels of them (`isReducible`).
+   */
   scenery?: number[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
@@ -16,20 +19,20 @@ export interface BundleIndex {
   audio: Record<string, string[]>;
 }
 
-/** The one JSON asset with all skeletons that have little data, by their paths. */
+/** The JSON asset with the skeletons of its bundle that have no file of their own, by their paths. */
 export const SMALL_SKELETONS = 'skeletons';
 
-/** Atlas pages with so many pixels per design unit also have a version in half their size, for screens with few pixels. */
+/** Atlas pages with so many pixels per design unit also have a version half as large, for screens with few pixels. */
 export const HIGH_DENSITY = 2;
 /** Screens with up to so many pixels per design unit load low-resolution versions: nobody sees the difference there. */
 export const LOW_PIXEL_RATIO = 1.1;
-/** Scale of a page's low-resolution version; 1: it has none. The start screen's pages have 1.6 pixels per unit. */
+/** Scale of a page's low-resolution version; 1: it has none. Most of the start screen has 1.6 pixels per unit. */
 export const lowResScale = (page: string, density: number): number =>
   page.startsWith('start/') ? 5 / 8 : density >= HIGH_DENSITY ? 1 / 2 : 1;
 /** File name of a page's low-resolution version. */
 export const lowResPath = (page: string): string => page.replace(/[^/]+$/, 'low-res-$&');
 
-/** Every file that the index of a bundle names, beside it. */
+/** All files of a bundle but its index, also the low-resolution versions, which the index doesn't name. */
 export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
   const { pages = [], frames = {}, skeletons = {}, json = {}, audio = {} } = index;
   const densities = pages.map(() => Infinity);
@@ -41,7 +44,8 @@ export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
 
 /**
  * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were
- * cut away, the offset of the cut rectangle from the picture's upper left corner and the whole size (texture pixels).
+ * cut away or a `slice` follows, the offset of what is left from the picture's upper left corner and the whole size
+ * (texture pixels).
  */
 export type FrameEntry = [
   page: number,

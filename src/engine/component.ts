@@ -8,7 +8,8 @@ type AnyComponentClass<C> = abstract new (...args: never[]) => C;
 
 /**
  * Behaviour of a node. Life: constructed with its node and children already there; `onLoad` inside the call that puts
- * the node into the running scene; `start` before the first update; `update` every frame while active; `onDestroy` once.
+ * the node into the running scene; `start` before the first update; `update` every frame while active; `onDestroy`
+ * once, if it was ever loaded.
  */
 export class Component {
   /** Switched off, a component gets no updates; its timers go on. */
@@ -49,7 +50,8 @@ export class Component {
 
   /**
    * Calls `fn` every `interval` seconds of engine time: first after `delay` (one interval unless given), `runs` times
-   * in all (for ever unless given). A function that is already scheduled only gets the new interval.
+   * in all (for ever unless given). A function that is already scheduled gets the new interval and number of runs; its
+   * next call comes no later than it would have.
    */
   schedule(fn: (dt: number) => void, interval: number, runs = Infinity, delay = interval): void {
     schedule(this, fn, interval, runs, delay);

@@ -9,8 +9,9 @@ const MAX_STEP = 0.1;
 /** Milliseconds after which `hasTime` says no. */
 const FRAME_TIME = 16;
 /**
- * Units take smaller steps above 90 frames a second. A screen with 90 reports 89 and 91 in turns, since browsers round
- * their times, and everybody would stumble: frames of about that length all count as a little longer than a ninetieth.
+ * Above 90 frames a second units no longer act in each of them. A screen with 90 reports 89 and 91 in turns, since
+ * browsers round their times, and everybody would stumble: frames of about that length all count as a little longer
+ * than a ninetieth.
  */
 const FRAME_AT_90_HZ = 0.01112;
 const FRAME_TOLERANCE = 0.0002;

@@ -1,4 +1,4 @@
-/** What comes from outside the game: time, random numbers, storage, timers, network. Tests and the phone's host replace it. */
+/** Texts that are kept by name. */
 export interface TextStore {
   /** It forgets everything when the game is closed. */
   readonly isTemporary?: boolean;
@@ -10,10 +10,11 @@ export interface TextStore {
 
 export type TimerHandle = number;
 
+/** What comes from outside the game: time, random numbers, storage, timers, network. Tests replace it. */
 export interface Env {
   /** Device clock in milliseconds. */
   now(): number;
-  /** Milliseconds that pass within a frame, for work that takes only a share of it. */
+  /** Milliseconds since some moment, also within a frame and when the device's clock is set: for measuring. */
   perfNow(): number;
   /** Uniform in [0, 1). */
   random(): number;
@@ -26,8 +27,8 @@ export interface Env {
   log(...args: unknown[]): void;
   error(...args: unknown[]): void;
   /**
-   * Gets what a hook, a timer or a contact of the game has thrown. Thrown on, so that tests see it; a window writes it
-   * down and plays on, since one broken unit must not stop all others.
+   * Gets what a hook, a timer, a tween or a contact of the game has thrown. Thrown on, so that tests see it; a window
+   * writes it down and plays on, since one broken unit must not stop all others.
    */
   onError(error: unknown): void;
 }

@@ -3,7 +3,7 @@ import type { Texture } from './render/texture';
 
 /** One picture of an atlas. Its size is known before its pixels have come. */
 export class Frame {
-  /** Last part of the path, unique over the whole game. */
+  /** Last part of the path; unique over the whole game, but for the parts of figures. */
   readonly name: string;
   /** In design units. */
   readonly width: number;

@@ -15,6 +15,7 @@ import {
   type AssetSource,
   type Bundle,
 } from '../../src/engine';
+import { fitViewport } from '../../src/engine/viewport';
 import { audibleRange } from '../../src/engine/web-speaker';
 
 const files = {
@@ -113,6 +114,16 @@ describe('a bundle', () => {
     arrive();
     await vi.waitFor(() => expect(received[1]).toBe('skeleton mon_1'));
     expect(requested).toEqual([...new Set(requested)]);
+  });
+
+  it('brings the sharp version of a page when the phone was turned upright meanwhile', async () => {
+    const { source } = assets;
+    fitViewport(640, 360);
+    assets.source = { ...source, image: (path) => (fitViewport(1080, 1920), source.image(path)) };
+    const bundle = await open();
+    await new Promise<void>((done) => bundle.load('frame', 'img/box', () => done()));
+    expect(requested.slice(1)).toEqual(['async/low-res-a.webp', 'async/a.webp']);
+    expect(bundle.frame('img/box')!.texture.isLowRes).toBe(false);
   });
 
   it('loads a folder whole', async () => {

@@ -4,7 +4,7 @@ import { collisions, type Contact } from './system';
 
 let ids = 0;
 
-/** Where a collider lies in the world. One object per collider, kept up to date in place: units may hold on to it. */
+/** Where a collider lies in the world. One object per collider, written anew whenever its `world` is read. */
 export interface WorldShape {
   center: Point;
   /** 0 for outlines. */
@@ -20,7 +20,7 @@ export abstract class Collider extends Component {
   readonly id = ++ids;
   offsetX = 0;
   offsetY = 0;
-  /** @internal As it was when contacts were last looked for. */ readonly _shape: WorldShape = {
+  /** @internal As it was when somebody last needed it. */ readonly _shape: WorldShape = {
     center: { x: 0, y: 0 },
     radius: 0,
     points: [],
@@ -48,7 +48,7 @@ export abstract class Collider extends Component {
     }
   }
 
-  /** Its own shape was changed in place: size, offset or points. */
+  /** To be called when its own shape has changed: size, offset or points. */
   invalidateShape(): void {
     this._version = -1;
   }
@@ -79,7 +79,7 @@ export class CircleCollider extends Collider {
 }
 
 export class PolygonCollider extends Collider {
-  /** Relative to the node's anchor point. Empty: it meets nothing. After changes in place call `invalidateShape`. */
+  /** Relative to the node's anchor point. Empty: it meets nothing. After each change call `invalidateShape`. */
   points: Point[] = [];
 
   protected computeShape({ points, center, box }: WorldShape): void {
@@ -107,7 +107,7 @@ export class PolygonCollider extends Collider {
   }
 }
 
-/** An upright outline with four corners. */
+/** A rectangle round the node's anchor point; it turns with the node. */
 export class BoxCollider extends PolygonCollider {
   width = 0;
   height = 0;

@@ -22,7 +22,7 @@ export interface Contact {
   frame: number;
 }
 
-/** The colliders of one group, sorted from left to right, with a flat copy of their boxes, which alone rules out most pairs. */
+/** The colliders of one group from left to right, with a flat copy of their boxes, which alone rules out most pairs. */
 class Group {
   readonly all: Collider[] = [];
   maxWidth = 0;
@@ -56,8 +56,8 @@ class Group {
 }
 
 /**
- * Reports overlapping colliders to their nodes; pushes nothing. Only pairs of groups that were added are tested, and only
- * colliders with a listener.
+ * Reports overlapping colliders to their nodes; pushes nothing. Only pairs of groups that were added are tested, and of
+ * these only colliders of which at least one has a listener.
  */
 class CollisionSystem {
   /** The battle switches it on. */
