@@ -8,8 +8,8 @@ type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout,
 type LoadArt = (id: number, got: (art: Art | null) => void) => void;
 
 /**
- * Loads what a sortie shows only later, while the loading screen is open: rooms behind doors, and zombies that come in
- * waves.
+ * Loads pictures before they show: a street while the player reads about it, the camp while he looks at his loot, and
+ * while a loading screen is open, rooms behind doors and zombies that come in waves.
  */
 export class ArtPrefetch {
   private readonly loaded: Art[] = [];

@@ -20,7 +20,7 @@ type Tint = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
 export interface Atmosphere {
-  /** Tint of the ground, at the lower and the upper edge of the screen. */
+  /** Tint of all that shows, at the lower and the upper edge of the screen. */
   near: Tint;
   far: Tint;
   /** Shadows of clouds, from 0 for a clear sky to 1. */
@@ -63,9 +63,7 @@ const ATMOSPHERES_BY_MAP: Readonly<Record<number, Atmosphere>> = {
   16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
 };
 
-/**
- * Light and weather of a season, and the share of the street's own light that it leaves. `wild` is the overgrown summer.
- */
+/** Light and weather of a season, and the share of the street's own light that it leaves. */
 const SEASONS: Record<Season, { light: Pick<Atmosphere, 'near' | 'far'>; own: number; drift?: Drift }> = {
   wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
   autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, count: 20 } },
@@ -78,7 +76,7 @@ const SKIES: Record<SkyName, Partial<Atmosphere>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
-  // Rather late dusk: only the defence nights are really dark.
+  // Rather late dusk: only the camp's nights and those of a cataclysm are really dark.
   night: { near: [0x101c48, 0.1], far: [0xff8a4a, 0.2], clouds: 0, dark: 0.25 },
   rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
   fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },
@@ -95,7 +93,7 @@ function mixTints([a, shareA]: Tint, [b, shareB]: Tint, ownShare: number): Tint 
 /** Skies of side modes, by map number. */
 const SKIES_BY_MAP: Readonly<Record<number, SkyName>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
 
-/** Combines street, season and sky. In winter snow replaces leaves and rain. */
+/** Combines street, season and sky. In winter snow replaces whatever else flies or falls. */
 export function atmosphereOf(map: number, season?: Season, sky = SKIES_BY_MAP[map] ?? 'day'): Atmosphere {
   const street = ATMOSPHERES_BY_MAP[map] ?? NOON;
   const seasonRow = season && SEASONS[season];

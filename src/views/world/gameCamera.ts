@@ -16,21 +16,22 @@ const VIEW_UPDATE_INTERVAL = 0.1;
 const LOOK_AHEAD = { x: 24, y: 16 };
 const FOLLOW_SPEED = 2.2;
 /**
- * The lower edge of a street or room stays this far below the middle of the screen, a room's upper wall this far above.
+ * The lower edge of a street or room stays at least this far below the middle of the screen, a room's upper wall at
+ * least this far above.
  */
 const EDGE_DISTANCE = { low: 330, high: 400 };
 /** On a street the camera rises gradually near that edge, so that the roofs behind it don't show. */
 const EDGE_LOOK_UP = 0.45;
 /** Top of the highest sign in the middle of the camp. The camera rises when the bars would cover it. */
 const HIGHEST_SIGN_Y = 570;
-/** Height of the camera above the camp's middle, when the upper bars begin at `campUiTopY`. */
+/** Height of the camera above the camp's middle, when the upper bars reach down to `campUiTopY`. */
 export const campCameraY = (campUiTopY: number): number => Math.max(HIGHEST_SIGN_Y - campUiTopY, 0);
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
 /**
- * At the start of a night the camera glances at the nearest zombies: distance, and seconds to get there, to stay, and
- * back.
+ * When a night's first zombies come the camera glances towards the nearest: how far at most, and seconds to get there,
+ * to stay, and back.
  */
 const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
 const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
@@ -119,7 +120,7 @@ export class gameCamera extends BaseView {
     return true;
   }
 
-  /** Keeps the dark around a room off the screen. */
+  /** Keeps the dark around a room off the screen; a narrow one stands in the middle. */
   private stayInRoom({ worldX, worldY }: Node): void {
     const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
     const { position } = this;
@@ -161,7 +162,7 @@ export class gameCamera extends BaseView {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
   }
 
-  /** The medical room lies at the camp's edge, where bars may cover it. */
+  /** The medical room lies low on the screen, where bars may cover it. */
   private onInResponseGuide(step: ResponseGuideStep): void {
     const room = this.gd.mgr_game.guideMaskPos[step];
     if (step === enums.responseGuide.addHp && room) this.moveTo(room);
@@ -198,8 +199,8 @@ export class gameCamera extends BaseView {
   }
 
   /**
-   * Between the bars only the camp shows, and all of it can be reached; where it is narrower than the screen, its left
-   * and lower edges stay at the screen's.
+   * Between the bars only the camp shows, and all of it can be reached; where it is smaller than that space, its left
+   * and lower edges stay at those of the space.
    */
   private clampToBounds(): void {
     const { limitPos, campUiTopY, campUiBottomY } = this.gd.mgr_game;

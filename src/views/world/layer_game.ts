@@ -14,7 +14,7 @@ const DEFAULT_GROUP = 'default';
  */
 const SENSOR_GROUPS = ['playerRes', 'response', 'bullet'];
 
-/** Root of the battle: starts the game in its scene and keeps the one-second clock. */
+/** Starts the game, in the camp, and keeps its one-second clock. */
 export class layer_game extends BaseView {
   static readonly prefab: NodeSpec = { name: 'layer_game', components: [component(BackgroundResearch)] };
 
@@ -45,7 +45,7 @@ export class layer_game extends BaseView {
     }
   }
 
-  /** Countdowns come first, then units act on the same second. */
+  /** Countdowns come first, also during a pause, then units act on the same second. */
   private onSecond(): void {
     this.emit('onMainTime');
     const { gd } = this;
@@ -60,7 +60,7 @@ export class layer_game extends BaseView {
     const isAnyOn = SCHEDULED_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
-    // The air drop is off: nothing sets its time. One that is due waits until the player is in the camp.
+    // The air drop is off: nothing sets the time of the first. One that is due waits until the player is in the camp.
     if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {
       if (mgr_game.curUiWindow === uiWindowType.camp) this.emit('addAirFly');
       else mgr_game.airFlyTime = 1;

@@ -18,7 +18,7 @@ import { viewCenter } from './drawing';
 /** Darkness is computed at the points of a grid over the screen, so many pixels apart, and blends between them. */
 const CELL = 40;
 
-/** Colour of the dark, and how much of the ground it hides where nothing shines. */
+/** Colour of the dark, and how much it hides where nothing shines. */
 export interface Darkness {
   color: number;
   depth: number;
@@ -26,7 +26,7 @@ export interface Darkness {
 export const NIGHT: Darkness = { color: 0x0a1338, depth: 0.64 };
 export const BLOOD_MOON: Darkness = { color: 0x330514, depth: 0.62 };
 export const RAIN: Darkness = { color: 0x16243c, depth: 0.42 };
-/** In rooms, by day. */
+/** In rooms, whatever the weather. */
 export const INDOORS: Darkness = { color: 0x1c1826, depth: 0.46 };
 
 const LAMP_COLOR = 0xffc878;

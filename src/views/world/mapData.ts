@@ -77,7 +77,7 @@ export const mapKey = {
 export const mapObjectId = {
   monster: (key: string, point: string, monster: number): string => `${key}_${point}_${monster}`,
   dec: (key: string, n: number): string => `dec_${key}_${n}`,
-  /** In rooms it begins with the slot, not the key. */
+  /** In rooms it has the slot in place of the key. */
   col: (keyOrSlot: string, n: number): string => `col_${keyOrSlot}_${n}`,
   build: (map: number, slot: string): string => `build_${map}_${slot}`,
   defBuild: (map: number, slot: string): string => `defBuild_${map}_${slot}`,

@@ -2,12 +2,12 @@ import type { Area } from '../../center/gameMgr/area';
 import { GD } from '../../center/GD';
 import { director, distance, type Node, type Point } from '../../engine';
 
-/** Zombies this near to the hero have to be visible, too, but at most so many. */
+/** Zombies this near to the hero have to be visible, too, but with him at most so many. */
 const WATCH_DISTANCE = 280;
 const MAX_WATCHED = 10;
 /** Seconds between two searches for them. */
 const CHECK_INTERVAL = 0.1;
-/** Pieces lower than this hide no unit, and only this share of a picture's width really covers something. */
+/** Pieces lower than this hide no unit, and a picture only so much of its width to each side of its middle. */
 const MIN_COVER_HEIGHT = 60;
 const WIDTH_RATIO = 0.42;
 /** Opacity of a piece that hides a unit, and its change per second. */

@@ -34,12 +34,12 @@ const CAMP_ID = 1;
 const MAX_STROLLERS = 10;
 /** Strollers who are on their way already when the camp opens: which share of it lies behind them. */
 const START_PROGRESS = [0.6, 0.3, 0];
-/** Seconds before anybody moves in the new scene. */
-const WALK_DELAY = 0.1;
+/** Seconds until the party arrives in the new scene, and then until the loading screen may close. */
+const ARRIVAL_DELAY = 0.1;
 /** Seconds in which the camp fades in. */
 const FADE_TIME = 0.15;
 
-/** A lantern in every building: its height, and how far it shines. */
+/** A lantern in every building that works: its height, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
 /** Signs that open the line-up of a defence line, and the tab of that line. */
 const LINE_SIGNS = [
@@ -77,7 +77,7 @@ export class pre_camp extends BaseView {
 
   /** The camp is the current map. */
   isCamp = false;
-  /** Heroes who can stroll: 0 is the player's own, others by uid. */
+  /** Heroes who aren't on a stroll: 0 is the player's own, others by uid. */
   private roleIdlList: number[] = [];
   /** Running number of decorations. */
   private curDecId = 1;
@@ -150,7 +150,7 @@ export class pre_camp extends BaseView {
     // A job of its own: the camp shows even when an earlier one fails.
     this.jobs.add(() => {
       tween(this.node).to(FADE_TIME, { opacity: 255 }).start();
-      this.scheduleOnce(() => this.onArrived(fromId), WALK_DELAY);
+      this.scheduleOnce(() => this.onArrived(fromId), ARRIVAL_DELAY);
     });
     gameTool.upDateAllCanUpLevelEquipRole();
     gameTool.isHaveRed_task();
@@ -266,7 +266,7 @@ export class pre_camp extends BaseView {
   private startMonWave(): void {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
-    this.scheduleOnce(() => this.emit('onClearCrossStage'), WALK_DELAY);
+    this.scheduleOnce(() => this.emit('onClearCrossStage'), ARRIVAL_DELAY);
     if (!layout || !mgr_game.zombiesToCome || !mgr_game.isNight) {
       if (mgr_game.isNight) {
         // There is no wave whose end would bring the morning.
@@ -311,7 +311,7 @@ export class pre_camp extends BaseView {
 
   // Strollers
 
-  /** Sends one more stroller: every `creatNpcTime` seconds, and at once when a new morning comes. */
+  /** Sends one more stroller: every `creatNpcTime` seconds, and at once on a morning after a quiet night. */
   private selecItem(): void {
     this.sendStroller();
   }

@@ -32,7 +32,10 @@ export interface DoorPlan {
   to: MapType;
 }
 
-/** A way into a house, out of it, or home from the streets. The last one opens when most zombies are dead. */
+/**
+ * A way into a house, out of it, or home from the streets. The last one opens when most zombies and all bosses are
+ * dead.
+ */
 export class pre_door extends BaseView {
   /** `response` is the collision group of doors. */
   static readonly prefab: NodeSpec = {
@@ -52,7 +55,7 @@ export class pre_door extends BaseView {
   toMapType: MapType = mapType.outMap;
   /** The party is about to arrive through it, and shall not go back at once. */
   private isPartyArriving = false;
-  /** The hero stands on it, but came too soon after another door. */
+  /** The hero stands on it and wants to go through, but doors may not work yet. */
   private isHeroWaiting = false;
   /** The hero has arrived through it, and still stands on it. */
   private hasArrived = false;

@@ -39,7 +39,7 @@ const DARKNESS_BY_WEATHER: Partial<Record<WeatherType, Darkness>> = {
   [gameWeatherType.night]: NIGHT,
   [gameWeatherType.bloodMoon]: BLOOD_MOON,
 };
-/** Darkness on evenings of the main line, lighter than a cataclysm's night. */
+/** Colour of the dark under a sky that isn't a cataclysm's weather. */
 const EVENING_COLOR = 0x0c1640;
 /** Light from a house's door, and its height above it. */
 const DOOR_LIGHT = { radius: 200, up: 50 };
@@ -79,7 +79,7 @@ export class pre_map extends BaseView {
   /** Running numbers of decorations and containers. */
   private curDecId = 1;
   private curColId = 1;
-  /** By a house's slot: where one comes out of it. */
+  /** By a house's slot: where one comes out of it, or where it stands when it has no door. */
   private readonly allLoadBuild = new Map<string, Point>();
   /** Zombies that stand in the streets or wait in rooms. */
   private curLoadMonNum = 0;
@@ -170,7 +170,7 @@ export class pre_map extends BaseView {
       jobs.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
-  /** Light, wind, shadows and puddles. Rain and fog themselves lie over the whole screen. */
+  /** Light, wind, shadows and puddles. A cataclysm's rain and fog themselves lie over the whole screen. */
   private setAtmosphere({ allDec, puddles }: MapLayout): void {
     const { lighting, windAndSmoke, shadows, wetGround, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
@@ -269,7 +269,7 @@ export class pre_map extends BaseView {
 
   // Units
 
-  /** Prepares the room behind a door. Its zombies get their nodes when somebody comes in. */
+  /** Prepares the room behind a door. Zombies, on the main line only, get their nodes when somebody comes in. */
   private openRoom(slot: string, layoutId: number): void {
     const { gd } = this;
     const layout = findRow(gd.mgr_table.getT_editerConfig().allRoom, layoutId, '房间');

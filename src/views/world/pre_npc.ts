@@ -32,7 +32,7 @@ const STROLLER_RULES: BlockingRules = {
   separatesFrom: [],
 };
 
-/** One of the player's heroes who strolls through the camp, from an entrance to an exit, with pauses. */
+/** One of the player's heroes who strolls through the camp, from an entrance to an exit, with one pause. */
 export class pre_npc extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_npc',
@@ -154,7 +154,7 @@ export class pre_npc extends BaseView {
     this.heading += Math.min(Math.max(delta, -maxAngle), maxAngle);
   }
 
-  /** Degrees by which he turns right to avoid those who come towards him. */
+  /** Degrees by which he turns right to avoid those ahead of him. */
   private avoidanceAngle(): number {
     const { node, heading } = this;
     const x = Math.cos(heading * RAD);

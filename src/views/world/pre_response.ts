@@ -109,7 +109,7 @@ export class pre_response extends BaseView {
     this.on('onAllTimeCall', this.onSecond);
   }
 
-  /** Second of play at which it starts; 0 when it has. */
+  /** Second of play at which it starts; 0 while its wave comes. */
   get startsAt(): number {
     return this.isOpen ? 0 : this.targetMonWaveTime;
   }

@@ -1,8 +1,8 @@
 import { director, type Point } from '../../engine';
 
-/** Seconds for which the screen shakes, and how fast. */
+/** Seconds for which the screen shakes, and how fast: radians of its swing a second. */
 const SHAKE_SECONDS = 0.35;
-const SHAKES_PER_SECOND = 34;
+const SHAKE_SPEED = 68;
 /** Greatest shake in pixels. */
 const MAX_SHAKE = 16;
 
@@ -27,7 +27,7 @@ function remainingStrength(): number {
 /** How far the screen is moved at this moment. */
 export function shakeOffset(out: Point): Point {
   const strengthLeft = remainingStrength();
-  const swing = strengthLeft && strengthLeft * Math.sin((director.time - since) * SHAKES_PER_SECOND * 2 + angle);
+  const swing = strengthLeft && strengthLeft * Math.sin((director.time - since) * SHAKE_SPEED + angle);
   out.x = swing * Math.cos(angle);
   out.y = swing * Math.sin(angle);
   return out;

@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 const REPORT_INTERVAL = 0.05;
 /** Smaller movements wait until they add up. */
 const MIN_PULL = 1;
-/** A finger that has moved less than this doesn't steer: it may be a palm. */
+/** A finger that has moved no farther than this gives way to the next one: it may be a palm. */
 const TAP_DISTANCE = 16;
 
 /**

@@ -27,9 +27,9 @@ const FROM_SPAWNER = 2;
 const SUMMONED = 3;
 /** Range of sight of zombies that come to fight. */
 const UNLIMITED_SIGHT = 10_000;
-/** Modes in which one can sneak past zombies. */
+/** Modes in which zombies see no farther than their table says, so that one can sneak past. */
 const MODES_WITH_LIMITED_SIGHT = [...modeGroups.exploration, gameMode.pvp, gameMode.newPlayerPvp];
-/** Seconds between two turns of its body, at least. */
+/** Seconds between two turns of its body while it walks, at least. */
 const TURN_INTERVAL = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
 const CULL_MARGIN = 20;
@@ -72,7 +72,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   maxHp = 1;
 
   // Place
-  /** The middle of its figure, from which distances are measured, and the point near its feet that shots aim at. */
+  /** The point of its body from which distances are measured, and the one near its feet that shots aim at. */
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly curSpeedDir: Point = { x: 0, y: 0 };
@@ -83,7 +83,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private circleOffY = 0;
   private limitPosOffX = 0;
   private spDir: Dir = dir.left;
-  /** Seconds until it may turn around again. */
+  /** Seconds until it may turn around again on its way; to attack it turns at once. */
   private isChangeSpeedTime = 0;
 
   // Mind
@@ -98,15 +98,15 @@ export class pre_mon extends BaseView implements FieldUnit {
   fireTime = 0;
   /** Second of play at which it last stopped to stand about. */
   dazeTime = 0;
-  /** Seconds until it decides again, in modes with very many zombies. */
+  /** Seconds until it decides again, in `SLOW_MODES`. */
   aiTime1 = 0;
 
   // Attacks
   /** All its ways to attack. */
   curMonAtkType: readonly MonsterAttack[] = [];
-  /** Chosen for the next attack. */
+  /** Chosen for the next attack. The last one stays here until the next is due, and it doesn't walk meanwhile. */
   curAtkWay: MonsterAttack | null = null;
-  /** An attack plays. */
+  /** An attack or a shout plays. */
   isPlayAtkIng = false;
   /** Seconds until the next attack, until it looks whether it can attack, and until its aura hurts again. */
   curAtkTimeCount = 0;
@@ -118,7 +118,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   deathFall: Fall = 'back';
   /** Some zombies limp. */
   private walkClip = 'move';
-  /** Seconds until it calls others again. */
+  /** Seconds until it may call others again. */
   summonCooldown = 0;
   /** Marks on the ground so far: numbers their ids. */
   curHurtWarnTipNum = 0;
@@ -273,7 +273,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isInBlackHole(): boolean {
     return this.blackHoleGrip.isHeld;
   }
-  /** Stunned, or in a black hole: it can do nothing. */
+  /** Stunned, or in a black hole: it can do nothing, but its aura still hurts. */
   get isHelpless(): boolean {
     return this.curGiddyTime > 0 || this.isInBlackHole;
   }

@@ -13,9 +13,9 @@ import { targetOf } from './target';
 const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
 
 const SHOT = { speed: 1300, range: 1200 };
-const BOMB_RANGE = 100;
-/** How many bombs rain down, and how far from the first the others may fall; at least `SCATTER`. */
+/** When the table says nothing: how many bombs rain down, and how far from the first the others may fall. */
 const BOMB_RAIN = [1, 200] as const;
+/** They fall at least so far from it. */
 const SCATTER = 20;
 
 /**
@@ -104,7 +104,7 @@ export const shots = zombieMixin({
     const marked = targets.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
     return () => {
       const [, , moveSpeed] = defines.throwDt;
-      const bomb = { ...this.shotOf(attack), damageType: bulletDamageType.throw, moveSpeed, moveRange: BOMB_RANGE };
+      const bomb = { ...this.shotOf(attack), damageType: bulletDamageType.throw, moveSpeed };
       for (const target of marked) {
         this.allHurtWarnTipIdList.delete(target.hurtWarnTipID);
         this.launch({ ...bomb, ...target, giddyTime });
@@ -128,7 +128,7 @@ export const shots = zombieMixin({
       effectList: initRoleDt.bulletEffect,
       bulletSport: initRoleDt.bulletSport,
       fireBList: this.groundOf(attack),
-      suckBloodRatio: this.rollSuckBlood(0),
+      suckBloodRatio: this.rollSuckBlood(attack.atkType),
       isAtkBoss: initRoleDt.isBoss,
       isBlind: this.curBlindTime > 0,
     };

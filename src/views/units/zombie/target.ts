@@ -15,7 +15,7 @@ export interface Target {
   speed: Point | null;
   /** Of a building, which is reached where its walls are; null for units. */
   outline: readonly Point[] | null;
-  /** Buildings of the camp draw zombies into it, but are not attacked. */
+  /** The recruitment office: it draws zombies into the camp, but is not attacked. */
   isOnlyLure: boolean;
 }
 

@@ -24,7 +24,7 @@ export class pre_campBuild_1 extends CampBuilding {
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
   curHp = 0;
   maxHp = 1;
-  /** Where zombies walk to and aim at. */
+  /** Where zombies walk to. */
   circlePos: Point = { x: 0, y: 0 };
 
   protected override get pictureLevel(): number {

@@ -40,7 +40,7 @@ export abstract class Workshop extends CampBuilding {
     this.setBuildWorkRole();
   }
 
-  /** Shows the worker or the product. At night nobody works. */
+  /** Shows the worker or the product. While the camp is attacked nobody stands there. */
   private setBuildWorkRole(): void {
     const { gd, n_workTime } = this;
     const worker = this.isLocked ? 0 : gd.workerOf(this.curId);
