@@ -10,7 +10,7 @@ const ITEM_SORT = 1e9;
 /** Items of quality 3 have the colour of heroes of quality 1. */
 const ITEM_QUALITY_OFFSET = 2;
 
-/** The shards of one hero, or an item that breakthroughs cost. */
+/** The shards of one hero, or an item that raising heroes costs. */
 export class pre_roleSuiPian extends BaseView {
   static readonly prefab = node(
     'pre_roleSuiPian',
