@@ -62,6 +62,16 @@ it('after five minutes without a winner, the team with the larger share of its h
   expect([isWon, seconds > 295 && seconds < 305]).toEqual([true, true]);
 });
 
+it('the display says how much stronger attacks have become', () => {
+  const { game, gd } = arena;
+  const { atk2 } = own[0].curRoleDt;
+  for (let second = 0; second < 60; second++) gd.mgr_game.doublePvPAtk();
+  const growth = own[0].curRoleDt.atk2 / atk2;
+  expect(growth).toBeGreaterThan(1);
+  game.step(0.1);
+  expect(game.texts()).toContain(`枪战 攻击×${growth}`);
+});
+
 it('a phantom leaves with its hero', async () => {
   const { game, gd } = arena;
   const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>

@@ -1,5 +1,6 @@
 import { component, Label, ProgressBar, tween, type NodeSpec } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
+import { getBigNumString } from '../../../libs/tool/values';
 import { bar, BAR_COLOR, label, node, tag } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
@@ -11,6 +12,9 @@ const PHASE_FADE_TIME = 0.35;
 const PHASE_TIME = 1.1;
 /** Below the field: banners and the names of the fallen lie above it. */
 const PHASE_Y = -700;
+
+/** How much stronger attacks have become: each growth comes on top of those before, twice, four times, eight times. */
+const totalGrowth = (latest: number): number => (latest > 1 ? latest * totalGrowth(latest / 2) : 1);
 
 /** The state of a duel: health and living fighters of both teams, and whether guns or blades are used. */
 export class DuelStatus extends BaseView {
@@ -41,7 +45,8 @@ export class DuelStatus extends BaseView {
     [`我方 ${pvpRoleList[0]}人`, `${gameTool.pvpRivalInfo?.nickname || '对手'} ${pvpRoleList[1]}人`].forEach(
       (text, i) => (this.names[i].text = text),
     );
-    this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + (pvpAtkBuffNum > 1 ? ` 攻击×${pvpAtkBuffNum}` : '');
+    const growth = pvpAtkBuffNum > 1 ? ` 攻击×${getBigNumString(totalGrowth(pvpAtkBuffNum))}` : '';
+    this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + growth;
     if (pvpIsChangeWeapon && !this.hasBlades) this.announce('全员近战！');
     this.hasBlades = pvpIsChangeWeapon;
   }

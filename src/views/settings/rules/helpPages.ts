@@ -52,7 +52,7 @@ export const helpPages: Readonly<Record<EnumValue<'rulesPage'>, string>> = {
 - 先上传自己的阵容，主角必须上阵。
 - 每天有${defines.pvpModeGameNum}次机会，可以挑战排在前面5名以内的对手；排在后面的可以直接扫荡。
 - 双方先用枪。任何一方失去一半生命后，所有人改用近战。
-- 双方的攻击每${ATTACK_DOUBLING_SECONDS}秒翻一倍。
+- 双方的攻击每${ATTACK_DOUBLING_SECONDS}秒增强一次：先是2倍，再是8倍，越拖越凶险。
 - 一个赛季有${ROUNDS_PER_SEASON}轮，每轮${ROUND_DAYS}天，结束时按段位和名次发放奖励，下一轮结束前进来领取。
 - 对战得到的竞技点可以在商店兑换。`,
 
