@@ -75,7 +75,8 @@ export class layer_selfChooseGift extends BaseView {
     const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
     showName(this.find('img_name', Label), name, SSR_NAME_COLOR_QUALITY);
     this.find('sp_role', HeroFigure).show(hero);
-    showSkills(this, skillInfosOf(gd, skillList, quality, 0));
+    const breakthroughs = 0;
+    showSkills(this, skillInfosOf(gd, skillList, quality, breakthroughs));
   }
 
   private btn_close_cb(): void {

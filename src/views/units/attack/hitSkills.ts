@@ -58,7 +58,8 @@ function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie)
 /** Rolls whether the hero summons a zombie that fights for him. Returns its health and attack. */
 export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
   const { gd, fighterRules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
-  const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
+  const hasFixedChance = true;
+  const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, hasFixedChance);
   if (!health) return undefined;
   const baseAttack = fighterRules.isDuel && !hero.holdsBlade ? curRoleDt.atk2 : curRoleDt.atk1;
   const factors = fighterRules.isDuel ? HERO_SKILLS.minions.summonsInDuel : { damage: 1, health: 1 };

@@ -52,6 +52,7 @@ export function tryStorm(
   suckBloodRatio = 0,
 ): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
+  // 2: it succeeds half as often as its row says.
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
   hero.sound(audioType.daoguang, STORM_PITCH);
