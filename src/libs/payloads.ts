@@ -300,7 +300,7 @@ export interface CrystalComposePick {
 export interface WorkRewardTick {
   /** Minus the share of the running hour that has passed. */
   timePro: number;
-  /** Hours that were paid with this tick. */
+  /** Hours that were paid with this tick, times the factor of the month cards. */
   addRewardNum: number;
 }
 

@@ -133,7 +133,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
   readonly blackHoleGrip = new BlackHoleGrip();
-  /** Percent that the hit which killed it adds to what it drops. */
+  /** Percent that a skill of its killer adds to what it drops. */
   killRewardBuff = 0;
 
   // Life
