@@ -44,8 +44,8 @@ export class Node extends NodeEmitter {
   /** Changes only how it is drawn: its place and size stay, for fingers too. */
   drawTransform: DrawTransform | null = null;
   /** @internal For a node that leaves a snapshot behind. */ _snapshotRecorder: SnapshotRecorder | null = null;
-  /** @internal What children that have gone looked like. */ _destroyedChildSnapshots: Snapshot[] | null = null;
-  /** @internal In the running scene, with all ancestors active. */ _live = false;
+  /** @internal Looks of children that have gone, in draw order. */ _destroyedChildSnapshots: Snapshot[] | null = null;
+  /** @internal In the running scene, and active with all ancestors. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
   /** @internal Root of the running scene. */ _isRoot = false;
@@ -325,7 +325,7 @@ export class Node extends NodeEmitter {
     this.updateLive();
   }
 
-  /** In the running scene, with every ancestor active. */
+  /** In the running scene, and active with every ancestor. */
   get live(): boolean {
     return this._live;
   }
@@ -385,7 +385,7 @@ export class Node extends NodeEmitter {
     }
   }
 
-  /** Gives the children a new order by a key, smallest first; equal keys keep theirs. */
+  /** Gives children of the same zIndex a new order by a key, smallest first; equal keys keep theirs. */
   orderBy(key: (child: Node) => number): void {
     const keys = new Map(this.children.map((n) => [n, key(n)]));
     this.sortChildren();
@@ -429,8 +429,8 @@ export class Node extends NodeEmitter {
   }
 
   /**
-   * Destroys it, and goes on drawing what the last frame showed of it, until `removeSnapshot`. That is a mere picture: it
-   * can't be found or touched.
+   * Destroys it, and goes on drawing what the last frame showed of it, until `removeSnapshot`. That is a mere picture:
+   * it can't be found or touched.
    */
   destroyToSnapshot(): Snapshot | null {
     const { parent } = this;
@@ -438,7 +438,9 @@ export class Node extends NodeEmitter {
     const snapshot = { calls, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
     this.destroy();
     if (!parent || !calls.length) return null;
-    (parent._destroyedChildSnapshots ??= []).push(snapshot);
+    const snapshots = (parent._destroyedChildSnapshots ??= []);
+    snapshots.push(snapshot);
+    snapshots.sort((a, b) => a.zIndex - b.zIndex || a.order - b.order);
     return snapshot;
   }
   removeSnapshot(snapshot: Snapshot): void {

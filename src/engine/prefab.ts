@@ -40,7 +40,7 @@ export const component = <C extends Component>(type: ComponentClass<C>, props?: 
   props,
 });
 
-/** One line for each value: lists of hundreds of cells are made at once, and a loop over names takes ten times as long. */
+/** One line for each value: hundreds of cells are made at once, and a loop over names takes ten times as long. */
 function applyProps(node: Node, spec: NodeProps): void {
   if (spec.name !== undefined) node.name = spec.name;
   if (spec.x !== undefined) node.x = spec.x;
@@ -71,7 +71,7 @@ export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
   return node;
 }
 
-/** Another node like this one: made from the same prefab, with the place and look it has now. */
+/** Another node from the same spec, without the `root`, with the place and look that this one itself has now. */
 export function copyNode(node: Node): Node {
   const copy = instantiate(node.spec ?? { name: node.name });
   applyProps(copy, node);
@@ -83,7 +83,7 @@ export function copyNode(node: Node): Node {
  * `onRecycle` ends.
  */
 export class NodePool {
-  /** Ends passing states, such as pressed or pulsing: whoever puts nodes into one adds a function. */
+  /** Ends passing states, such as pressed or pulsing: whoever puts nodes into such a state adds a function. */
   static readonly onRecycle: ((node: Node) => void)[] = [];
 
   private readonly free: Node[] = [];

@@ -97,6 +97,14 @@ describe('what is drawn', () => {
     ]);
   });
 
+  it('of screens that close together leaves the upper one on top', () => {
+    const screens = [1, 2, 3].map((x) => add(picture('img/box', { x })));
+    for (const screen of screens) screen.enableSnapshot();
+    drawnQuads();
+    for (const at of [2, 0]) screens[at].destroyToSnapshot();
+    expect(drawnQuads().map((q) => q.left + 50)).toEqual([1, 2, 3]);
+  });
+
   it('needs one call for pictures of several pages, one more for the screen and two for a window', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
     const calls = (): number =>

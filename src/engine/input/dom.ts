@@ -12,7 +12,7 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
       (0.5 - (event.clientY - box.top) / box.height) * viewport.height,
     ];
   };
-  // Some phones allow a tap to open a keyboard or a page, or to start the sound, only during `touchend`, which follows at once.
+  // Some phones let a tap open a keyboard or a page, or start the sound, only during `touchend`, which follows at once.
   let lifted: PointerEvent[] = [];
   const lift = (): void => {
     const now = lifted;

@@ -25,7 +25,7 @@ export class FingerEvent {
   constructor(
     readonly type: TouchType,
     private readonly finger: Finger,
-    /** Everybody on the same node, in order of arrival. */
+    /** Everybody on the same node, in order of arrival; at the end of a touch those that stay, if any. */
     readonly fingers: readonly Finger[],
     /** The node that took the touch. */
     readonly node: Node,
@@ -87,7 +87,7 @@ interface TrackedFinger extends Finger {
   isAfterChange: boolean;
 }
 
-/** A finger that moved less than this is still a tap. */
+/** A finger that is nearer than this to where it came down is a tap, wherever it was meanwhile. */
 const TAP_DISTANCE = 16;
 /** Milliseconds within which a second tap at the same place belongs to the first one. */
 const DOUBLE_TAP_TIME = 500;
@@ -108,8 +108,9 @@ const isBackdrop = (node: Node): boolean =>
   node.isTouchThrough || node.yieldsToNearbyButtons || !hasTouchListeners(node);
 
 /**
- * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
- * is lifted: inside the node that is an end, outside a cancel. Events climb to the parents until a handler stops them.
+ * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the
+ * finger is lifted: inside the node, or where it came down, that is an end, elsewhere a cancel. Events climb to the
+ * parents until a handler stops them.
  */
 class Input {
   private isMultiTouch = true;
@@ -117,7 +118,7 @@ class Input {
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screenRoots: Node[] = [];
-  /** The last finger that was lifted, and whether something else lies at its place since. */
+  /** The last tap, none after a drag, and whether something else lies at its place since. */
   private lastTap = { ...NO_TAP };
   /** What has just appeared, and until when taps on it don't count. */
   private readonly guarded = new Map<Node, number>();
@@ -216,8 +217,8 @@ class Input {
   }
 
   /**
-   * For a node that now covers others: cancels the touches of fingers that rest on those. `onlyTaps` spares fingers that
-   * have moved, such as a thumb on a stick.
+   * For a node that now covers others: cancels the touches of fingers that rest on those. `onlyTaps` spares fingers
+   * that have moved, such as a thumb on a stick.
    */
   cancelTouchesBelow(node: Node, onlyTaps = false): void {
     for (const finger of [...this.fingers]) {
@@ -337,7 +338,7 @@ class Input {
     return near.every(({ node }) => isBackdrop(node)) ? targets : near;
   }
 
-  /** The topmost node, and those above it that let the touch through. What is smaller than `min` counts as that large. */
+  /** The topmost node, and those above it that let it through. Smaller buttons of the screen count as `min` large. */
   private hitTest(x: number, y: number, min: number): TouchTarget[] {
     const targets: TouchTarget[] = [];
     const scene = director.scene;
@@ -376,7 +377,7 @@ class Input {
     return !node.isTouchThrough;
   }
 
-  /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
+  /** Scrolls the list under the mouse; where none can scroll, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
     const targets = this.findTouchTargets(x, y);
     const isScrolled = gestureHandlersOf(targets).some((handler) => handler.enabled && handler.onWheel(dx, dy));

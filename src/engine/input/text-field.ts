@@ -6,8 +6,8 @@ import { nativeTextInput, type EditBox } from '../widgets/edit-box';
 const KEYBOARD_CLOSE_TIME = 500;
 
 /**
- * Lays a text field of the browser over an edit box while the player types. Returns a function that says whether he does:
- * his keyboard may have made the window smaller, and the game shall not shrink with it.
+ * Lays a text field of the browser over an edit box while the player types. Returns a function that says whether he
+ * does: his keyboard may have made the window smaller, and the game shall not shrink with it.
  */
 export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
   let keyboardClosedAt = 0;

@@ -59,7 +59,7 @@ export class Batcher {
   callCount = 0;
   /** Counts the frames drawn. */
   frameId = 0;
-  /** Something that this frame shows has not loaded yet. */
+  /** This frame lacks something that is still to come: pictures, or letters. */
   isIncomplete = false;
   /** None without a screen. */
   glyphs: GlyphAtlas | null = null;
@@ -218,7 +218,7 @@ export class Batcher {
     this.ty = node._ty + y;
   }
 
-  /** Moves the origin to the nearest screen pixel when the node stands upright at its own size, so that edges are crisp. */
+  /** Moves what follows, so that (x, y) lies on a pixel and edges are crisp, if the node is upright at its own size. */
   snapToPixel(x: number, y: number): void {
     const scale = this.pixelRatio * this.view.zoom;
     const px = this.a * x + this.c * y + this.tx - this.view.x;
@@ -235,8 +235,8 @@ export class Batcher {
   }
 
   /**
-   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. `solidFill`: all of the shape has this colour, whatever
-   * its picture shows. `additive`: it only adds light to what is below.
+   * Colour 0xRRGGBB and opacity (with that of the node) of what follows. `solidFill`: all of the shape has this colour,
+   * whatever its picture shows. `additive`: it only adds light to what is below.
    */
   setColor(color: number, alpha = 1, grey = false, solidFill = false, additive = false): void {
     if (this.solidColor !== null) {
@@ -348,8 +348,8 @@ export class Batcher {
   }
 
   /**
-   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `pixelSize` long. They slant to the right by
-   * `slant`.
+   * Glyphs that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `pixelSize` long. They slant to the
+   * right by `slant`.
    */
   drawGlyphs(
     glyphs: readonly Glyph[],
@@ -417,7 +417,7 @@ export class Batcher {
     );
   }
 
-  /** A picture that lies askew. `quad` has, at `from`, its lower left corner and the edges from there to the right and up. */
+  /** A picture that lies askew. `quad` has, at `from`, its lower left corner and the edges from there right and up. */
   drawQuad(quad: Float32Array, from: number, frame: Frame): void {
     const { a, b, c, d } = this;
     const x = a * quad[from] + c * quad[from + 1] + this.tx;
@@ -448,8 +448,8 @@ export class Batcher {
   }
 
   /**
-   * A mesh of squares, each `size` long, from (x, y) of the current node to the right and up. Every vertex has a colour of
-   * its own, row by row, 0xAABBGGRR with premultiplied alpha, except where it is additive. They run into each other.
+   * A mesh of squares, each `size` long, from (x, y) of the current node to the right and up. Every vertex has a colour
+   * of its own, row by row, 0xAABBGGRR with premultiplied alpha, except where it is additive. They run into each other.
    */
   drawMesh(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colors: Uint32Array): void {
     const u = (frame.u0 + frame.u1) / 2;
@@ -484,8 +484,8 @@ export class Batcher {
   }
 
   /**
-   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already. Callers
-   * write the positions themselves: numbers passed to a function would be allocated in every frame.
+   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its colour written already.
+   * Callers write the positions themselves: numbers passed to a function would be allocated in every frame.
    */
   private nextQuad(): number {
     const at = this.offset;

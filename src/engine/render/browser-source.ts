@@ -6,7 +6,7 @@ import FetchWorker from './fetch-worker?worker&inline';
 import { decode, PREMULTIPLIED, decodeScaleOf, withOriginalSize } from './decode';
 import { rowsPerStrip } from './texture';
 
-/** Null: it could not be had. */
+/** A response of null: it could not be had. */
 type Prefetched = { controller: AbortController; response: Promise<Response | null> };
 /** What the page has asked for before the code was there (see vite.config.ts), by address. */
 const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
@@ -71,7 +71,7 @@ export function browserSource(base: string, accepts = canUpload): AssetSource {
   canUpload = accepts;
   return {
     json: async (path, signal) => {
-      // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
+      // Only an index keeps its name when its content changes. It is asked for first, and waits for no worker.
       if (path.endsWith('index.json')) return (await get(base + path, signal, 'no-cache')).json();
       if (base + path in prefetched) return readJson(await get(base + path, signal));
       const { text } = await askWorker(base + path, 'text', signal);
@@ -113,7 +113,7 @@ function openWorker(): Worker | null {
   }
 }
 
-/** Asks the worker. The result is empty when there is none: then the caller fetches the file himself. */
+/** Asks the worker. Without one, or when it fails, the result has no content, and the caller fetches the file himself. */
 async function askWorker(
   path: string,
   as: FetchRequest['as'],
@@ -172,8 +172,8 @@ async function fetchFile(url: string): Promise<void> {
 }
 
 /**
- * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be given
- * up nor asked for again. The build calls it before every import (see vite.config.ts).
+ * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be
+ * given up nor asked for again. The build calls it before every `import()` (see vite.config.ts).
  */
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(

@@ -7,7 +7,7 @@ const { deviceMemory = 8 } = (globalThis.navigator ?? {}) as { deviceMemory?: nu
 /** A phone with 2 GB or less: it gets smaller pictures, and fewer. */
 export const hasLittleMemory = deviceMemory <= 2;
 
-/** Scale at which an atlas page is decoded. The scenery of a late street has thirty million pixels. */
+/** Scale at which an atlas page is decoded. The scenery of a winter street has more than twenty million pixels. */
 export const decodeScaleOf = (isReducible = false): number => (isReducible && hasLittleMemory ? 3 / 4 : 1);
 
 /** Decodes a picture, scaled down. */

@@ -1,9 +1,9 @@
 import { decode, PREMULTIPLIED } from './decode';
 
 /*
- * A worker: fetches files, and decodes pictures, beside the game's own thread. It is asked with a number and an address, and
- * with the number alone to give up. It answers with what has come or what went wrong, and before that now and then with the
- * number alone: something is coming.
+ * A worker: fetches files, and decodes pictures, beside the game's own thread. It is asked with a number and an
+ * address, and with the number alone to give up. It answers with what has come or what went wrong, and before that now
+ * and then with the number alone: something is coming.
  */
 
 export interface FetchRequest {

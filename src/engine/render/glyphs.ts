@@ -2,7 +2,7 @@ import { director } from '../director';
 import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
-/** A letter's picture: place and size on its atlas page, and where it lies from the letter's origin, in pixels, y down. */
+/** A letter's picture: place and size on its atlas page, and its place from the letter's origin, in pixels, y down. */
 export interface Glyph {
   page: Texture;
   u: number;
@@ -82,8 +82,8 @@ function makeContext(width: number, height: number): CanvasRenderingContext2D {
 }
 
 /**
- * Pictures of single letters, drawn once for each size in which they appear on the screen, on pages that fill up one
- * after the other. A text that changes costs nothing but a look-up, and letters are as sharp as the device can show them.
+ * Pictures of single letters, drawn once for each size of text, on pages that fill up one after the other. A text that
+ * changes costs nothing but a look-up, and letters are as sharp as the device can show them.
  */
 export class GlyphAtlas {
   /** Rises when glyphs were removed: kept ones are no longer valid. */
@@ -131,7 +131,7 @@ export class GlyphAtlas {
     return set;
   }
 
-  /** Null for a new one when this frame has no time left: the next one has. `isAhead`: the caller minds the time himself. */
+  /** Null for a new one when this frame has no time left: the next one has. `isAhead`: the caller minds the time. */
   glyph(set: GlyphSet, char: string, isAhead = false): Glyph | null {
     let glyph = set.glyphs.get(char);
     if (!glyph) {
@@ -208,7 +208,7 @@ export class GlyphAtlas {
     }
   }
 
-  /** Drawing more glyphs would remove others. */
+  /** Drawing more glyphs may soon remove others. */
   get isFull(): boolean {
     return this.pages.length >= MAX_PAGES;
   }

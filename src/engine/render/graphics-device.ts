@@ -27,7 +27,7 @@ const sampleUnit = (from: number, to: number): string => {
   return `if (vFlags.x < ${middle - 1}.5) { ${sampleUnit(from, middle)} } else { ${sampleUnit(middle, to)} }`;
 };
 
-/** Pictures are premultiplied. Grey for what is locked; one solid colour for a hit and for letters, which hold coverage only. */
+/** Pictures are premultiplied. Grey for what is locked; one solid colour for a hit, and for letters: mere coverage. */
 const fragmentShader = (units: number): string => `
 precision mediump float;
 uniform sampler2D uTextures[${units}];
@@ -46,7 +46,7 @@ void main() {
 const MEMORY_LIMIT = hasLittleMemory ? 120e6 : 220e6;
 /** Frames after which a texture that nobody uses may shrink. */
 const IDLE_FRAMES = hasLittleMemory ? 40 : 120;
-/** The same for phones with little memory while `isTimeToFreeTextures` holds: a lower limit, for textures that are unused for longer. */
+/** Both for phones with little memory while `isTimeToFreeTextures` holds: a lower limit, a longer time without use. */
 const LONG_IDLE_MEMORY_LIMIT = 60e6;
 const LONG_IDLE_FRAMES = 300;
 /** Milliseconds of a frame that go into uploading textures; and while the page covers the game. */
@@ -122,7 +122,7 @@ export class GraphicsDevice {
     this.init();
   }
 
-  /** Whether a picture from another thread can be uploaded. On some devices that fails silently, and it would stay black. */
+  /** Whether a picture from another thread can be uploaded. On some it fails silently: the picture would stay black. */
   canUpload(pixels: ImageBitmap): boolean {
     const gl = this.gl;
     gl.getError();
