@@ -15,7 +15,7 @@ export const busEvents = {
   closeBgm: 'closeBgm',
   onAudioSwitchChange: 'onAudioSwitchChange',
   onShakeSwitchChange: 'onShakeSwitchChange',
-  /** The game goes into the background, and comes back. */
+  /** The game goes into the background or ends, and comes back. */
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
   onTurnedUpright: 'onTurnedUpright',
@@ -32,7 +32,7 @@ export const busEvents = {
 
   // Saving and server time
   onClearPlayerNetDate: 'onClearPlayerNetDate',
-  /** This and `startSpecialStorage` save and upload at once. */
+  /** This and `startSpecialStorage` save at once; the upload may wait for the end of a fight or for the login. */
   autoServerDt: 'autoServerDt',
   stopAllStorage: 'stopAllStorage',
   startSpecialStorage: 'startSpecialStorage',
@@ -66,7 +66,7 @@ export const busEvents = {
   onGameControlAct: 'onGameControlAct',
 
   // Maps, doors, camp and waves
-  /** The map is ready: the loading screen may close. */
+  /** The map or the camp is ready: the loading screen may close. */
   onClearCrossStage: 'onClearCrossStage',
   /** The loading screen before a sortie has closed: play begins. */
   onMapLoadCancel: 'onMapLoadCancel',
@@ -75,7 +75,7 @@ export const busEvents = {
   onTransmitDoor: 'onTransmitDoor',
   onTransmitNewMapDt: 'onTransmitNewMapDt',
   onClearMapNode: 'onClearMapNode',
-  /** Enough zombies and all bosses are dead: the door back to the camp opens. */
+  /** Enough zombies and every boss who has appeared are dead: the door back to the camp opens. */
   onShowGoCampDoor: 'onShowGoCampDoor',
   onShowDoorDir: 'onShowDoorDir',
   /** The night's attack on the camp begins. */
@@ -160,9 +160,9 @@ export const busEvents = {
   usePetToATK: 'usePetToATK',
   usePetToATKPvp: 'usePetToATKPvp',
   onShowBossAtkUp: 'onShowBossAtkUp',
-  /** Once a second in the streets: who bleeds loses health. */
+  /** Once a second of play outside of houses and the camp: who bleeds loses health. */
   upDateDebuff: 'upDateDebuff',
-  /** A map has been loaded: a battle item may make heroes faster for a while. */
+  /** Play begins on a map: a battle item may make heroes faster for a while. */
   upDateSkillBuff: 'upDateSkillBuff',
   onPvPAtkBuff: 'onPvPAtkBuff',
 

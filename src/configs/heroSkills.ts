@@ -1,6 +1,6 @@
 import { WEAPON_FAMILY_NAMES } from './weaponFamilies';
 
-/** Writes a skill's text from its three values, which grow with the hero's breakthroughs. */
+/** Writes a skill's text from the first three of its four values, which get better with the hero's breakthroughs. */
 type Description = (a: number, b: number, c: number) => string;
 type ValueIndex = 0 | 1 | 2 | 3;
 /** The player's own hero, a companion, or anybody in a duel. */
@@ -47,8 +47,8 @@ export const STORM_CHANCE_DIVISOR = 2;
 export const GUN_BLACK_HOLE_DIVISOR = 5;
 
 /**
- * What heroes can do. Names, values and who has which stand in `content/heroes/skills.ts`; what one looks like in a
- * fight, in `views/units/attack/`.
+ * What heroes can do. Names and values stand in `content/heroes/skills.ts`, who has which in `cast.ts` beside it; what
+ * one looks like in a fight, in `views/units/attack/`.
  */
 export const HERO_SKILLS = {
   // Always

@@ -52,7 +52,7 @@ export interface Settings {
   springTrial: boolean;
   /** The ladder of scores, usually off: the map leads to it in place of the duels. Its seasons are the operator's. */
   scoreLadder: boolean;
-  /** The newcomers' ladder of duels, usually off: while it runs the others' is closed. */
+  /** The newcomers' ladder of duels, usually off: until it is over for a player, the others are closed to him. */
   newcomersLadder: boolean;
   /** Companions can defend two lines of the camp at night, usually off. Two signs in the camp open their line-ups. */
   defenceLines: boolean;

@@ -60,7 +60,7 @@ export class LoginMgr {
     this.request('http.reqValueGet', {}, done);
   }
 
-  /** Returns whether the service keeps the values. */
+  /** `done` hears whether the service keeps the values. */
   setInfo(values: object, done?: (isSaved: boolean) => void): void {
     this.network.xhrPost('http.reqValueSet', values, (_, code) => done?.(code === 0));
   }

@@ -144,7 +144,7 @@ const TABLES = {
   getT_dayTaskConfig: rows<RecurringTaskRow>('gameCfg_dayTaskInfo'),
   getT_weekTaskConfig: rows<RecurringTaskRow>('gameCfg_weekTaskInfo'),
   getT_sixDayActivityConfig: rows<FirstDaysRow>('gameCfg_sixDayActivityInfo'),
-  /** All events share these tasks. */
+  /** All events with daily tasks share these. */
   getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
 
   // Events
@@ -153,8 +153,10 @@ const TABLES = {
   getT_celebrationConfig: rows<CelebrationRow>('gameCfg_celebration'),
   getT_celebrateSignConfig: rows<CelebrationSignRow>('gameCfg_celebrateSign'),
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
+  // The pots.
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
+  // The key draw, with its lucky bags.
   getT_openBoxTwoConfig: rows<DrawEventRow>('gameCfg_openBoxTwo'),
   getT_openBoxTwoSignConfig: rows<DrawEventSignRow>('gameCfg_openBoxTwoSign'),
   getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),

@@ -91,7 +91,7 @@ export class UIMgr {
     release(node, buttonOf(node));
   }
 
-  /** Without `grey` a button that is switched off keeps its look. */
+  /** `grey` is how it looks from now on; without it a button that is switched off keeps the look it has. */
   setBtnCanClick(node: Node, clickable: boolean, grey = true): void {
     buttonOf(node).clickable = clickable;
     if (clickable || grey) this.setNodeIsGray(node, grey);

@@ -1,8 +1,8 @@
 const DAY = 86_400_000;
 
-/** Events that come and go, here called activities. A start day is the game day from which an event's button shows. */
+/** Events that come and go, here called activities. A start day is the first game day on which an event can show. */
 export const activities = {
-  /** The newcomers' six days begin on this day after the first sign-in. */
+  /** The newcomers' six days begin on this day, that of the first sign-in being 1. */
   qirishjian: 1,
 
   // Celebration
@@ -10,17 +10,19 @@ export const activities = {
   celebrateTime: 5 * DAY,
   /** Rows, and columns, of its board. */
   celebrationRowColumn: 5,
-  /** Gems for another day of its sign-in at once; the other `…SignCost` below are the same for their events. */
+  /** Gems for another day of its sign-in at once. The blind box has the price of the key draw, `openBoxTwoSignCost`. */
   celebrateSignCost: 100,
-  /** Draws for each coin of the better kind; the other `…LimitNum` below are the same for their events. */
+  /** Draws for each coin of the better kind. */
   celebrationLimitNum: 35,
 
-  // Open boxes, blind box, turntable
+  // The pots (`openBox`), the key draw (`openBoxTwo`, `openBoxThree`), blind box, turntable
   openBoxStartDay: 5,
   openBoxSignCost: 100,
   openBoxTwoStartDay: 5,
   openBoxTwoSignCost: 100,
+  /** Nothing reads it. */
   openBoxTwoLimitNum: 350,
+  /** The same as `celebrationLimitNum`, for the key draw; below for the blind box. */
   openBoxThreeLimitNum: 35,
   openBlindBoxStartDay: 5,
   blindBoxLimitNum: 35,
@@ -37,7 +39,7 @@ export const activities = {
   snakeGiftStartDay: 5,
   /** The weapon and chip gifts change every 3 days from here on. */
   discountStartTime: Date.parse('2023-06-30T00:00+08:00'),
-  /** Purchases per discount gift, by its place in `discountGiftList`. */
+  /** Purchases a day of each discount gift, by its place in `discountGiftList`. */
   discountGiftLimitNum: Array.from({ length: 21 }, () => 5),
 
   // Kill-drop event

@@ -1,19 +1,20 @@
 /** Tuning of the fight. Distances in world pixels, times in seconds of game time, angles in degrees. */
 export const battle = {
-  // Companions: farther than this from the hero they follow
+  // Companions: farther than this from the hero they break off a fight after a while, and come back
   followRange: 50,
   /** In challenges, endless defence, rank mode and the boss trials. */
   followRange1: 150,
-  /** On the broken bridge: they never follow. */
+  /** Nothing reads it: on the broken bridge they stand still. */
   followRange2: 10000,
   /** How far they look for enemies; how far they shoot depends on the weapon. */
   fireRange: 300,
-  /** A unit that is blocked for this long jumps past the obstacle. */
+  /** A companion who gets no nearer to the hero for this long is set down beside him. */
   flashLimitTime: 4,
 
   // Familiars (`otherOne…`): a phantom or bats (`bianfu`) that come with a hero's skin. Follow distance by the slot in
   // their id
   followRangeBianfu: [50, 80, 110],
+  /** Nothing reads it. */
   followRangeBianfu1: [150, 160, 170],
   otherOneFindMonRange: 800,
   /** Farther than this from its target it jumps there, else it walks. */
@@ -23,10 +24,10 @@ export const battle = {
   bianfuAtkRange: 140,
   /** Nothing reads it. */
   otherOneChongTime: 0.11,
-  /** Speed of the phantom's dash. */
+  /** Pixels in a sixtieth of a second: in a phantom's dash, and else. */
   otherSkillSpeed: 40,
   otherOneSpeed: 2.8,
-  /** Time between two of its attacks. */
+  /** From the beginning of an attack until the next is possible, if the first is over by then. */
   otherOneAtkCount: 0.1,
 
   // Pets
@@ -35,7 +36,7 @@ export const battle = {
   /** Time until a pet can attack again: after a pounce; after a shot or thrown sand. */
   petSkillCd: 0.5,
   petDogSkillCd: 0.5,
-  /** Time between two hits that may blind. */
+  /** Time between two hits that may blind, as a rule. */
   blinLimitTime: 4,
 
   // Zombies, also summoned ones
@@ -74,7 +75,7 @@ export const battle = {
   dotPvPBuffLimitTime: 1.5,
   /** Ground that slows does so for a third of this longer than the time between its ticks. */
   dotUseTime: 0.3,
-  /** Burning: time between two ticks, and the share of the hit that each deals. */
+  /** Time between two ticks of black holes, burning and slowing ground; share of the hit that fire deals in each. */
   fireBHurtTime: 0.5,
   fireBHurtRatio: 0.25,
   /** Radius of a shell's blast. */
@@ -121,21 +122,22 @@ export const battle = {
     ],
   ],
 
-  /** Outline of a special shot by its body type: a bar, a blade. */
+  /** Outlines by body type: the bar of plain shots (`isSpecialBullets`), and the blade of a sword's wave. */
   bulletPoints: [bar(74), blade()],
-  /** Outline of every other shot, and of all shots on the broken bridge. */
+  /** The bar of all other shots, and of all on the broken bridge. Nothing reads its blade. */
   bulletBridgePoints: [bar(100), blade()],
 
-  /** Decorations that block the way, and those drawn above the units. */
+  /** Decorations that stop shots and hide who is behind them, and those drawn above the units. */
   decStopList: [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127],
   decMaxZindexList: [29, 32, 69, 75, 10000, 10001],
 
   // Weights of the sort keys of lists
+  /** Level, kind, quality, what can be merged, what fits the chosen piece. */
   equipSortNum: [1000, 100000, 10000000, 100000000, 200000000],
   crystalSortNum: [1000, 100000, 10000000, 100000000, 200000000, 300000000],
-  /** Quality, level, the player's hero, the chosen one, favourites. */
+  /** Quality, level, the player's hero, members of the team, favourites. */
   roleSortNum: [1000, 10000, 100000000, 10000000, 20000000],
-  /** What a busy hero's key is divided by in the pickers. */
+  /** What the key of a busy, a working and a dead hero is divided by in the pickers. */
   roleSubSortNum: [10, 100, 1000],
 };
 

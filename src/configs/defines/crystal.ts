@@ -22,7 +22,7 @@ export const crystal = {
     [4, 5, 8],
     [5, 6, 8],
   ],
-  /** Summed crystal levels of a hero from which the set bonus counts, tier by tier. */
+  /** Levels of a full board from which it also changes final damage, tier by tier. */
   crystalLevel1: 100,
   crystalLevel2: 120,
   crystalLevel3: 142,

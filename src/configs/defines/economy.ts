@@ -6,13 +6,13 @@ const MINUTE = 60_000;
 export const economy = {
   // Stamina (oil), camp and research lab
   maxOil: 30,
-  /** One sortie. */
+  /** One sortie; a few modes cost more or nothing. */
   costOil: 5,
   /** One oil comes back in this time, also while the game is closed. */
   recoverPowerTime: 5 * MINUTE,
   /** One tick of camp production. */
   workRewardTime: 60 * MINUTE,
-  /** Missing share of health that one food heals. */
+  /** Share of a hero's full health that one food heals. */
   treatHpCost: 0.01,
   maxInstitutePower: 60,
   costInstitutePower: 1,
@@ -30,7 +30,7 @@ export const economy = {
   /** For a random number below 90: below 10 the price is 7 tenths, below 50 it is 8, else 9. */
   shopDaZhe: [10, 50, 90],
   shopGoldNameList: ['一些金钱', '一堆金钱', '一大堆金钱'],
-  /** Prices of chapter gifts in yuan; the place in the list picks the picture. */
+  /** Prices of chapter gifts in yuan; the place in the list picks the text of the discount. */
   chapterDiscountList: [12, 18, 30, 68, 98, 128, 168, 198, 328],
   /** Gems of the normal, super and permanent month card: at purchase, then per day. */
   monthCardRewardList: [
@@ -67,7 +67,7 @@ export const economy = {
   /** Shards for a hero who is already there, by quality from 1. */
   roleGachaNum: [5, 18, 30],
   crystalGachaMaxReward: 200,
-  /** Shards for a prop that is already owned, by quality from 1. */
+  /** Shards for a reward that is a prop which the player owns, by quality from 1. Draws have numbers of their own. */
   propGetSP: [10, 20, 40],
 
   // Heroes
@@ -94,7 +94,7 @@ export const economy = {
   propStarUpNum: 0.05,
   /** By quality from 1. */
   propMaxLevel: [60, 70, 80],
-  /** Refinements that open the second to the fifth slot. */
+  /** Refinements that open the second to the fifth slot, each counted from the one before. */
   refineLockNum: [10, 100, 1000, 10000],
   /** Weights of the qualities 1 to 6 of a refined attribute. */
   refineQualitySort: [650, 200, 110, 24, 12, 4],

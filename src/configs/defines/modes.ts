@@ -25,7 +25,9 @@ export const modes = {
   gameSpeedUnLock: [20],
 
   // Daily challenges: attempts per day, maps, and the kills in one challenge that open the next
+  /** Only the first is read: all challenges share their attempts. */
   gameModeLimitNum: [2, 2, 2],
+  /** The third is no challenge's. */
   gameModeMapIdList: [[10001], [20001], [30001], [40001], [70001], [70002]],
   gameMode2Limit: 400,
   gameMode3Limit: 400,
@@ -35,10 +37,11 @@ export const modes = {
   endLessMapList: [[30001], [30002], [30003], [30004]],
   /** Waves between two choices of a skill. */
   endLessSkillNum: 4,
-  /** Food and oil for a sweep. */
+  /** Food and oil for a sweep; a run costs the same oil. */
   endLessMopUpCost: [1000, 10],
 
-  // Attempts of the other modes
+  // Attempts of the other modes a day
+  /** Nothing limits the hard mode by it. */
   hardFreeNum: 10,
   rankModeGameNum: 3,
   pvpModeGameNum: 15,
@@ -47,11 +50,12 @@ export const modes = {
   // Zombies alive at once
   maxCommonMonNum: 47,
   rankModeMaxMonNum: 47,
+  /** Nothing reads it. */
   maxCommonMonNum_ios: 47,
   /** Share of a map's zombies to kill before its exit opens. */
   killRatioTarget: 0.8,
 
-  // Boss trial: another boss every 3 days from the start time on
+  // Boss trial: a new round every 3 days from the start time on, with the next boss of the list
   bossTestStartTime: Date.parse('2023-09-02T00:00+08:00'),
   bossTestIdList: [169],
   bossInitHp: 8_000_000_000,

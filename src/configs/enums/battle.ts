@@ -71,7 +71,7 @@ export const battle = {
   hurtType: { normal: 1, trueHurt: 2, secKill: 3, thorns: 4, bleeding: 5 },
   /** How far a hit has come: from a blade, or as a shot. */
   hurtReach: { melee: 0, ranged: 1 },
-  /** What a hit does beyond its damage. `harvest` kills a victim that has little health left. */
+  /** What a hit does beyond its damage. `harvest` kills who has little health left; in duels it hits him harder. */
   debuffType: { slow: 1, bleeding: 2, harvest: 3, bossDamageBonus: 4, armorBreak: 5, stunnedDamageBonus: 6 },
   /** Effect of the ground that a shot leaves behind. */
   dotType: { burn: 1, slow: 2 },
@@ -128,11 +128,11 @@ export const battle = {
     campMonWave: 1,
     /** The heroes have come out of a house. */
     roomOutMonWave: 2,
-    /** A second of play that its row names. */
+    /** The time since the map was set up: so many seconds, as its row says. */
     setTimeMonWave: 3,
     /** A wave of the endless defence. */
     waveMonPoint: 4,
-    /** The spawner before it: they start one after the other. */
+    /** The same, in the order of the map's list: one every few seconds. */
     setNoChangeTimeMon: 5,
   },
 } as const;

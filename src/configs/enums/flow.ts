@@ -91,7 +91,7 @@ export const flow = {
     yujinp: 'yujinp',
   },
 
-  /** Effects of the battle world; the value is the skeleton's name. */
+  /** Effects of fights, and of the blind box; the value is the skeleton's name. */
   effectType: {
     addSpeed: 'addSpeed',
     blindBoxOpen: 'mangheboom',

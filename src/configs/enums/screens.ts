@@ -34,7 +34,7 @@ export const screens = {
   /** What counts in `layer_floorReward`: the floors reached in the pots event, or the draws of the blind box. */
   milestones: { floors: 0, draws: 1 },
 
-  /** Whose rewards `layer_showBoxReward` lists. */
+  /** Whose rewards `layer_showBoxReward` lists: those of the pots, or of the lucky bags. */
   boxRewards: { pots: 1, keyDraw: 2 },
 
   /** Whose gifts `layer_turnTableGIft` sells. */
@@ -46,7 +46,7 @@ export const screens = {
   /** Whose rewards `layer_rankRewardShow` lists. */
   ladder: { score: 0, duels: 1 },
 
-  /** `layer_selectSkill`: the run begins further on, and a skill is offered for each skipped wave. */
+  /** `layer_selectSkill`: a skill every few waves; before a run that begins further on, one for five skipped waves. */
   skillOffer: { betweenWaves: -1, skippedWaves: 0 },
 
   /** Where a document is read: on a panel in the game, or on a page of its own before the start. */

@@ -16,6 +16,7 @@ export type LinkTarget =
 
 /** What a task of each family counts. */
 export const tasks = {
+  /** `pass` counts won days and hard levels, `gacha` recruits and crates, here and in a week. */
   dayTaskType: {
     signIn: 1,
     goOut: 2,
@@ -33,8 +34,8 @@ export const tasks = {
   weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
 
   /**
-   * The newcomers' six days. `pass` counts won sorties, `costD` spent gems, `openBox` opened crates, not the pots of the
-   * event of that name.
+   * The newcomers' six days. `pass` counts won sorties, `costD` spent gems, `upWeapon` taps and not levels, `openBox`
+   * opened crates, not the pots of the event of that name.
    */
   sixDayTaskType: {
     signIn: 0,
@@ -61,7 +62,7 @@ export const tasks = {
     buyShop: 7,
   },
 
-  /** The same for all events. */
+  /** The same for all events with daily tasks. `gacha` counts crates. */
   eventTaskType: {
     signIn: 0,
     gachaProp: 1,

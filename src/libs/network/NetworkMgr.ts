@@ -45,7 +45,7 @@ const responseOf = (reply: Reply | null): MessageResponse | null => {
 
 /** Signed messages to one service. Each has a number and waits in a queue until it is answered or given up. */
 export class NetworkMgr {
-  /** How often a message is sent, and how often it is tried again after a failure. */
+  /** A message is given up after so many sends, or so many failures. */
   limitMessageNum = 1;
   /** Milliseconds between two looks at the queue, and those after which a message is due again. */
   intervalTime = 1000;

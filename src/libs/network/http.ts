@@ -35,7 +35,7 @@ async function send(url: string, init: RequestInit): Promise<Reply> {
   }
 }
 
-/** Calls `done` once, never before it returns: with the reply, or with null when none came in time. */
+/** Calls `done` once, never before it returns: with the reply, or with null when none came, or came too late. */
 export function withTimeout<Kind extends Reply>(
   url: string,
   pendingReply: Promise<Kind>,
