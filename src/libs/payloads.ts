@@ -56,7 +56,7 @@ export interface CommonGetDt {
 export interface DrawRevealEntry {
   eType: number;
   eID: number;
-  /** How many; only of items and of a prop's shards. */
+  /** How many; only from crates with battle props. */
   eUID?: number;
 }
 
@@ -64,6 +64,7 @@ export interface DrawRevealEntry {
 export interface HeroDrawResult {
   rType: 1 | 2;
   rId: number;
+  /** Shards; somebody new brings none, whatever it says. */
   rNum?: number;
 }
 
@@ -74,7 +75,7 @@ export type RewardTip = readonly [at: Point, cType: number, cId: number, targetS
 export interface MapEntry {
   /** 0 is the camp. In the hard mode and the cataclysm a level, else a map. */
   targeMapId: number;
-  /** Kind of the map that the party comes from. */
+  /** The camp or a sortie (`outMap`, also out of a house); `gameOut` when the game starts. */
   fromId: MapType;
 }
 
@@ -98,7 +99,7 @@ export interface MemberMove {
   type: number;
 }
 
-/** One skill as gear, cards and props give it: what it does and its numbers. */
+/** One skill as gear, cards, props and refining give it: what it does and its numbers. */
 export interface SkillEntry {
   skillId: string;
   sB: number;
@@ -125,17 +126,18 @@ export interface DebuffInfo {
   from: HurtFromId;
   /** Of `debuffType`. */
   debuffType: number;
+  /** For `slow` a share of the speed, for `bleeding` damage a tick, else percent. */
   debuffNum: number;
   /** Seconds; for bleeding, ticks of a second. */
   debuffTimeNum: number;
 }
 
 /**
- * One blow on its way. Its sender may give the same record to many targets and fill it anew for the next blow: who is hit
- * changes nothing in it, and keeps a copy of what is to last.
+ * One blow on its way. Many targets may get the same record: who is hit changes nothing in it, and keeps a copy of what
+ * is to last.
  */
 export interface HurtInfo {
-  /** Unit id of the attacker, whom life steal heals and thorns hit; `from` says what he is. */
+  /** Unit id of the attacker, whom thorns hit; `from` says what he is. Pets strike in their leader's name. */
   fromID: string;
   from: HurtFromId;
   /** Damage before the target's defence. */
@@ -152,9 +154,9 @@ export interface HurtInfo {
   giddyTime?: number;
   /** Of `hurtReach`. */
   atkType?: number;
-  /** Health and attack of the zombie that the hero can raise. */
+  /** Health and attack of the zombie that the attacker has summoned with it. Nothing reads it. */
   canCallMon?: readonly number[];
-  /** Share of the damage that heals the attacker's side. */
+  /** Share of the damage that heals the attacker, or the player's hero while he has bats. */
   suckBloodRatio?: number;
   /** Each a chance in percent, and the share of his health that a kill gives back to the attacker. */
   killAddHp?: SkillNumbers;
@@ -205,7 +207,7 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
   fireBList: readonly FireBlastEntry[];
   /** The warning on the ground that goes with it. */
   hurtWarnTipID?: string;
-  /** Numbers of effects: the first shows where it hits, the last where the ground burns. */
+  /** Numbers of effects: the first for the burst of a shell or a throw, the last for the ground that it leaves. */
   effectList?: readonly number[];
   isSpine: number;
   /** 1: a sword's wave, which passes walls and is mirrored, not turned. */
@@ -217,9 +219,12 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
 /** Pull (or let go), the centre, and the id of the hole. */
 export type BlackHolePull = readonly [pull: boolean, center: Point, hole: string];
 
-/** A unit's health changed outside a hit; `type` says why. */
+/** Heals; `type` says why. */
 export interface HealInfo {
-  /** A unit id, or a hero's uid (0 for the player's own). */
+  /**
+   * A zombie's unit id, or a hero's uid (0 for the player's own). `bandage` heals a whole side, 2 being the rival's,
+   * and `endLessSkillAddHp` everybody.
+   */
   targeId: string | number;
   type: HurtFromId;
   /** Points of health; with `bandage` and `endLessSkillAddHp` a share of the greatest health. */
@@ -234,7 +239,7 @@ export interface DamageTipInfo {
   type: NumTipType;
   isCrit: boolean;
   isDodge: boolean;
-  /** The target was killed at one blow. */
+  /** A skill that kills at once has killed the target. */
   isSecSkill?: boolean;
   /** The player's hero or one of his companions was hit. */
   isOurSideHurt?: boolean;
@@ -276,7 +281,7 @@ export interface SkillAimInput {
   isFire: boolean;
 }
 
-/** What a hero tells the pets when it attacks. */
+/** What a hero tells his pets when he attacks. */
 export interface PetAttackOrder {
   atkNum: number;
   pos: Point;
@@ -352,11 +357,13 @@ export interface EventPayloads {
   onInResponseGuide: ResponseGuideStep;
   onResponseGuideDone: ResponseGuideStep;
 
-  // Camera and touch; points of the screen
+  // Camera, and fingers on the screen
   onGameCameraFollow: Node;
+  /** How far a finger has pulled the ground. */
   onGameCameraMove: Point;
   /** True zooms in one step. */
   onGameCameraRatio: boolean;
+  /** A point of the world. */
   onGameCameraPos: Point;
   onGameTouchStart: Point;
   onGameTouchMove: Point;
@@ -416,13 +423,13 @@ export interface EventPayloads {
   onDelBossHpInList: string;
   /** Refreshes the bandage button; true: its icon, too. */
   onSetBandageSkill: boolean;
-  /** Adds the ring with which a skill is aimed: 1 in the streets only, 2 in rooms, too. */
+  /** Adds the ring with which a skill is aimed: always 2; 1 would leave out rooms. */
   onLoadRoleSkillRangeNode: number;
   onShowRoleSkillBtn: boolean;
   onShowRoleSkillRange: SkillAimInput;
   /** The player has aimed: a bomb falls from `initPos` to `targetPos`. */
   onFireMAtkBomb: { targetPos: Point; initPos: Point };
-  /** Damage that the shield of everybody on a side takes. */
+  /** Damage that the shield of everybody on a side takes. Nothing emits `…PvpRole`. */
   addShieldByFriend: number;
   addShieldByPvpRole: number;
   addShieldByPvpEnemy: number;
@@ -432,7 +439,7 @@ export interface EventPayloads {
   onDelHurtWarnTip: string;
 
   // Pets; `…PvP` is for the rival's
-  /** 0 attack, 1 speed, 2 critical hits, 3 health. */
+  /** 0 attack, 1 speed, 2 damage of critical hits, 3 health. */
   upDatePetSkillBuff: readonly [kind: number, value: number];
   upDatePetSkillBuffPvP: readonly [kind: number, value: number];
   /*
@@ -473,12 +480,12 @@ export interface EventPayloads {
   onSendCrystalComposeDt: CrystalComposePick;
   onUpdateMainCrystalComposeDt: CrystalComposePick;
   onUpdateCurCrystalComposeDt: CrystalComposePick;
-  /** The gear screen shows this part of itself anew: after a change of gear; of chips. */
+  /** The gear screen shows this part of itself anew; at the second the screen of chips does, too. */
   onResetRoleEquipInfo: EnumValue<'showEquipRoleType'>;
   onResetRoleSlugInfo: EnumValue<'showEquipRoleType'>;
 
   // Offers and tasks
-  /** Track of the battle pass that was bought. Nothing emits the second; at the third the screen that sells it closes. */
+  /** Track of the battle pass that was bought. Nothing emits the second; the third closes the screen that sells it. */
   activationPassCheckReward: number;
   showActivePassCheck: number;
   onActivePassCheckReward: number;
@@ -488,10 +495,10 @@ export interface EventPayloads {
   onGrowthFundReward: number;
   onMonthCardReward: number;
   onSelfChooseGiftReward: CommonGetDt[];
-  /** Day that was claimed, from 0. */
+  /** Day that was claimed, from 0; when a new day begins, the one that can be claimed next. */
   onUpdateSignIn: number;
   /** Tasks have paid points towards the chests: 0 daily, 1 weekly, 2 of the newcomers' event. */
   onUpdateLiveness: number;
-  /** Id of the cell; 0 for all. */
+  /** Id of the cell; 0 for all. Nothing emits it. */
   upDateBlindBoxReward: number;
 }

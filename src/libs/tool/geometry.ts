@@ -49,7 +49,7 @@ export function getRectangleByVec(a: Point, b: Point, half: number): [Vec, Vec, 
   return [new Vec(a.x + x, a.y + y), new Vec(a.x - x, a.y - y), new Vec(b.x - x, b.y - y), new Vec(b.x + x, b.y + y)];
 }
 
-/** Control points of an arc from a to b whose middle is lifted by `height`. */
+/** Control points of an arc from a to b, the second one `height` above the middle. The arc itself rises less. */
 export function getBezierPos(a: Point, b: Point, height: number): [Vec, Vec] {
   const top = new Vec((a.x + b.x) / 2, (a.y + b.y) / 2 + height);
   return [new Vec((a.x + top.x) / 2, (a.y + top.y) / 2), top];

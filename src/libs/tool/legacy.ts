@@ -74,7 +74,7 @@ export const getAniTimeByName = (figure: Node, clip: string): number =>
 const DIGITS = '零一二三四五六七八九';
 const PLACES = ['', '十', '百', '千'];
 const GROUPS = ['', '万', '亿', '万'];
-/** Fills "%s", and with numbers "%d", in order. What finds no place is added at the end. */
+/** Fills "%s", and with numbers "%d", in order; what finds no place is added at the end. Needs at least one "%s". */
 export function formatStr(format: string, ...values: readonly unknown[]): string {
   if (!format.includes('%s')) return format;
   const parts = format.split(/(%[sd])/);
@@ -107,7 +107,7 @@ export function noToChinese(n: number | string): string {
 export const resetStrLen = (text: string, width: number): string => intercept(text, width);
 export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
   randomInArray(Object.values(record));
-/** One key of the record, whose values say how likely each is, in hundredths; null when it has none. */
+/** One key of the record, whose values say how likely each is (0.25: a quarter); null when it has none. */
 export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
   let total = 0;
   const thresholds = Object.entries(chances).map(

@@ -26,7 +26,10 @@ export function getBigNumString(value: number | string | null | undefined): stri
   return `${Math.floor(n / 10 ** dropped)}E${dropped}`;
 }
 
-/** A stat or a score, which players compare more closely than a count: whole up to seven digits, then its first four. */
+/**
+ * A stat or a score, which players compare more closely than a count: whole up to seven digits, then its first four.
+ * The largest are written as counts.
+ */
 export function getPreciseNumString(value: number): string {
   if (!(value >= 1e7)) return String(value);
   const [, unit, letter] = UNITS.find(([end]) => value < end) ?? [];
