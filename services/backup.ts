@@ -4,7 +4,7 @@ import type { Db } from './database';
 
 const MAX_BACKUPS = 7;
 const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
-/** A day's backup is written when hardly anybody plays: four hours after midnight. */
+/** A day's backup is due when hardly anybody plays: four hours after midnight. */
 const BACKUP_TIME_OF_DAY = 4 * 3_600_000;
 
 /** Writes the day's backup into the folder unless it exists, and deletes the oldest. Returns the file, or null. */

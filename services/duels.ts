@@ -82,7 +82,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     rounds: ROUNDS,
     roundDays: ROUND_DAYS,
     grades: 7,
-    // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
+    // In the lowest grade the last can be beaten by whoever has just come, the first by who has gone on for weeks.
     botGameDays: (grade) => [10 + 35 * grade, 85 + 55 * grade],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);

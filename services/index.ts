@@ -14,7 +14,7 @@ import { switches } from './switches';
 import { errorCode, readJson, ApiError, type ResponseData, type ServiceContext, type RouteGroup } from './routes';
 import { wordFilter } from './wordFilter';
 
-/** One file each. A new group of routes needs only its name here. */
+/** A new group of routes needs only its name here. */
 const routeGroups: ((context: ServiceContext) => RouteGroup)[] = [
   accounts,
   saves,
@@ -62,7 +62,7 @@ interface Options {
   hasDiskSpace?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
   hostAppKey?: string;
-  /** Gets a line for every login, payment and deleted account, and one for each kind of refusal. */
+  /** Gets a line for every login, payment and deleted account, and one for each kind of refusal of a player. */
   log?: (line: string) => void;
 }
 
@@ -71,7 +71,7 @@ const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
 /** So many kinds of refusal are logged once; after that all may be logged again. */
 const MAX_LOGGED = 10_000;
 
-/** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
+/** The operator's services, all in one process: for a web server, or for the game itself in place of a network. */
 export function createServices({
   database = new Db(),
   now = Date.now,

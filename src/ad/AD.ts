@@ -12,7 +12,10 @@ import { Switches } from './switches';
 const AUDIO_KEY = 'audioSwitchEx';
 const SHAKE_KEY = 'shakeSwitch';
 
-/* Milliseconds after a payment at which the order may be paid: an interval that ends by its count, and two more. */
+/*
+ * Milliseconds from a payment to the queries for its order: by an interval, and at two more moments, which count
+ * towards the interval's end. So they go out after 0, 3, 5, 6 and 10 seconds.
+ */
 const ASK_EVERY = 3000;
 const ASK_TIMES = 3;
 const ASK_AGAIN = [5000, 10_000];
@@ -47,7 +50,7 @@ export class AD implements Platform {
   readonly channel = androidSDK.getInstance();
   disanfang = new Switches();
   wechat: wechat_base | null = null;
-  /** Main screens that are open. */
+  /** 1 while the main screen is open. Nothing reads it. */
   showUiNum = 0;
   private gd: GD | null = null;
   private audioCfg = storedAudioSwitch();
@@ -153,6 +156,7 @@ export class AD implements Platform {
     this.gd!.emit('onShowAd', { type, isShow, func, num });
   }
 
+  /** Nothing calls it: there is no such button yet. */
   initGameClubButton(corner: Point, w: number, h: number): void {
     this.wechat?.createGameClubButton(corner, w, h);
   }
@@ -163,7 +167,7 @@ export class AD implements Platform {
     env.log(event, props ?? '');
     publisherSdk()?.analytics.track(event, props);
   }
-  /** WeChat's own. */
+  /** To the second kit of the build for WeChat. Nothing calls this and the next two. */
   toUMain(event: string): void {
     env.log(event);
     this.wechat?.aldSendEvent(event);

@@ -85,7 +85,7 @@ export class androidSDK {
   login(): void {
     this.host?.login();
   }
-  /** A host may end the program at once. A game that is only a page begins anew. */
+  /** A host may end the program at once. A page goes back to its cover. */
   quitGame(): void {
     this.gd?.emit('onReturnHide');
     (this.host ?? this.pageHost).exit();
@@ -96,7 +96,7 @@ export class androidSDK {
   cancelAccount(): void {
     this.host?.cancelAccount();
   }
-  /** What the player has subscribed to. */
+  /** Asks what the player has subscribed to. Nothing calls it. */
   getShopItem(): void {
     this.host?.querySubscription();
   }
@@ -106,7 +106,7 @@ export class androidSDK {
   uploadRoleInfo(): void {
     this.host?.upLoadRoleInfo(this.playerInfo());
   }
-  /** The failure hears whether a video was there at all. */
+  /** The failure hears whether a video was there at all. Nothing calls it: the game asks `AD.showVideo`. */
   showRewardVideoAd(done: VideoAnswer, failed: VideoFailure): void {
     this.videoDone = done;
     this.videoFailed = failed;
@@ -222,7 +222,7 @@ export class androidSDK {
     gd.vorn_sendPayInfo(productId, gd.withWaitTip(ordered));
   }
 
-  /** Opens the host's payment for a trial, without an order. */
+  /** Opens the host's payment for a trial, without an order. Nothing calls it. */
   startPay(): void {
     this.host?.Payment('1', 'gift_1');
   }
@@ -266,7 +266,7 @@ export class androidSDK {
     app.restart();
   }
 
-  /** The money has gone through; the account service lists the order as paid. */
+  /** The money has gone through; the account service lists the order as paid, or will soon. */
   sendPayRward(payOrderId: string, goodsOrderId: string): void {
     env.log('sendPayRward', payOrderId, goodsOrderId);
     const payment = this.gd?.payments.get(this.lastOrder);

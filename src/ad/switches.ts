@@ -34,7 +34,7 @@ export interface AdTools {
   getDisanfangAdList(): readonly unknown[];
 }
 
-/** What the operator decides; the rest of an answer is not asked for. */
+/** Numbers that every build takes out of an answer as they are. */
 const REMOTE_NUMBERS: readonly NumberName[] = [
   ...EVENT_SWITCHES,
   'rankNumber',
@@ -52,7 +52,7 @@ const SCORE_LADDER_NUMBERS: readonly NumberName[] = ['rankSeason', 'rankSeasonTi
 /** Numbers of runs and seasons: records of another one are cleared. */
 const RUN_NUMBERS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
 
-/** Events that are over: whoever has an answer of the operator doesn't see them. */
+/** Events that are over: whoever has an answer of the operator doesn't see them, unless a setting brings them back. */
 const ENDED_EVENTS: Partial<HeadInfo> = {
   qingdTime: 0,
   openBoxStartdTime: 0,
@@ -80,19 +80,18 @@ const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInf
   });
 };
 
-/** The operator's switches: built in until the account service has answered, then its own for the whole run. */
+/** The operator's switches: built in until the account service answers. Later only the ladders' seasons change. */
 export class Switches {
   headInfo = defaultSwitches();
   readonly adType = adType;
   /** Set by a build that shows ads of other firms. */
   adTools: AdTools | null = null;
 
+  // Nothing calls these three
+
   setHeadInfo(headInfo?: HeadInfo | null): void {
     if (headInfo) this.headInfo = headInfo;
   }
-
-  // Nothing calls these two
-
   loginDone(adId: string | undefined, done: () => void): void {
     if (adId && this.adTools) this.adTools.loginDone(adId, done);
     else env.setTimeout(done, 200);

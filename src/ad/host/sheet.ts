@@ -1,7 +1,7 @@
 export interface ActionSheet {
   title: string;
   lines: readonly string[];
-  /** Besides "取消", which is always there. */
+  /** Besides "取消". Without any, the only button is "知道了". */
   choices: readonly string[];
   isDanger?: boolean;
 }

@@ -36,7 +36,7 @@ export class WeChatPlatform {
   isIOS(): boolean {
     return this.systemInfo?.system.startsWith('iOS') ?? false;
   }
-  /** The phone has a notch or a high status bar: screens leave room for it. */
+  /** The phone has a notch or a high status bar. Nothing asks: screens go by `AD.isStatusBar`. */
   isStatusBar(): boolean {
     return (this.systemInfo?.safeArea?.top ?? 0) > 20;
   }

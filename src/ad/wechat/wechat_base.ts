@@ -13,7 +13,10 @@ type Answer = (worked: boolean) => void;
 type VideoAnswer = (granted: boolean, isMissing?: boolean) => void;
 type Done<Value> = (value: Value | null) => void;
 
-/** The mini-game's side of WeChat: login, sharing, ads, buttons over the game, updates. */
+/**
+ * The mini-game's side of WeChat: login, sharing, ads, buttons over the game, updates. The game calls only `gameShow`,
+ * `openCustomerService`, and what shows or hides the club's button; its videos come by the publisher's SDK.
+ */
 export class wechat_base extends Banners {
   // Login
 
@@ -27,7 +30,7 @@ export class wechat_base extends Banners {
     this.login().then(done, () => done(null));
   }
 
-  /** Whether the player lets the game see his profile; null when he was not asked yet. */
+  /** Whether the player lets the game see his profile; null when he was not asked yet, or WeChat doesn't say. */
   getSetting(done: Done<boolean>): void {
     if (!this.isSupportedAPI('getSetting')) return done(null);
     this.api!.getSetting({
