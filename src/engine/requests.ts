@@ -73,7 +73,7 @@ export const requests = {
     });
   },
 
-  /** The same, repeated once after a failure. */
+  /** The same, repeated once after a failure, unless the file is gone. */
   async withRetry<T>(get: (signal: AbortSignal) => Promise<T>): Promise<T> {
     try {
       return await requests.withTimeout(get);

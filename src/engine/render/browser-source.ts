@@ -113,7 +113,7 @@ function openWorker(): Worker | null {
   }
 }
 
-/** Asks the worker. Without one, or when it fails, the result has no content, and the caller fetches the file himself. */
+/** Asks the worker. Without one, or when it fails, the result has no content: the caller fetches the file himself. */
 async function askWorker(
   path: string,
   as: FetchRequest['as'],

@@ -40,10 +40,10 @@ function preloadNode(node: Node): boolean {
 }
 
 /**
- * Brings pictures to the graphics card before anybody looks at them, one page a frame: those of a node with all that is
- * below it, shown or not, those of a skeleton, or a single one. True when all are there. A loading screen asks again in every
- * frame and closes on true, or after a few seconds: the rest then comes during play. Without a display there is
- * nothing to wait for.
+ * Brings pictures to the graphics card before anybody looks at them, a few in each frame: those of a node with all that
+ * is below it, shown or not, those of a skeleton, or a single one. True when all are there. A loading screen asks again
+ * in every frame and closes on true, or after a few seconds: the rest then comes during play. Without a display there
+ * is nothing to wait for.
  */
 export function preloadTextures(...items: (Node | CompiledSkeleton | Frame | null)[]): boolean {
   if (!batcher) return true;

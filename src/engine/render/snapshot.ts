@@ -16,7 +16,7 @@ export interface Snapshot {
   readonly order: number;
 }
 
-/** Notes which part of the frame a node drew, with all that is in it, so that a snapshot can be taken when it is destroyed. */
+/** Notes what part of a frame a node drew, with all that is in it: a snapshot can be taken when it is destroyed. */
 export class SnapshotRecorder {
   private batcher: Batcher | null = null;
   private frameId = 0;

@@ -3,7 +3,7 @@ import { charWidth, BASELINE_TO_MIDDLE } from '../visuals/font';
 import type { Glyph, GlyphAtlas } from './glyphs';
 import type { Batcher } from './batcher';
 
-/** The glyphs of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
+/** The glyphs of a label as they stand on the screen, kept while nothing changes. Places in pixels of the glyphs. */
 export interface GlyphRun {
   version: number;
   generation: number;
@@ -23,7 +23,7 @@ const SLANT = 0.2;
 const STEPS = [0.5, 1, 2, 4];
 /** Enlarging a drawn letter by so much can't be seen. */
 const MAX_UPSCALE = 1.15;
-/** Texts that grow or shrink are drawn for no more than this enlargement: while they move nobody sees the difference. */
+/** Texts that grow or shrink are drawn for no more than this enlargement: in motion nobody sees the difference. */
 const MAX_MOVING_STEP = 2;
 /** Version of a text that lacks some lines. */
 const UNFINISHED = -1;
@@ -104,8 +104,8 @@ export function drawText(label: Label, batcher: Batcher): void {
 }
 
 /**
- * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with glyphs that are still
- * to be drawn come with the next frames, from the first to the last.
+ * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with glyphs that are
+ * still to be drawn come with the next frames, from the first to the last.
  */
 function layoutGlyphs(label: Label, batcher: Batcher, size: number, outline: number): GlyphRun {
   const glyphs = batcher.glyphs!;

@@ -1,6 +1,6 @@
 import type { Pixels } from '../assets';
 
-/** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
+/** Pixels that are sent in one piece. For more the browser gets new memory each time, which costs ten times as much. */
 const STRIP_PIXELS = 1 << 16;
 /** Rows of a page that are sent together. */
 export const rowsPerStrip = (width: number): number => Math.ceil(STRIP_PIXELS / width);
@@ -12,7 +12,7 @@ export const toRelease = new Set<Texture>();
 
 /** An atlas page on the graphics card. It is loaded when something first shows a part of it. */
 export class Texture {
-  /** Size in pixels; 0 until the pixels have come. */
+  /** Size in pixels of the page in full resolution, whatever has been loaded; 0 until the pixels have come. */
   width = 0;
   height = 0;
   /** @internal Pixels that still have to go to the graphics card. */ pixelsToUpload: Pixels['pixels'] = null;
@@ -20,10 +20,11 @@ export class Texture {
   /** @internal Where they go, and how many rows are there. */ nextHandle: WebGLTexture | null = null;
   /** @internal */ uploadedRows = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
-  /** @internal The device has only a small copy, which shows until the full one is loaded again. */ isShrunk = false;
+  /** @internal The device has only a smaller version, which shows until the full one has come. */ isShrunk = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
   /** @internal It was loaded in its low-resolution version. */ isLowRes = false;
-  /** @internal Phones with little memory hold fewer pixels of it, and no mipmaps: it is never shown smaller than it is. */ isReducible = false;
+  /** @internal Phones with little memory hold fewer pixels of it, and no mipmaps: it is hardly ever shown smaller. */
+  isReducible = false;
   /** @internal Holds coverage only, which is tinted: letters. */ isAlphaOnly = false;
 
   /** @internal The draw call that uses it last, and its place there. */ callId = -1;
@@ -59,7 +60,7 @@ export class Texture {
     if (pixels) toUpload.add(this);
   }
 
-  /** Loads the version in full resolution. The other one shows until it comes. */
+  /** The version in full resolution is loaded when it is next used. The other one shows until it comes. */
   requestFullSize(): void {
     this.isLowRes = false;
     if (!this.handle) return;

@@ -20,11 +20,11 @@ import { setBatcher } from './preload';
 /** Wider than an upright tablet: the game stands upright in the middle. */
 const MAX_ASPECT = 0.76;
 const PORTRAIT_ASPECT = 9 / 16;
-/** Pictures hold no more detail than this many pixels per design unit. */
+/** Hardly any picture holds more detail than this many pixels per design unit. */
 const MAX_DENSITY = 2;
-/** Milliseconds between two frames at least: 60 a second are enough, whatever the screen can show. */
+/** Milliseconds between two frames at least: screens with more than 100 a second get every second one, or fewer. */
 const FRAME_GAP = 10;
-/** The same in quiet scenes that nobody has touched for a while, and while the page covers the game: about 30 a second. */
+/** The same in quiet scenes that nobody has touched for a while, and while the page covers the game: 30 a second. */
 const CALM_FRAME_GAP = 30;
 const CALM_AFTER = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
@@ -43,7 +43,7 @@ export interface PageOptions {
   assets?: string;
   /** Nothing happens that has to look smooth: half the frames will do. */
   canSkipFrames?: () => boolean;
-  /** The game is where textures that were not used for a while won't be needed soon: in the camp, those of the streets. */
+  /** The game is where textures that were unused for a while won't be needed soon: in the camp, those of streets. */
   isTimeToFreeTextures?: () => boolean;
   /** The cover of the web page hides the game. */
   isGameCovered?: () => boolean;
@@ -120,7 +120,7 @@ export function showInPage(options: PageOptions = {}): void {
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => glyphs.onFontLoaded());
-  // The font comes in parts: the first one now, the others when a text needs them.
+  // The font comes in parts: the first ones now, the others when a text needs them, or somebody loads them before.
   let isFontSettled = false;
   const onFont = (): void => void (isFontSettled = true);
   document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(onFont, onFont);

@@ -1,6 +1,6 @@
 /**
  * The skeleton format: what the art build writes and the engine plays.
- * Units are design pixels, y up, degrees counter-clockwise; art faces left, feet at (0, 0).
+ * Units are design pixels, y up, degrees counter-clockwise; figures face left, their feet at (0, 0).
  */
 export interface SkeletonData {
   /** Unique among all skeletons; equals the last part of its asset path. */
@@ -36,7 +36,7 @@ export interface SlotData {
   attachment?: string;
   /** 0 to 1. */
   alpha?: number;
-  /** Tint, 0xRRGGBB. */
+  /** Tint, 0xRRGGBB, in place of the node's. */
   color?: number;
   /** Drawn as light: for glows and flashes. */
   additive?: boolean;
@@ -50,7 +50,7 @@ export interface AttachmentData {
   rotation?: number;
   scaleX?: number;
   scaleY?: number;
-  /** Size it is drawn at. */
+  /** Size it is drawn at, before its scale. */
   width: number;
   height: number;
 }
