@@ -10,8 +10,8 @@ type EventScreen =
 
 /**
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A
- * name is also that of the file and the prefab. Only shops, tasks and check-ins of events have neither: they are named
- * after their event, and `views/events/panels.ts` makes them.
+ * name is also that of the file and the prefab. Only shops, tasks and check-ins of events have neither line nor file:
+ * `views/events/panels.ts` makes them.
  */
 export interface Screens extends Record<EventScreen, import('../views/host/baseView').BaseView> {
   // Framework and system
