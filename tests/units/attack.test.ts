@@ -87,7 +87,7 @@ describe('bullets', () => {
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
-  it('are limited in a cataclysm: no shot exceeds the limit', () => {
+  it('are limited in a cataclysm: at the limit heroes take their blades', () => {
     const { gd, game } = street;
     gd.mgr_game.setGameModeType(cataclysm);
     gd.mgr_game.resLimitList = [5, 4];

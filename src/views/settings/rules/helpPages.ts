@@ -21,7 +21,7 @@ export const helpPages: Readonly<Record<EnumValue<'rulesPage'>, string>> = {
 - 主角一定出战，最多再带${MAX_COMPANIONS}位伙伴。试炼不消耗燃料。
 - 时间用完、首领倒下或主角倒下时结算，伤害越高，奖励越好。
 - 首领的攻击每${ATTACK_DOUBLING_SECONDS}秒翻一倍，越早动手越好。
-- 打过一次之后可以扫荡，按本轮最好成绩领奖。
+- 单次伤害达到第一档奖励后可以扫荡，按本轮最好成绩领奖。
 - 没有造成伤害的挑战会退还次数。`,
 
   [rulesPage.props]: `战斗道具带上就能提升属性，星级高了还有技能。
