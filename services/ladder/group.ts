@@ -21,7 +21,7 @@ export const ladderErrors = {
   /** A challenge of somebody below, a sweep of somebody above. */
   below: 1615,
   above: 1616,
-  /** The opponent stands at another rank now, or too far up. */
+  /** The opponent stands at another rank than the request says, or too far up. */
   moved: 1617,
 } as const;
 const ladderError = (code: number): ApiError => new ApiError(code, '');
@@ -100,15 +100,16 @@ export interface Rules {
   botGameDays(grade: number): readonly [last: number, first: number];
 }
 
+/** Fights and sweeps of a player in a day. */
 const MAX_FIGHTS = 15;
 const MAX_LOG_ENTRIES = 20;
 const LOG_DAYS = 7;
-/** Milliseconds for which a player who is in a fight can't be challenged by another. */
+/** Milliseconds for which a player whom somebody fights can't be challenged by another, at most. */
 const BUSY_TIME = 5 * 60_000;
-/** Fights of the bots in an hour. */
+/** Fights that a group's bots and ghosts begin in an hour, at most. */
 const BOT_FIGHTS_PER_HOUR = 3;
-/** Ranks from one who is attacked to the next. */
-const ATTACK_STRIDE = 17;
+/** Ranks from one who is attacked to the next, round and round: a prime above any group's size leaves nobody out. */
+const ATTACK_STRIDE = 113;
 /** Game days that the first bots gain on a day of the season; the last ones hardly play. */
 const BOT_DAYS_PER_DAY = 0.5;
 const FIRST_GHOST_ID = 500;
@@ -304,7 +305,7 @@ export class Group {
     return this.start + round * this.rules.roundDays * 24 * HOUR;
   }
 
-  /** Simulates the bots' fights since the last request, and closes the rounds that have ended. */
+  /** Simulates the fights of bots and ghosts since the last request, and closes the rounds that have ended. */
   private catchUp(): void {
     const { record, rules } = this;
     while (record.rounds < rules.rounds) {
@@ -341,8 +342,8 @@ export class Group {
   }
 
   /**
-   * Puts a ghost of every player just above him, in the place of a bot: an opponent as strong as he was in the last round.
-   * Returns the ids of these players.
+   * Puts a ghost of each player in the place of the next bot above him, as strong as he was in the last round. There
+   * are none on the first ranks, nor after a season's last round. Returns the ids of the players who got one.
    */
   createGhosts(): number[] {
     const { members, shadows, seats, rounds } = this.record;

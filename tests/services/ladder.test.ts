@@ -178,6 +178,19 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
 });
 
+it.each([0, 1, 2, 3, 4])('with %i other players in his group somebody is attacked within two days', async (others) => {
+  await me.upload(110);
+  for (let i = 0; i < others; i++) {
+    const other = new Duelist(me.services);
+    await other.logIn(`the key of other player ${i}`);
+    await other.upload(20);
+  }
+  await me.fight(46, 1);
+  now = START + 2 * DAY;
+  const { data: log } = await me.get<{ time: number }[]>('/api/getChallengeReport');
+  expect(log.filter(({ time }) => time > START + 1000)).not.toEqual([]);
+});
+
 it('everybody who has played a round meets himself in the next, also when somebody else has left meanwhile', async () => {
   const join = async (name: string): Promise<Duelist> => {
     const player = new Duelist(me.services);
