@@ -293,7 +293,7 @@ export default defineConfig({
             },
             // What a player can do only in the camp.
             { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
-            // What battle and lists are made of is needed together: one file instead of two hundred.
+            // What battle and lists are made of is needed together: one file instead of many.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
             // What opens screens, and the notices of a lost network, come with the start panel, the main screen after it.
             {

@@ -3,7 +3,7 @@ import { numberOf, ApiError, textOf, type ServiceContext, type RouteGroup } from
 const MAX_KEYS = 100;
 const MAX_EXCEPTIONS = 50;
 
-/** What an operator looks at when somebody has more than he should. */
+/** What players' games report to the operator: gains and expenses, and what can't be right. */
 export const reports = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/reportResource': ({ id }, body, db) => {

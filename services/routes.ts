@@ -31,7 +31,7 @@ export interface RouteGroup {
   personal?: Record<Route, (player: Player, body: unknown, db: Db) => ResponseData>;
 }
 
-/** Codes that mean the same on every route. The ladders have more, from 1510. */
+/** Codes that mean the same on every route. The ladders and the spring trial have more. */
 export const errorCode = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
 
 /** A request is refused, with the reason for the player. */

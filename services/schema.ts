@@ -12,7 +12,7 @@ CREATE TABLE IF NOT EXISTS accounts (
 -- Ids of players begin at 1001
 INSERT INTO sqlite_sequence SELECT 'accounts', 1000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);
 CREATE INDEX IF NOT EXISTS accounts_created ON accounts (created);
--- stamp: when the game wrote the save, by its own clock
+-- stamp: when the game wrote the save, by the server's time as far as the game knew it
 CREATE TABLE IF NOT EXISTS saves (
   player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
   stamp INTEGER NOT NULL,
@@ -34,7 +34,7 @@ CREATE TABLE IF NOT EXISTS orders (
   created INTEGER NOT NULL
 );
 CREATE INDEX IF NOT EXISTS orders_player ON orders (player);
--- What each player's game has reported as gained, spent and left of every currency
+-- What each player's game has reported as gained, spent and left of what is dear: gems, fuel, keys, tickets
 CREATE TABLE IF NOT EXISTS resources (
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
   key TEXT NOT NULL,
@@ -43,7 +43,7 @@ CREATE TABLE IF NOT EXISTS resources (
   remain REAL NOT NULL,
   PRIMARY KEY (player, key)
 );
--- What a game has reported as impossible: a changed save, too large an amount, a purchase that can't be delivered
+-- What a game has reported: amounts beyond what play brings, much of the best gear, orders that it can't deliver
 CREATE TABLE IF NOT EXISTS exceptions (
   number INTEGER PRIMARY KEY,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
@@ -52,7 +52,7 @@ CREATE TABLE IF NOT EXISTS exceptions (
 );
 CREATE INDEX IF NOT EXISTS exceptions_player ON exceptions (player);
 -- Players of the duel ladders. grade: the tier, from 0. number: the group within it. face: the public profile.
--- data: the team as the game sent it. past: the team at the end of the last round
+-- data: the team as the game sent it. past: that of his ghost, as it was when a round ended
 CREATE TABLE IF NOT EXISTS duelists (
   ladder TEXT NOT NULL,
   player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,

@@ -112,7 +112,7 @@ function* stringifyInParts(json: unknown): Generator<string> {
 function writeJson(buffer: Buffer, json: object): Buffer {
   let length = 0;
   for (const part of stringifyInParts(json)) {
-    // A save is longer than a buffer. Three bytes are the most that a letter takes.
+    // A save may be longer than a buffer. Three bytes are the most that a letter takes.
     if (length + part.length * 3 > BUFFER_SIZE) return Buffer.from(JSON.stringify(json));
     length += buffer.write(part, length);
   }
@@ -185,7 +185,7 @@ export function createWebServer(services: Services, folder: string): Server {
       else response.writeHead(500).end();
     });
   });
-  // Longer than the half minute between a player's calls: one that comes while the connection closes would get no answer.
+  // Far longer than the pause between a player's calls: one that comes as the connection closes would get no answer.
   server.keepAliveTimeout = 75_000;
   return server;
 }

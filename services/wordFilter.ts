@@ -14,7 +14,7 @@ const isSensitive = ({ sensitive }: OperatorContent, text: string): boolean =>
 
 const MAX_NAME_LENGTH = 40;
 
-/** What others read of a player: never a name that the game would not have let him choose. */
+/** What others read of a player: his number in place of a name with a forbidden word or a line break. */
 export function nicknameOf({ operator }: ServiceContext, { id }: Player, body: unknown): string {
   const name = textOf(body, 'nickname', MAX_NAME_LENGTH);
   return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;

@@ -42,7 +42,7 @@ const TITLES = [
 const LEADER_SKINS = Object.keys(SKINS)
   .map(Number)
   .filter((id) => SKINS[id].hero === LEADER);
-/** Game days from which a bot may have a skin, and a pet. */
+/** Game days from which some bots have a skin, and all have a pet. */
 const FIRST_SKIN_DAY = 60;
 const FIRST_PET_DAY = 45;
 const PETS = [1, 2, 3, 4, 5];
@@ -130,7 +130,7 @@ function fighter(id: number, day: number, skin: number, random: SeededRandom): L
 /** A bot's team on a game day, made of the game's own tables. It is the same each time. */
 export function botTeam(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000 + Math.floor(day));
-  // Companions stay for some weeks; better ones come with time.
+  // Every six game days better companions come, until all can be had.
   const recruitRandom = seededRandom(id);
   const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
   const heroes = [LEADER];

@@ -13,12 +13,12 @@ interface GroupKey {
 }
 const BY_GROUP_KEY = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
 
-/** A player as a ladder knows him: his team, and where he stands. */
+/** A player as a ladder knows him: his team, and his group, which knows his rank. */
 interface Duelist extends GroupKey {
   player: number;
   /** What others see of him. */
   face: PublicProfile;
-  /** The team as his game sent it, and as it was at the end of the last round. */
+  /** The team as his game sent it, and that of his ghost: as it was when a round ended. */
   data: string;
   past: string;
   uploads: number;
@@ -57,7 +57,7 @@ function recordAt(db: Db, { ladder, season, grade, number }: GroupKey): GroupRec
   return found ? (JSON.parse(found.record) as GroupRecord) : null;
 }
 
-/** Removes a player from all ladders. */
+/** Removes a player from his groups on both ladders of duels. All else that is known of him goes with his account. */
 export function leaveLadders(db: Db, id: number): void {
   for (const at of db.all<GroupKey>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
     const record = recordAt(db, at);

@@ -3,7 +3,7 @@ import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import type { PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
 import { defines } from '../../src/configs';
 
-/** A hero's attack and health with his gear, without the bonuses of his camp. */
+/** A hero's ranged attack, health and defence with gun, armour and helmet, without the bonuses of his camp. */
 function fighterStrength({ id, level, curQuality, curStar, ...equipment }: LineupFighter): number {
   const hero = playerInfo.rows[id];
   const qualityFactors = roleQualityInfo.rows[curQuality];

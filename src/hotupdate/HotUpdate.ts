@@ -34,7 +34,7 @@ export interface HotOptions {
   onNoNeedToUpdate(): void;
   /** Share of the files, 0 to 1. */
   onUpdateProgress(progress: number): void;
-  /** With the reason, for the log. */
+  /** With the reason. Players are told of `NO_SPACE` only; all else is the network to them. */
   onUpdateFailed(why: string): void;
   onUpdateSucceed(): void;
 }
@@ -46,7 +46,7 @@ export const NO_SPACE = '手机空间不足';
 const MANIFEST_TIMEOUT = 10_000;
 const FILE_TIMEOUT = 60_000;
 
-/** Below 0: the remote version is newer. Parts count as numbers; of two that begin alike the longer is newer. */
+/** Below 0: the remote version is newer. Parts count as numbers; a remote one that only goes on longer is newer. */
 export function compareVersions(local: string, remote: string): number {
   const localParts = local.split('.');
   const remoteParts = remote.split('.');
@@ -71,7 +71,7 @@ async function get(url: string, timeout: number): Promise<Response> {
   }
 }
 
-/** An error whose message the player sees. */
+/** An error whose message `onUpdateFailed` gets. */
 class Failure extends Error {}
 async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   try {
@@ -89,7 +89,7 @@ export class HotUpdate {
   private remote: Manifest | null = null;
   /** Files that are downloaded and checked, but not stored yet, by digest: a second attempt doesn't fetch them again. */
   private readonly downloaded = new Map<string, Uint8Array>();
-  /** The browser has no room for an update. */
+  /** An update couldn't be stored, as a rule for lack of room. */
   private isFull = false;
 
   /** `assets`: folder in which the game looks for its files. */
@@ -186,7 +186,7 @@ export class HotUpdate {
       updated ??= file ? ((await file.json()) as Manifest) : null;
     }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
-    // Was downloaded for another page, or is older than what this one brings.
+    // Was downloaded for another page, or isn't newer than what this one brings.
     if (store) await deleteUpdates(store);
     return own;
   }

@@ -19,7 +19,7 @@ class HotUpdateScene extends Component {
   private readonly versionLabel = this.find('versionLabel', Label);
   private readonly tipsLabel = this.find('tipsLabel', Label);
   private readonly updateProgress = this.find('updateProgress', ProgressBar);
-  /** The prompt: a text and its buttons. */
+  /** The prompt: a card with two buttons, on which `tipsLabel` says what it is about. */
   private readonly checkUpdate = this.find('checkUpdate');
   private readonly btn_next = this.find('btn_next');
   private updateType = NONE;
