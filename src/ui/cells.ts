@@ -27,7 +27,7 @@ function lineBreakOf(name: string, length: number): number {
   return best || middle;
 }
 
-/** Breaks a long name into two lines: otherwise its letters would shrink. */
+/** Breaks a long name into two lines, after its dot or between words where it can. */
 function inTwoLines(name: string): string {
   const letters = [...name];
   if (letters.length <= MAX_LINE_LETTERS) return name;
@@ -310,7 +310,7 @@ export function stat(
   ]);
 }
 
-/** Stars in a row. The first is the one that code copies. */
+/** Stars in a row. `showStars` says how many are seen. */
 export const stars = (
   name: string,
   count = 1,

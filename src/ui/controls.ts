@@ -36,10 +36,10 @@ export interface ButtonOptions extends LayoutProps {
   badge?: boolean;
 }
 
-/** Buttons with a price are green, small ones blue, all others amber. */
+/** Without a word that the theme knows, buttons with a price are green, small ones blue, all others amber. */
 const defaultTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
 
-/** The text is its first child. Its colour follows from its word (`BUTTON_TONES` of the theme). */
+/** The text is its first child, or with an icon inside of it. The colour follows from its word (`BUTTON_TONES`). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
   const {
     size = 'normal',
@@ -112,7 +112,7 @@ export function setButtonText(button: Node, text: string, fallback: Tone = 'ambe
 
 /**
  * A button that is unavailable looks flat, and its price is red. It can still be pressed: the screen then says why it does
- * nothing. One that is grey stays as it is.
+ * nothing. One that tells a state (`on`, `grey`) stays as it is.
  */
 export function setAvailableLook(button: Node, isAvailable: boolean): void {
   const { picture } = backgroundOf(button);

@@ -2,7 +2,7 @@
  * The UI kit of all screens. A screen is plain data: every piece is a function that returns a node tree, and the class
  * beside it finds the nodes by the names given here.
  *
- *   popup({ name, title, w, close, mask }, lines)        a panel as high as its lines; [a, b] stand side by side
+ *   popup({ name, title, w, close }, lines)              a panel as high as its lines; [a, b] stand side by side
  *   popup({ name, title, w, h }, children)               the same with a given height; children lie at their x, y
  *   fitPopup(popup, content)                             makes it as high as its content is now
  *   screen({ name, title, back }, children)              a full screen with header and back button
@@ -28,7 +28,7 @@
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
  *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
  *   slideIn(nodes, owner)                                they are new on a screen that is there; `popup`, `screen` and
- *                                                        `selectTab` slide in by themselves
+ *                                                        `selectTab` show their own arrival
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `children` and `components` are added to its own.

@@ -37,10 +37,10 @@ export interface PopupOptions {
 const HEAD = 100;
 const RIM = 8;
 const FOOT = 24;
-/** Of a close button: it stays whole beside a wide panel. */
-const MAX_CLOSE_X = 312;
 /** Between these and the lines. */
 const MARGIN = 28;
+/** Of a close button: it stays whole beside a wide panel. */
+const MAX_CLOSE_X = 312;
 
 /**
  * A panel in the middle of the screen. With `h`, its children lie where they say, counted from the middle of the screen;
@@ -140,7 +140,7 @@ export const footer = (name: string, h: number, children: readonly NodeSpec[] = 
   node(name, { left: 0, right: 0, bottom: 0, w: 720, h }, children, [sprite('footer'), component(Blocker)]);
 
 interface BoxOptions extends LayoutProps {
-  /** Tint: COLOR.card, sunny, fresh, cool, gone. */
+  /** Tint: COLOR.card, sunny, fresh, cool, muted. */
   color?: number;
 }
 

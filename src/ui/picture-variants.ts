@@ -2,6 +2,8 @@
  * Pictures that screens change while they run, by screen, in the order of their numbers:
  * `sprite.picture = pictureVariants.ui_map.sp_boxList[2 * i]`.
  *
+ * Not all are read: the kit itself changes those of tabs and buttons.
+ *
  * What was written on such pictures is a label instead: `labelVariants` has the words in the same order. Names and skills
  * of heroes, prices and contents come from the tables.
  */
@@ -127,7 +129,7 @@ export const labelVariants = {
   layer_equipDetails: { img_descList: ['装备技能', '基础属性', '星级技能', '道具属性'] },
   /** On a discount badge, by price. */
   pre_shopItem0: { img_discountList: Array<string>(9).fill('2.5折') },
-  /** On a discount badge, by place on the shelf. */
+  /** On a discount badge: `ui_discountGift` says which gift has which. */
   pre_discountGift: { img_list: ['6折', '5折', '4折', '3折', '2.5折', '3.5折', '4折'] },
   ui_growthFund: {
     img_titleList: ['成长基金', '豪华成长基金', '豪华成长基金·续', '助力基金'],

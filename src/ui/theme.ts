@@ -26,6 +26,7 @@ export const COLOR = {
   muted: 0xe5dbc9,
   well: 0xf6e5c4,
   slate: 0x4b6273,
+  /* Outline of letters on pictures and on coloured ground. */
   edge: 0x3a2a1e,
   /* Outline of names on dark ground, and the plate behind the level on a cell. */
   night: 0x140c08,
