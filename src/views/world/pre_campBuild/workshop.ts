@@ -55,12 +55,13 @@ export abstract class Workshop extends CampBuilding {
     if (!n_workTime || this.isLocked) return;
     n_workTime.setProgress(timePro);
     if (addRewardNum <= 0) return;
+    // What an hour brings, also after a long sortie, when several are paid at once.
     const { workBuff } = gd.netData.campBuilds[this.curId];
     this.emit('onShowGetMaterial', {
       pos: node.toWorld(0, n_workTime.node.y),
       type: commonType.item,
       ID: gd.gameTool.getProduct(this.curId),
-      num: roundUp(workBuff * addRewardNum),
+      num: roundUp(workBuff * gd.gameTool.getMonthCardFactor()),
       mapType: this.curMapId,
     });
   }
