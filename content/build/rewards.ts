@@ -150,6 +150,7 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_other.21': exchangeTicket,
   'gameCfg_other.22': dailyGift,
   'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },
+  'gameCfg_other.24': stackableItemsOnly,
   'gameCfg_other.27': fight,
   'gameCfg_other.28': rankingRewards,
   'gameCfg_other.29': fight,

@@ -1,5 +1,5 @@
 /**
- * The main tasks, of which one is always shown in the camp. The first ones teach the game step by step; later they alternate
+ * The main tasks, of which the camp shows one at a time. The first ones teach the game step by step; later they alternate
  * between a day to reach and something to do on the way there.
  */
 import { defines } from '../../src/configs';
@@ -19,10 +19,11 @@ export interface MainTaskRow {
   des: string;
   rewardId: number;
   num: number;
+  /** No rule uses it. */
   rewardType: number;
   /**
-   * The number of the task that paid this reward in the first version of the game; 0 when there was none. Saves from then go on
-   * with the first task whose reward they haven't had (`src/center/hub/migrations.ts`).
+   * The number of the task that paid this reward, or another in its place, in the first version of the game; 0 when there was
+   * none. Saves from then go on with the first task whose reward they haven't had (`src/center/hub/migrations.ts`).
    */
   oldId: number;
 }
@@ -118,7 +119,7 @@ const LESSONS: Step[] = [
   ['challenge', 1, '参加每日挑战1次', 'rSuiPianBox', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
   ['day', 18, '活过第18天', 'talkPhone', 1, 31],
-  // The rewards before the chip task are chips.
+  // Its reward is for the chip task.
   ['levelGear', 5, '升级装备5次', 'randomSlug_green', 2, 20],
   ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
   ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
@@ -148,7 +149,7 @@ const REPEATED_TASKS: RepeatedTask[] = [
   ['merge', 2, 0, (n) => `合成${n}次`, 'randomBlueWeapon', 1],
   ['buy', 2, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
-  // A research counts once, however long it takes.
+  // A series of researches counts once, however long it is.
   ['study', 2, 0, (n) => `研究卡牌${n}次`, 'instituteCore', 8],
   ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalGachaPoint', 40],
 ];
@@ -168,8 +169,8 @@ const DAY_REWARDS: [Item, number][] = [
 const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
 /** From day 150 on they come every twelve days, and from day 170 on every six. */
 const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
-/** From day 210 on every second one is red: what he wears has reached its last level by then. */
-const isRedGearDay = (day: number): boolean => day >= 210 && day % 12 === 6;
+/** From day 210 on every second one is a masterpiece; three alike merge into a red one. */
+const isMasterpieceDay = (day: number): boolean => day >= 210 && day % 12 === 6;
 const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
 
 /** Rewards for the last days of chapters 2, 3 …. Five exchange tickets are enough for all five pets. */
@@ -207,7 +208,7 @@ function buildChain(): Step[] {
       if (GOLD_GEAR_DAYS.includes(day + DAYS_BETWEEN_GOALS)) continue;
       const isGold = GOLD_GEAR_DAYS.includes(day) || (day !== last && isLateGoldGearDay(day));
       const [reward, n]: [Item, number] = isGold
-        ? [isRedGearDay(day) ? 'seletJinSEZhizhen' : 'selectLegend', 1]
+        ? [isMasterpieceDay(day) ? 'seletJinSEZhizhen' : 'selectLegend', 1]
         : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / DAYS_BETWEEN_GOALS - 1) % DAY_REWARDS.length];

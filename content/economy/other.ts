@@ -117,7 +117,7 @@ export const otherRows: OtherRows = {
 
 /** Rows that hold rewards: as "id_count", as "kind_id_count", and those with ranges of ranks among them. */
 const ITEMS_ONLY = [5, 7, 8, 16];
-const REWARDS = [21, 22, 23, 27, 28, 29, 30, 31, 32, 33, 34, 35];
+const REWARDS = [21, 22, 23, 24, 27, 28, 29, 30, 31, 32, 33, 34, 35];
 const RANKED = [28, 32, 35];
 const LENGTH: Record<number, number> = {
   1: 6,

@@ -42,6 +42,7 @@ const ITEM_OF_PRODUCT_ITEM = {
   blindBoxTicket: 'blindBoxTicket',
   cup: 'gift',
   partMoney: 'partKillReward',
+  /** Comes as `openBoxTwoKey`, which is the same key; the price stands with this one. */
   specialKey: 'openBoxThreeKey',
   newYearTicket: 'openBoxThreeKey',
   block: 'crystalGachaPoint',
@@ -71,7 +72,7 @@ const entryValue = ([what, count]: PackEntry): number =>
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
-/** `desc` is the amount that cards of gems and vouchers show. */
+/** `desc` is what the host's payment page describes it with: its name, or for gems and vouchers their number. */
 export function pack(productName: string, yuan: number, entries: PackEntry[], desc = ''): Product {
   return {
     productName,

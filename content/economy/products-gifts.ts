@@ -1,4 +1,4 @@
-/** Paid gifts of events, collections and the daily shelves. */
+/** Discounts, gifts of events and of the day, and packs for heroes, cards, props, refining and crystals. */
 import { defines, DRAW_EVENTS } from '../../src/configs';
 import { DISCOUNTED_PIECES } from './goods-and-prizes';
 import type { NamedItem, Product, ProductItemId } from './product';

@@ -91,7 +91,7 @@ const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][]
 /** Keys and draws are a little cheaper here than on their own screens. */
 const SHOP_DISCOUNT = 0.9;
 
-/** From this quality on gear is nearly always on offer, so that players can save gems for it. */
+/** From this quality on gear comes more often than other gear, so that players can save gems for it. */
 const GOLD_QUALITY = 5;
 
 const goodsRow = (

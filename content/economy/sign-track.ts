@@ -26,7 +26,7 @@ export function checkTrack(row: SignTrackRow, check: Check, rewardTable: string)
   }
 }
 
-/** "threshold_kind_id_count" of items; thresholds rise. */
+/** "threshold_kind_id_count"; thresholds rise. */
 export const milestones = (list: [threshold: number, reward: string][]): string[] =>
   list.map(([threshold, reward]) => `${threshold}_${reward}`);
 

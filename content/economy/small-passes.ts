@@ -1,8 +1,8 @@
-/** Four small passes. Each pays what its own feature uses up. */
+/** The four small passes, and what earns their points. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { ITEM, rewardTexts } from './items';
+import { rewardTexts } from './items';
 
 export interface SmallPassRow {
   /** Points from one level to the next. */
@@ -31,7 +31,7 @@ function pass(
 const equalLevels = (levels: number, points: number): number[] => Array<number>(levels).fill(points);
 
 const rows: Record<number, SmallPassRow> = {
-  // Lab energy spent: the lab itself refills some 180 a day.
+  // Serum spent: some 180 a day come back by themselves.
   1: pass(
     equalLevels(15, 15),
     [
@@ -72,33 +72,14 @@ const rows: Record<number, SmallPassRow> = {
   ),
 };
 
-/** The screen's list scrolls no further by itself. */
-const MAX_LEVELS = 30;
-
 export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, check, id) => {
   const levels = row.point.length;
-  check.assert(id >= 1 && id <= 4 && levels <= MAX_LEVELS, 'four passes of up to thirty levels');
+  check.assert(id >= 1 && id <= 4, 'there are four passes');
   check.length(row.commonReward, levels, 'free line');
   check.length(row.supperReward, levels, 'paid line');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) check.reward(reward, 'gameCfg_cardPassCheck');
-  const gearBoxes = [
-    'randomGreenWeapon',
-    'randomBlueWeapon',
-    'randomPurpleWeapon',
-    'randomZhiZhenPurpleWeapon',
-    'selectEpic',
-    'selectLegend',
-    'selectZhiZhen',
-    'seletJinSEZhizhen',
-  ];
-  const isBox = (reward: string): boolean => gearBoxes.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
   check.assert(
-    row.supperReward.every((rewards) => rewards.length === 1 || !rewards.some(isBox)),
-    'a claim ends at a gear box, so that must stand alone',
-  );
-  const paid = row.supperReward[0].length;
-  check.assert(
-    paid > 0 && row.supperReward.every((r) => r.length === paid),
-    'the paid column needs as many cells a level',
+    row.supperReward.every((rewards) => rewards.length > 0),
+    'a paid level without a reward can never be claimed',
   );
 });

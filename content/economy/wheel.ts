@@ -5,7 +5,7 @@ import type { DrawRange } from './draws';
 import { checkPool, checkDrawRanges, FOR_EVER, pool } from './draws';
 
 export interface WheelRow {
-  /** These fill the slots that the great rewards leave free, each once. */
+  /** These fill the slots that the great rewards leave free, none of them twice. */
   commonReward: string[];
   /** Great rewards: all of them are on every wheel. */
   supperReward: string[];
@@ -86,7 +86,10 @@ export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, check, i
   const great = row.supperReward.length;
   check.assert(row.supperCfg[1] < great && great <= MAX_GREAT_REWARDS, `${great} great rewards on a wheel`);
   const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
-  check.assert(plain.length >= WHEEL_SLOTS - great, 'a wheel of a young camp has no chips, and places stay empty');
+  check.assert(
+    plain.length >= WHEEL_SLOTS - great,
+    'a wheel of a young camp has no chips, so things would stand on it twice',
+  );
   check.assert(
     [...row.commonReward, ...row.supperReward].every((entry) => !entry.endsWith('_0')),
     'a reward that can never be won',
