@@ -34,8 +34,8 @@ const masterpieceIds = (kind: number): number[] => Array.from({ length: 8 }, (_,
 const NONE = [undefined, undefined, undefined] as const;
 
 /**
- * Blades have to make up for standing among the zombies: they kill a common one in a hit or two. Guns are weaker, but shoot from
- * afar.
+ * Blades have to make up for standing among the zombies: a blow does as much as three to six shots of a rifle. Guns are weaker,
+ * but shoot from afar.
  */
 export const WEAPON_FAMILIES: readonly WeaponFamily[] = [
   {

@@ -89,7 +89,6 @@ export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, check, id
   if (id === 0) return;
   check.picture('async', `ui_slug/xinp_${row.imgId}`);
   check.picture('async', `ui_frame/xinpFrame_${row.quality}`);
-  // Merging doesn't check for a result: without one three chips would be lost.
   check.assert(row.quality === TOP_QUALITY || row.nextSlug > 0, 'every chip below the best merges into another');
   if (row.nextSlug) check.assert(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
 });

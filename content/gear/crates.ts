@@ -1,4 +1,5 @@
 import { defines } from '../../src/configs';
+import { rewardText } from '../economy/items';
 import { inPercent } from '../economy/odds';
 import type { Check } from '../table';
 import { table } from '../table';
@@ -19,9 +20,11 @@ const purple = gearRefs(4, 0);
 const topPurple = gearRefs(4, 1);
 const gold = gearRefs(5, 0);
 
+/** Parts that level battle props. */
+const parts = (n: number): string => rewardText('propUpLevelItem', n);
 const propRewards = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
 
-/** The player's very first draw gives a knife, the second a gun. */
+/** The tutorial's draw gives a knife, the player's second one from the first crate a gun. */
 const FIRST_DRAW = ['w_1'];
 const SECOND_DRAW = ['w_12'];
 
@@ -69,14 +72,14 @@ const rows: Record<number, GachaRow> = {
   },
   5: {
     probability: [80, 0, 0, 0, 18, 2],
-    epic: [...propRewards(1), '7_54_20', '7_54_30', '7_54_50'],
+    epic: [...propRewards(1), parts(20), parts(30), parts(50)],
     legend: propRewards(2),
     myth: propRewards(3),
     normal: [],
   },
   6: {
     probability: [60, 0, 0, 0, 33, 7],
-    epic: [...propRewards(1), '7_54_80', '7_54_120'],
+    epic: [...propRewards(1), parts(80), parts(120)],
     legend: propRewards(2),
     myth: propRewards(3),
     normal: [],
@@ -112,7 +115,7 @@ export function crateOdds(crate: number): number[] {
   return inPercent(odds);
 }
 
-/** Pools that mustn't be empty, whatever the odds: random boxes and the tutorial draw from them, too. */
+/** Pools that mustn't be empty, whatever the odds: guarantees, random boxes and the tutorial draw from them, too. */
 const NEEDED_POOLS: Record<number, Tier[]> = {
   1: ['normal', 'well', 'otherUp'],
   2: ['super', 'otherUp'],

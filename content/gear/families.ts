@@ -1,6 +1,6 @@
 /**
  * A family of gear has up to fourteen grades, each a quality that is plain, a masterpiece or reinforced: six common ones that
- * merge upwards, three masterpieces, which count for the suits, the final one, and four reinforced copies.
+ * merge upwards, three masterpieces, the final one, and four reinforced copies.
  */
 import type { Check } from '../table';
 import { equipLevelInfo } from './growth';
@@ -10,7 +10,7 @@ export interface GearRow {
   name: string;
   intro: string;
   quality: number;
-  /** 0 plain, 1 masterpiece, 2 reinforced, 3 a reinforced masterpiece. Masterpieces count for the suits. */
+  /** 0 plain, 1 masterpiece, 2 reinforced, 3 a reinforced masterpiece. Masterpieces count for the suits from gold on. */
   firmLevel: number;
   imgId: number;
   eMode: number;
@@ -45,7 +45,7 @@ export const GEAR_GRADES: readonly GearGrade[] = [
   { quality: 6, firmLevel: 3, next: 9, copyOf: 8 },
 ];
 
-/** What the firm level adds to the main stat. */
+/** By firm level: factor on a weapon's attack, and on all that other gear adds. */
 export const FIRM_FACTOR = [1, 1.25, 1.5, 1.75] as const;
 
 export type NameAndIntro = readonly [name: string, intro: string];

@@ -27,7 +27,7 @@ export const gearRefs = (quality: number, firmLevel: number): string[] =>
 
 const KIND_OF_LETTER: Record<string, number> = { a: 3, b: 4, h: 5, o: 6 };
 
-/** The same piece as a reward: "1_12_1". */
+/** The same piece as a reward: "2_12_1", since "w_12" is a gun. */
 export function rewardOfGearRef(ref: string): string {
   const [letter, id] = ref.split('_');
   const kind = letter === 'w' ? (weaponInfo.rows[id] as WeaponRow).type : KIND_OF_LETTER[letter];

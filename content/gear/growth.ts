@@ -8,8 +8,8 @@ const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
 export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
 
 /**
- * Each level of a piece stands for a hero's attack on some day. A new piece is a little better with every quality, so that an
- * early lucky draw isn't too strong; at its last level it fits the day on which the next quality takes over.
+ * Each level of a piece stands for a hero's attack on some day. A new piece is only half as good again with every quality, so
+ * that an early lucky draw isn't too strong; at its last level it fits the day on which the next quality takes over.
  */
 const attackWhenNew = (quality: number): number => heroAttack(1) * 1.5 ** (quality - 1);
 const attackAtTopLevel = (quality: number): number => heroAttack(QUALITY_DAY[quality + 1]);
@@ -111,7 +111,7 @@ export const equipLevelInfo = table<EquipLevelRow>(
 
 /**
  * Part of a baseline player's gold that goes into one piece of gear, by quality: less from purple on, when heroes become dear.
- * It falls a little with each quality, so that gold spent on a better piece always buys more.
+ * From there on it falls a little with each quality, so that gold spent on a better piece always buys more.
  */
 const GOLD_PART_PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
 export const goldPartPerPiece = (quality: number): number => GOLD_PART_PER_PIECE[quality];

@@ -30,7 +30,7 @@ const smallAmounts = (n: number): string[] =>
 const LOOT: Partial<Record<ItemName, string[]>> = {
   food: lootByChapter((day) => (chapterOf(day) < 4 ? 8 : 6) + day / 80),
   material: lootByChapter((day) => plannedGold(day) * 0.0006 + 3),
-  // Later guns need fewer.
+  // Later gear saves some.
   bullet: lootByChapter((day) => (chapterOf(day) < 5 ? 12 : 7) + day / 40),
   gold: lootByChapter((day) => plannedGold(day) * 0.01),
   gem: smallAmounts(4),

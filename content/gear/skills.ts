@@ -26,7 +26,7 @@ const FAMILY_SKILLS: Record<number, Skills> = {
   11: ['laserBullet_8_2', 'lrAtk_8', 'skillRatioBuff_6_17', 'modAtkSpeed_11_10', 'skillAllBuff_17_6_0.3'],
   // Tech blades send waves.
   12: ['swordQi_25_1', 'mAtk_8', 'crit_0_6', 'mDoubleHit_20_1', 'skillAllBuff_19_15_0.5'],
-  // Axes drink.
+  // Axes heal who strikes with them.
   19: ['suckBlood_40_0.1', 'modAtk_19_40', 'killAddHp_20_0.03', 'modAtk_19_15', 'skillAllBuff_22_10_0.05'],
   // Shotguns spread.
   20: ['shrapnelB_20_2', 'atkGiddy_6_0.6', 'lrAtk_10', 'powerBuff_23_1', 'skillRatioBuff_20_23'],
@@ -75,7 +75,7 @@ export const equipSkillInfo = table<EquipSkillRow>(
   (row, check, id) => {
     for (const text of Object.values(row) as string[]) {
       check.skill(text);
-      check.assert(id === 0 || text !== '', 'the detail pop-up shows four skills of every piece');
+      check.assert(id === 0 || text !== '', 'a quality without its skill');
     }
   },
 );

@@ -73,7 +73,8 @@ function statsOf(family: WeaponFamily, grade: GearGrade): Omit<WeaponRow, keyof 
 }
 
 const rows = byId<WeaponRow>([
-  // Bare hands. The cost counts for heroes without a gun: so high that they never have the lowest.
+  // Bare hands, also as the gun of a hero without one. Their cost is higher than any gun's: the team takes its blades when there
+  // are too few bullets for its cheapest shot.
   {
     ...EMPTY_SLOT,
     type: 1,
@@ -118,7 +119,7 @@ const checkWeapon = checkGear(
   (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`,
 );
 
-/** Rows that rivals, ladders and the battle pass name by id. */
+/** The knife of the first draw, and what dummy rivals carry. */
 const FIXED_IDS = { melee: [1, 7], gun: [13] };
 /** Prizes of the battle pass: each better than the one before. */
 const BATTLE_PASS_PRIZES = [

@@ -8,7 +8,7 @@ export interface WearableFamily<Stat extends string> {
   names: GradeNames;
   /** Which part of a hero's usual attack, health and defence it adds, as fixed points; they grow with its level. */
   heroShares: Partial<Record<Extract<Stat, CurveStat>, number>>;
-  /** Other stats of a white piece; half as much again with every second quality, and a little with the level. */
+  /** Other stats of a white piece. Each further quality adds a quarter of it, and most grow a little with the level. */
   extras?: Partial<Record<Exclude<Stat, CurveStat>, number>>;
 }
 
