@@ -1,4 +1,4 @@
-/** All outdoor maps, and the buildings on their slots. */
+/** All outdoor maps, and examples of buildings on their slots. */
 import { BUILDINGS, type Building } from './buildings';
 import { downtown, hospital, school, station } from './maps/civic';
 import { campus, checkpoint, park, village } from './maps/country';
@@ -32,8 +32,8 @@ export const streets: readonly OutdoorMap[] = [
 export const outdoorMaps: readonly OutdoorMap[] = [...streets, ...Object.values(modes)];
 
 /**
- * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests. Each `variant` chooses other buildings for the same
- * slots and other rooms behind the same doors; 0 is the usual choice.
+ * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests; room 0 is none. `variant` 0 takes the first of the
+ * buildings and rooms that fit, others go on through the lists. Days choose theirs in content/levels/main-line.ts.
  */
 export function exampleBuildingsAndRooms(mapId: number, variant = 0): string[] {
   const map = outdoorMaps.find((p) => p.id === mapId);

@@ -1,7 +1,8 @@
-/** Random numbers that are the same for the same seed, so that every build has the same maps and sounds. */
+/** Random numbers that are the same for the same seed, so that every build has the same maps, pictures and sounds. */
 export interface SeededRandom {
   (): number;
   between(a: number, b: number): number;
+  /** A whole number from a to b, both included. */
   int(a: number, b: number): number;
   pick<T>(list: readonly T[]): T;
 }
@@ -18,7 +19,7 @@ export function randomGenerator(seed: number): () => number {
 }
 
 export function seededRandom(seed: number): SeededRandom {
-  // Another factor would change all maps.
+  // Another factor would change all maps, days and pictures.
   const next = randomGenerator(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),

@@ -90,7 +90,7 @@ export const rooms = [
       .           .       .       .          .       zombie   .
       $woodBox    crate   .       .          .       .        trolley`,
   }),
-  // six beds, one chart that goes on after the others stop
+  // four beds, one chart that goes on after the others stop
   buildRoom(8, 'ward', {
     floor: 'lino',
     wall: 'wallWard',
@@ -431,7 +431,7 @@ export const rooms = [
     floor: 'planks',
     wall: 'wallWood',
     wallThings: '. window .',
-    floorMarks: 'leaves 3 3, leaves 2 2',
+    floorMarks: 'litter 3 3, litter 2 2',
     plan: `
       crateStack -      pallets $woodBox crateStack
       .          zombie .       .        .

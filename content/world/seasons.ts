@@ -1,17 +1,15 @@
-/**
- * What changes with the seasons: whatever is listed here has a picture for each one ("floor_5_winter"). Each chapter has its
- * season.
- */
+/** What has pictures of its own for seasons ("floor_5_winter"). Every chapter but the first has a season. */
 import type { BuildingName } from './buildings';
 import { BUILDINGS } from './buildings';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import type { SurfaceName } from './surfaces';
 import type { ThingName } from './things';
 
-/** The first chapter has none. `wild` is a summer in which everything is overgrown. */
+/** `wild` is a summer in which everything is overgrown. */
 export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
 export type Season = (typeof SEASONS)[number];
 
+/** These have a picture for every season. */
 export const SEASONAL = {
   floors: [
     'asphalt',

@@ -1,7 +1,7 @@
 /**
  * Decorations: the number of their picture ("dec_11"), its size, and its footprint, the area on the ground that blocks the way.
- * Without one, people walk through it. Some numbers from 24 on stop shots or are drawn above everybody: the game's constants
- * list them.
+ * Without one, people walk through it. Some also stop shots (`decStopList`, and a few in `pre_dec.ts`) or are drawn above
+ * everybody (`decMaxZindexList`).
  */
 export interface Thing {
   readonly type: number;
@@ -160,7 +160,7 @@ export const THINGS = {
   pot: thing(115, 100, 110, [72, 28]),
   stool: thing(116, 50, 52, [32, 14]),
 
-  // overhead: drawn above whoever passes below
+  // overhead: drawn above everybody, as are gantry, oldTree, awning and platformRoof
   lampLight: thing(10000, 300, 190),
   bunting: thing(10001, 240, 200),
 } as const satisfies Record<string, Thing>;
@@ -198,7 +198,7 @@ export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, 
 
 /** How a light burns: steadily, like a flame, or flickering. */
 export type LightKind = 'steady' | 'fire' | 'faulty';
-/** Things that give light in the dark: the point, from the middle of its lower edge, and the radius. */
+/** Things that give light in the dark: the middle of the lit ground, from the middle of its lower edge, and its radius. */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],
@@ -222,6 +222,7 @@ export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, r
 export const NEVER_MIRRORED: readonly ThingName[] = [
   'arcade',
   'billboard',
+  'blackboard',
   'boat',
   'bus',
   'containerBlue',
@@ -230,10 +231,12 @@ export const NEVER_MIRRORED: readonly ThingName[] = [
   'gantry',
   'phoneBooth',
   'platformRoof',
+  'screen',
   'signpost',
   'stopSign',
   'trainCar',
   'watchtower',
 ];
 
+/** Types that are drawn above everybody: the same as the game's `decMaxZindexList`. */
 export const OVERHEAD = [29, 32, 69, 75, 10000, 10001] as const;

@@ -32,7 +32,7 @@ function distance(p: Spot, polygon: Polygon): number {
 export class WalkableArea {
   private readonly cols: number;
   private readonly rows: number;
-  /** Free space around each cell's middle, up to 100. */
+  /** Distance from each cell's middle to the nearest obstacle, at most 100; the map's edge isn't one. */
   private readonly space: Float32Array;
   private readonly visited: Uint8Array;
 
@@ -90,12 +90,12 @@ export class WalkableArea {
     return p.x >= x0 && p.x <= x1 && p.y >= y0 && p.y <= y1;
   }
 
-  /** Distance from the nearest obstacle, 0 inside one. */
+  /** Distance from the nearest obstacle, 0 inside one, at most 1000. */
   obstacleDistance(p: Spot): number {
     return Math.min(...this.obstacles.map((outline) => distance(p, outline)), 1000);
   }
 
-  /** One can walk from the start to this point, or as near to it as `near`. */
+  /** One can walk from the start to this point or a cell beside it, or as near to it as `near`. */
   isReachable(p: Spot, near = 0): boolean {
     if (!this.inside(p)) return false;
     const [i, j] = this.cell(p);

@@ -1,4 +1,4 @@
-/** Those who close a chapter, and those of the trials. Each joins two habits that its chapter has taught. */
+/** Those who close a chapter, mostly with habits that it has taught, and those of the trials. */
 import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';
@@ -232,7 +232,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
 ];
 
-/** The trials open on day 50 and only count damage; what hits back grows with the day. */
+/** The trials open on day 50. They set their bosses' health themselves, so `seconds` counts for nothing here. */
 const TRIAL: Record<number, Boss> = {
   169: {
     name: '从不下班的大老板',
@@ -299,9 +299,9 @@ const TRIAL: Record<number, Boss> = {
 };
 
 export const isTrialBoss = (id: number): boolean => id in TRIAL;
-/** The day by whose baseline player their numbers are calculated. */
-const TRIAL_BALANCE_DAY = 60;
-/** His blows double every half minute: he begins softly. */
+/** The day by whose baseline player their blows are calculated, and the chapter that gives their factor. */
+const TRIAL_BALANCE = { day: 60, chapter: 2 };
+/** The blows of a trial's boss double every half minute: he begins softly. */
 const START_DAMAGE_FACTOR = 0.12;
 const withLowStartDamage = (boss: Boss): Boss => ({
   ...boss,
@@ -321,6 +321,9 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
 export const BOSSES: Record<number, Zombie> = {
   ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTER_DAYS[i][1])])),
   ...Object.fromEntries(
-    Object.entries(TRIAL).map(([id, b]) => [id, asZombie(withLowStartDamage(b), 2, TRIAL_BALANCE_DAY)]),
+    Object.entries(TRIAL).map(([id, b]) => [
+      id,
+      asZombie(withLowStartDamage(b), TRIAL_BALANCE.chapter, TRIAL_BALANCE.day),
+    ]),
   ),
 };

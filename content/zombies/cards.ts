@@ -6,7 +6,7 @@ export interface CardRow {
   id: number;
   name: string;
   info: string;
-  /** Same as the id: the catalogue asks by the one, rewards by the other. */
+  /** Number of its picture: always the id, by which some screens ask. */
   icon: number;
   /** 0 to 4. */
   quality: number;
@@ -35,7 +35,7 @@ const UNLOCK = [
 const SHARDS = [3, 4, 5, 7, 9];
 const DNA = [15, 21, 30, 39, 48];
 
-/** Value at level 1 by quality; the top level has three times as much. */
+/** Value at level 1 by quality; the top level has three times as much. Stats that aren't here follow the curve. */
 const VALUE_BY_QUALITY: Partial<Record<CarriedStat, number[]>> = {
   mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
   lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
@@ -71,7 +71,7 @@ function row(card: Card, id: number): CardRow {
     info,
     icon: id,
     quality,
-    // Rare ones first, in the order of the cast.
+    // Rare ones first, then by id.
     sort: (4 - quality) * 100 + id,
     getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](DAY_BY_QUALITY[quality]))}`,
     selfAdd: [carriedStat, byLevel(carriedStat, quality)],

@@ -1,7 +1,7 @@
 /**
  * The people of the city, after. Each chapter brings a new habit that the player has to learn, and stronger relatives
- * of old ones. Everybody was somebody. Strong ones with a `day` also come long before their chapter; their numbers are
- * calculated for that `day`, which lies between their first visit and their chapter.
+ * of old ones. Everybody was somebody. Many also come long before their chapter; those who would be too strong then have
+ * a `day` between their first visit and their chapter, for which their numbers are calculated.
  */
 import type { Attack, Zombie } from './monsters';
 
@@ -47,7 +47,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_1', impactEffects: [3], spins: true },
     loot: 'food',
   },
-  // Looks through the bins when the street is asleep, and is the last to go.
+  // Comes last in the nights of the first chapter, and has looked through the bins on his way.
   56: {
     name: '捡瓶子阿公',
     chapter: 1,
@@ -58,7 +58,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.1,
     loot: 'treasure',
   },
-  // Comes by night, and what the others have left lying is in his bag. He is in no hurry, and hard to stop.
+  // Comes last in all later nights, and what others have left lying is in his bag. Slow, and hard to stop.
   60: {
     name: '收废品大叔',
     chapter: 2,
@@ -137,7 +137,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     crit: 12,
     loot: 'material',
   },
-  // 5 · the square: while she dances, they keep coming.
+  // 5 · the park: while she dances, they keep coming.
   11: {
     name: '广场舞领队',
     chapter: 5,
@@ -150,7 +150,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.08,
     loot: 'food',
   },
-  // 6 · the building site: look at the ground.
+  // 6 · the port: look at the ground.
   12: {
     name: '钢筋工老韩',
     chapter: 6,
@@ -189,7 +189,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.2,
     loot: 'food',
   },
-  // 8 · the pet market: they come as a pack, and something sees you from above.
+  // 8 · the village: they come as a pack, and something sees you from above.
   15: {
     name: '看门狗旺财',
     chapter: 8,
@@ -216,7 +216,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 600,
     loot: 'material',
   },
-  // 9 · the police station: bullets are a matter of patience.
+  // 9 · the banks: bullets are a matter of patience.
   17: {
     name: '盾牌保安',
     chapter: 9,
@@ -230,7 +230,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.05,
     loot: 'bullets',
   },
-  // 10 · the filling station: the ground burns on.
+  // 10 · the ring road: the ground burns on.
   18: {
     name: '加油站老李',
     chapter: 10,
@@ -243,7 +243,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_4', impactEffects: [9, 2], spins: true },
     loot: 'fuel',
   },
-  // 11 · the cold store and the river: slow feet, long rods.
+  // 11 · the riverside: slow feet, long rods.
   19: {
     name: '冰棍大叔',
     chapter: 11,
@@ -296,7 +296,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     crit: 15,
     loot: 'bullets',
   },
-  // 13 · the theatre: pick a card, any card.
+  // 13 · the night market: pick a card, any card.
   23: {
     name: '魔术师',
     chapter: 13,
@@ -347,7 +347,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.25,
     loot: 'material',
   },
-  // 15 · the software park and its gym: what you lose, he gains.
+  // 15 · the offices: what you lose, he gains.
   27: {
     name: '健身私教',
     chapter: 15,
@@ -372,7 +372,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_9', spins: true },
     loot: 'bullets',
   },
-  // 16 · the sewers: he runs, and the smell runs with him.
+  // 16 · the flooded old town: he runs, and the smell runs with him.
   29: {
     name: '通渠师傅',
     chapter: 16,
@@ -427,7 +427,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 560,
     loot: 'bandage',
   },
-  // 18 · the hills behind the reservoir.
+  // 18 · the hills.
   33: {
     name: '养蜂人',
     chapter: 18,
@@ -465,7 +465,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_14', impactEffects: [9, 5], spins: true },
     loot: 'bandage',
   },
-  // Who came with the cold, from the second chapter to the fourth: each turns a habit of the old ones around.
+  // More of the second to the fourth chapter: each turns a habit of the others around.
   // The butcher's dog lives on what it bites off: keep it away, or it never falls.
   36: {
     name: '肉铺大黄',
@@ -480,7 +480,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 500,
     loot: 'food',
   },
-  // Bullets run off an umbrella. A blade goes through.
+  // Most bullets run off an umbrella. A blade goes through.
   37: {
     name: '撑伞的家长',
     chapter: 3,
@@ -516,7 +516,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     scale: 1.15,
     loot: 'food',
   },
-  // His flash hurts nobody. Standing still does.
+  // His flash hardly hurts. Standing still does.
   40: {
     name: '老法师',
     chapter: 4,
@@ -578,7 +578,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     dodge: 25,
     loot: 'food',
   },
-  // Who is met on the way to the third hundred days: at the port, in the mall, in the village.
+  // More of the sixth to the eighth chapter: at the port, in the mall, in the village.
   // Neither near nor far from him is a good place.
   45: {
     name: '装卸工大力',
@@ -595,7 +595,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_29', impactEffects: [17], spins: true },
     loot: 'material',
   },
-  // Never shoots, and never comes: his gulls do both ways.
+  // He hardly hurts, and takes his time. His gulls don't.
   46: {
     name: '喂海鸥的大爷',
     chapter: 6,
@@ -621,7 +621,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     sight: 520,
     loot: 'food',
   },
-  // One touch, and nobody moves for a second. He needn't hit hard.
+  // Nearly every second touch stuns for a second. He needn't hit hard.
   48: {
     name: '电焊工',
     chapter: 6,
@@ -657,7 +657,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_15' },
     loot: 'bullets',
   },
-  // The only one who is quick and takes no bullets.
+  // The only quick one who stops bullets: nearly every second.
   51: {
     name: '抢购大姐',
     chapter: 7,
@@ -683,7 +683,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     shot: { picture: 'monBullet_30', spins: true },
     loot: 'food',
   },
-  // Small, and every second peck counts double.
+  // Small, and nearly every second peck counts half as much again.
   53: {
     name: '常胜斗鸡',
     chapter: 8,

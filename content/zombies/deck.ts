@@ -1,6 +1,6 @@
 /** The zombie cards: their zombies, texts, stats and skills. */
 
-/** Stats with a B at the end are in percent. */
+/** Those with a B at the end, `crit` and `dodge` are in percent, `critDamage` is a part: 0.02 is 2%. */
 export type CarriedStat =
   'mAtk' | 'lrAtk' | 'def' | 'hp' | 'mAtkB' | 'lrAtkB' | 'defB' | 'hpB' | 'crit' | 'critDamage' | 'dodge';
 
@@ -18,8 +18,8 @@ export interface Card {
 }
 
 /**
- * "id_value_value" whose values grow with the skill's level. What each id does stands in `SKILLS`
- * (src/center/gameTool/skillTable.ts).
+ * "id_sB_sG": sB, mostly a chance, grows with the skill's level, sG only where it isn't `fixed`. What each id does
+ * stands in `SKILLS` (src/center/gameTool/skillTable.ts).
  */
 const skill =
   (id: string, sB: number, sG = 0, fixed = true) =>

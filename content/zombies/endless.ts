@@ -1,8 +1,8 @@
-/** What food buys in the middle of the endless defence. */
+/** What food buys during the endless defence. */
 
 export interface EndlessSkillRow {
   id: number;
-  /** 0 acts at once and is not kept. */
+  /** 0 heals at once and is not kept. */
   type: 0 | 1;
   /** Food for one pick. */
   cost: number;

@@ -32,6 +32,7 @@ export interface MonsterRow {
   followRange: number;
   /** kind_damage_range_interval_sound */
   atkType: string[];
+  /** Shares of the range from which it bites, then attacks otherwise: [min, max, min, max]. No zombie has its own. */
   atkRandomRange?: number[];
   /** Its special ability, and the numbers of that: `src/configs/zombieAbilities.ts` says what each means. */
   powerType: number;
@@ -41,13 +42,13 @@ export interface MonsterRow {
   bulletEffect?: number[];
   /** 2: its shot spins. */
   bulletSport?: number;
-  /** itemId_chance_base, chance in thousandths; the base grows with the level. */
+  /** On the main line: itemId_chance_base, chance in thousandths; the base grows with the level. */
   reward: string[];
-  /** chance_kind_id_amount */
+  /** On hard levels: chance_kind_id_amount */
   reward2: string[];
 }
 
-const { atkWay } = enums;
+const { atkWay, topValueType: item } = enums;
 /** What `content/zombies/` calls each kind of attack. */
 export const ATTACK_KINDS = {
   bite: atkWay.melee,
@@ -63,7 +64,7 @@ export type AttackKind = keyof typeof ATTACK_KINDS;
 
 export interface Attack {
   kind: AttackKind;
-  /** Damage as a multiple of a common zombie's hit. */
+  /** A multiple of an ordinary hit on the zombie's day; that of bosses is half a common zombie's. */
   damage: number;
   range: number;
   /** Seconds until its next attack, whichever that is. A call holds up only the next call. */
@@ -84,7 +85,7 @@ export interface Zombie {
   /** Belongs to the fast ones on days and nights. Changing it changes the zombies of many days. */
   isFast?: true;
   attacks: Attack[];
-  /** The damage of auras is a multiple of a common zombie's hit, too. */
+  /** The damage of auras is a multiple of an ordinary hit, too. */
   ability?: [ZombieAbilityName, ...number[]];
   def?: number;
   crit?: number;
@@ -109,8 +110,9 @@ const middleDay = (chapter: number): number =>
 const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
- * Values grow by this part of their base with each level: a straight line, which fits the curve only near the zombie's day. In the
- * first chapter players are weaker than the curve, so zombies start lower there and grow faster.
+ * Values grow by this part of their base with each level. The base fits the curve if the level is the zombie's day; mostly levels
+ * have run ahead of it (`zombieLevel`). In the first chapter players are weaker than the curve, so zombies start lower there and
+ * grow faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
@@ -121,14 +123,14 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
- * Factor on all damage. The first days are easy; later players are stronger than the curve, mostly after half a year, when their
- * collections have grown.
+ * Factor on all damage. The first days are easy, then players are stronger than the curve. After the third chapter it falls: by then
+ * the zombies' levels have run ahead of the days.
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>
   DAMAGE_BY_CHAPTER[z.chapter - 1] ?? 0.68 + 3.1 * Math.exp(-balanceDay(z) / 130);
 
-/** Damage of an ordinary hit on the zombie's day. */
+/** Damage of an ordinary hit on the zombie's day, for its quality. */
 const hitDamage = (z: Zombie): number => {
   const day = balanceDay(z);
   return (
@@ -141,11 +143,11 @@ const hitDamage = (z: Zombie): number => {
 
 /** Loot: item, chance in thousandths, and how many when the chapter begins. */
 const LOOT = {
-  food: [1, 90, 1],
-  material: [2, 90, 1],
-  bullets: [3, 100, 2],
-  bandage: [10, 40, 1],
-  fuel: [12, 20, 1],
+  food: [item.food, 90, 1],
+  material: [item.material, 90, 1],
+  bullets: [item.bullet, 100, 2],
+  bandage: [item.bandage, 40, 1],
+  fuel: [item.oil, 20, 1],
 } as const satisfies Record<string, readonly [number, number, number]>;
 export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
@@ -156,24 +158,28 @@ function drops(z: Zombie): string[] {
   const day = balanceDay(z);
   const goldShare = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * dropFactor(day);
   // Amounts are rounded down after growing, so the base is rounded up.
-  const drop = (item: number, chance: number, amount: number, onDay: number): string =>
-    `${item}_${chance}_${Math.ceil((amount / growthByDay(z, onDay)) * 10000 - 1e-6) / 10000}`;
+  const drop = (id: number, chance: number, amount: number, onDay: number): string =>
+    `${id}_${chance}_${Math.ceil((amount / growthByDay(z, onDay)) * 10000 - 1e-6) / 10000}`;
   if (z.loot === 'boss') {
-    const key = z.chapter < 4 ? 6 : 8;
-    return [drop(4, 1000, goldShare * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
+    const key = z.chapter < 4 ? item.blueKey : item.purpleKey;
+    return [
+      drop(item.gold, 1000, goldShare * 15, day),
+      drop(item.gem, 1000, 30 + 5 * z.chapter, day),
+      drop(key, 500, 1, day),
+    ];
   }
-  // The reward of a night: gold, material, and from the second chapter on keys.
+  // The reward of a night: gold, material, and from the second chapter on phones, which call new companions.
   if (z.loot === 'treasure') {
-    const keys = z.chapter > 1 ? [drop(7, 1000, 1, 25)] : [];
-    return [drop(4, 1000, goldShare * 25, day), drop(2, 1000, 500, day), ...keys];
+    const phones = z.chapter > 1 ? [drop(item.talkPhone, 1000, 1, 25)] : [];
+    return [drop(item.gold, 1000, goldShare * 25, day), drop(item.material, 1000, 500, day), ...phones];
   }
-  const [item, chance, amount] = LOOT[z.loot];
+  const [id, chance, amount] = LOOT[z.loot];
   const more = z.quality === 2 ? 2.5 : 1;
   return [
-    drop(4, 600, (goldShare / 0.6) * more, day),
-    // In the first chapter it grows twice as fast; a single piece comes half as often instead.
+    drop(item.gold, 600, (goldShare / 0.6) * more, day),
+    // In the first chapter it grows twice as fast, so it begins with half; a single piece comes half as often instead.
     drop(
-      item,
+      id,
       (chance * more) / (amount < growthPerLevel(z) ? growthPerLevel(z) : 1),
       Math.max(1, amount / growthPerLevel(z)),
       Math.min(day, CHAPTER_DAYS[z.chapter - 1][0]),
@@ -181,16 +187,32 @@ function drops(z: Zombie): string[] {
   ];
 }
 
-/** What zombies of hard mode may drop: gold, gear boxes and shards. */
+/** What zombies of hard mode may drop: gold, boxes of gear and of chips, and shards of heroes. */
 function hardDrops(z: Zombie): string[] {
   const day = Math.max(40, balanceDay(z));
   const coins = Math.round(goldOf('zombies', day) / ZOMBIES_PER_DAY);
-  const [white, green, blue, purple] = [19, 18, 27, 28];
+  const drop = (chance: number, id: number, amount = 1): string => `${chance}_${enums.commonType.item}_${id}_${amount}`;
+  const isLate = z.chapter >= 8;
   if (z.quality === 3) {
-    return [`1000_7_4_${coins * 15}`, `1000_7_${z.chapter < 8 ? blue : purple}_1`, '300_7_16_3', '250_7_31_1'];
+    return [
+      drop(1000, item.gold, coins * 15),
+      drop(1000, isLate ? item.randomPurpleWeapon : item.randomBlueWeapon),
+      drop(300, item.rSuiPianBox, 3),
+      drop(250, item.randomSlug_blue),
+    ];
   }
-  if (z.quality === 2) return [`700_7_4_${coins * 3}`, `80_7_${z.chapter < 8 ? green : blue}_1`, '20_7_16_1'];
-  return [`500_7_4_${coins * 2}`, `30_7_${z.chapter < 8 ? white : green}_1`, '10_7_20_1'];
+  if (z.quality === 2) {
+    return [
+      drop(700, item.gold, coins * 3),
+      drop(80, isLate ? item.randomBlueWeapon : item.randomGreenWeapon),
+      drop(20, item.rSuiPianBox),
+    ];
+  }
+  return [
+    drop(500, item.gold, coins * 2),
+    drop(30, isLate ? item.randomGreenWeapon : item.randomWhiteWeapon),
+    drop(10, item.randomSlug),
+  ];
 }
 
 export function monsterRow(z: Zombie): MonsterRow {

@@ -4,6 +4,9 @@ import { exampleBuildingsAndRooms, outdoorMaps, rooms, streets } from '../../con
 import { buildRoom, roomFaults } from '../../content/world/build-room';
 import { mapFaults } from '../../content/world/map-faults';
 import { buildOutdoorMap, type OutdoorMapBuilder } from '../../content/world/build-outdoor-map';
+import { SNOW_ONLY } from '../../content/world/seasons';
+import { SURFACES } from '../../content/world/surfaces';
+import { THINGS } from '../../content/world/things';
 
 describe('places', () => {
   it.each(outdoorMaps.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, map) => {
@@ -12,6 +15,17 @@ describe('places', () => {
 
   it.each(rooms.map((r) => [r.name, r] as const))('room "%s" can be searched', (_, inside) => {
     expect(roomFaults(inside)).toEqual([]);
+  });
+
+  it('snow stays outside', () => {
+    const heaps = [SURFACES.leaves.id, SURFACES.blossoms.id, SURFACES.tufts.id];
+    const snowy = SNOW_ONLY.map((name) => THINGS[name].type);
+    const faults = rooms.filter(
+      ({ layout: { allFloor, allDec } }) =>
+        Object.values(allFloor).some(({ id }) => heaps.includes(id)) ||
+        Object.values(allDec).some(({ type }) => snowy.includes(type)),
+    );
+    expect(faults.map(({ name }) => name)).toEqual([]);
   });
 
   it('the camp keeps its lanes and posts free', () => {
