@@ -202,6 +202,16 @@ export function drawTextsSlowly(...texts: string[]): number[][] {
   return countsByText;
 }
 
+/** Writes a letter in the device's font, and then in the game's, whose part with that letter comes later: is it drawn anew then? */
+export function drawsAnewInOwnFont(): boolean {
+  document.fonts.add(new FontFace('ZCOOL KuaiLe', 'url(late.woff2)', { unicodeRange: 'U+4EC0' }));
+  const glyphs = new GlyphAtlas();
+  for (const font of ['text', 'display'] as const) glyphs.glyph(glyphs.glyphSet(font, false, 20, 0), '什');
+  const { generation } = glyphs;
+  glyphs.onFontLoaded();
+  return glyphs.generation > generation;
+}
+
 /** Sharpness of a small text on a screen of that size, as differences between pixels. With `isSecret` canvases can't be read. */
 export function measureSharpness(size: number, isSecret = false): number {
   const { prototype } = CanvasRenderingContext2D;

@@ -65,6 +65,10 @@ it('a text with many new letters comes over several frames, line by line; only t
   expect(later).toEqual([5, 12]);
 });
 
+it('a letter that was read in another font before is drawn anew when its part of the own font comes', async () => {
+  expect(await ask<boolean>('drawsAnewInOwnFont()')).toBe(true);
+});
+
 it('letters are as sharp in a window of odd size, and where the browser keeps a canvas secret', async () => {
   const usual = await ask<number>('measureSharpness(360)');
   expect(usual).toBeGreaterThan(1000);

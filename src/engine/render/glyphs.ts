@@ -105,7 +105,7 @@ export class GlyphAtlas {
   private readonly scratch = new ShelfPacker(SCRATCH_SIZE);
   private readonly newGlyphs: NewGlyph[] = [];
   private readonly toUpload: { glyph: Glyph; coverage: Coverage }[] = [];
-  /** Characters whose part of the font has come. */
+  /** Characters whose part of the game's own font has come. */
   private readonly fontCharacters = new Set<string>();
   /** New glyphs in this frame. The first frame of all draws as many as it needs. */
   private drawnThisFrame = -Infinity;
@@ -151,7 +151,7 @@ export class GlyphAtlas {
   private draw(char: string, { font, outline }: GlyphSet): Glyph {
     const { context } = this;
     context.font = font;
-    if (!this.fontCharacters.has(char)) {
+    if (font.endsWith(OWN_FONT) && !this.fontCharacters.has(char)) {
       if (document.fonts.check(font, char)) this.fontCharacters.add(char);
       else this.hasFallback = true;
     }
