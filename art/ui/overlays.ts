@@ -145,7 +145,8 @@ export const overlays: Picture[] = [
   namedPicture('img_gongzuoz', 84, 34, () => heroState('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
   namedPicture('img_zhenwang', 84, 34, () => heroState('阵亡', '#a3abb6', '#5f6875', '#333a44')),
   namedPicture('img_fangshouzb', 84, 34, () => heroState('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
-  namedPicture('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')),
+  // Only the middle is stretched: the edges of a low-resolution page are softer, which would show as wide stripes.
+  { ...namedPicture('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')), slice: [3, 3, 3, 3] },
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),
   picture('star_off', 40, 40, () => star('#b9ab96', '#94866f', '#6e614d')),

@@ -29,7 +29,7 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [guide.game1]: { text: guideText.game1, spotlight: HOUSE_SPOTLIGHT, offset: [0, 20], isTargetInCamp: true },
   [guide.game2]: { text: guideText.game2, spotlight: [270, 116] },
   [guide.game3]: {},
-  [guide.game4]: { text: guideText.game4, spotlight: [110, 100] },
+  [guide.game4]: { text: guideText.game4, spotlight: [88, 88] },
   [guide.game5]: { text: guideText.game5, spotlight: [144, 136], offset: [0, -40] },
   [guide.game6]: { text: guideText.game6, spotlight: [130, 130] },
   [guide.game7]: { text: guideText.game7, spotlight: [220, 100] },

@@ -17,6 +17,8 @@ const BUBBLE_WIDTH = 440;
 /** Between a spotlight and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
 const BUBBLE_HEIGHT = 100;
+/** How far the frame reaches beyond a spotlight, whose corners hide behind its round ones. */
+const FRAME_OVERLAP = 11;
 /** How far the finger reaches into a spotlight. */
 const FINGER_OVERLAP = 60;
 /** Where a thumb pulls the stick, how far, and how many seconds that takes. */
@@ -262,7 +264,7 @@ export class ui_guide extends BaseView {
       side.setSize(Math.max(x1 - x0, 0), Math.max(y1 - y0, 0));
       side.setPosition((x0 + x1) / 2, (y0 + y1) / 2);
     });
-    this.img_spotlight.setSize(w + 16, h + 16);
+    this.img_spotlight.setSize(w + 2 * FRAME_OVERLAP, h + 2 * FRAME_OVERLAP);
     this.img_spotlight.setPosition(x, y);
   }
 
