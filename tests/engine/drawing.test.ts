@@ -16,7 +16,8 @@ import {
   type NodeSpec,
 } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
-import { VERTEX_WORDS } from '../../src/engine/render/batcher';
+import { Batcher, VERTEX_WORDS } from '../../src/engine/render/batcher';
+import { Texture } from '../../src/engine/render/texture';
 import { fitViewport } from '../../src/engine/viewport';
 import { add, emptyScene } from './scene';
 
@@ -118,6 +119,28 @@ describe('what is drawn', () => {
     expect(calls()).toBe(3);
     const call = renderer.batcher.calls[1];
     expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
+  });
+
+  it.each([
+    ['fades in', false, [null, 31, 63]],
+    ['is there at once when nobody could see that it was missing', true, [null, 255, 255]],
+  ])('a picture that comes late %s', (_, isGameCovered, expected) => {
+    const batcher = new Batcher();
+    const texture = new Texture();
+    const drawnAlpha = (): number | null => {
+      batcher.begin();
+      batcher.setView({ x: 0, y: 0, zoom: 1 });
+      batcher.setTransform(scene);
+      batcher.setColor(0xffffff);
+      if (!batcher.useTexture(texture)) return null;
+      batcher.drawRect(0, 0, 1, 1, 0, 0, 1, 1);
+      return batcher.words[4] >>> 24;
+    };
+    batcher.isGameCovered = isGameCovered;
+    const before = drawnAlpha();
+    batcher.isGameCovered = false;
+    texture.setPixels(null, 8, 8);
+    expect([before, drawnAlpha(), drawnAlpha()]).toEqual(expected);
   });
 
   it('a skeleton shows its parts on their bones, with the opacity of its node', () => {

@@ -61,6 +61,8 @@ export class Batcher {
   frameId = 0;
   /** This frame lacks something that is still to come: pictures, or letters. */
   isIncomplete = false;
+  /** The cover of the web page hides the game: nobody sees yet that pictures are missing. */
+  isGameCovered = false;
   /** None without a screen. */
   glyphs: GlyphAtlas | null = null;
   /** Screen pixels per design unit. */
@@ -261,7 +263,7 @@ export class Batcher {
     if (!texture.requestPixels()) {
       // Marked as used: so it is uploaded before others.
       texture.lastUsed = this.frameId;
-      texture.fadeStart = Infinity;
+      if (!this.isGameCovered) texture.fadeStart = Infinity;
       this.isIncomplete = true;
       return false;
     }

@@ -127,8 +127,9 @@ export function showInPage(options: PageOptions = {}): void {
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
-    device.isGameCovered = glyphs.isGameCovered = options.isGameCovered?.() ?? false;
-    if (isFontSettled || !device.isGameCovered) renderer.render(director.scene);
+    const isGameCovered = options.isGameCovered?.() ?? false;
+    device.isGameCovered = glyphs.isGameCovered = batcher.isGameCovered = isGameCovered;
+    if (isFontSettled || !isGameCovered) renderer.render(director.scene);
     device.render(batcher);
     if (!isContextLost || device.isLost || (batcher.isIncomplete && director.time < restoredAt + MAX_RESTORE_TIME))
       return;
