@@ -89,6 +89,9 @@ describe('a workshop', () => {
     const ring = () => game.node('pre_campBuild_3/pre_workTime');
     const icon = () => ring().getChildByName('img_icon')!.scale;
     expect([ring().opacity, game.node('pre_campBuild_5/pre_workTime').opacity, icon()]).toEqual([255, 0, 0.7]);
+    game.tap(ring());
+    await game.until(() => game.find('layer_workBuild'), 'its screen');
+    game.tap('layer_workBuild/btn_close');
     gd.setFriendWork(2, 'campBuild_3');
     gd.mgr_event.emit('onResetRoleBuildWork', 'campBuild_4');
     expect(icon()).toBe(0.7);

@@ -55,14 +55,16 @@ describe('a step of the tutorial', () => {
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
     mgr_game.inGuide(guide.game8);
     expect(canTouchShop()).toBe(false);
-    // On a screen of another shape the spotlight goes along with its target.
-    const spotlight = game.node('img_spotlight');
-    const { x } = spotlight;
+    // On a screen of another shape the spotlight goes along with its target, and its frame stays on the screen.
+    const hand = game.node('n_finger');
+    const { x } = hand;
     game.node('btn_map').x += 30;
     viewport.height = 1400;
     game.step(0.1);
     viewport.height = 1280;
-    expect(spotlight.x - x).toBeCloseTo(30);
+    expect(hand.x - x).toBeCloseTo(30);
+    const frame = game.node('img_spotlight');
+    expect(frame.x + frame.width / 2).toBeCloseTo(viewport.width / 2);
   });
 });
 

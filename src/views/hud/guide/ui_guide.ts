@@ -249,10 +249,13 @@ export class ui_guide extends BaseView {
     this.tail.active = !isBelow;
   }
 
-  /** Darkness all round it. */
+  /** Darkness all round it. Its frame stays on the screen. */
   private openSpotlight(x: number, y: number, w: number, h: number): void {
     const { width, height } = viewport;
-    const [left, right, low, high] = [x - w / 2, x + w / 2, y - h / 2, y + h / 2];
+    const maxX = width / 2 - FRAME_OVERLAP;
+    const maxY = height / 2 - FRAME_OVERLAP;
+    const [left, right] = [Math.max(x - w / 2, -maxX), Math.min(x + w / 2, maxX)];
+    const [low, high] = [Math.max(y - h / 2, -maxY), Math.min(y + h / 2, maxY)];
     const boxes = [
       [-width / 2, width / 2, high, height / 2],
       [-width / 2, width / 2, -height / 2, low],
@@ -264,8 +267,8 @@ export class ui_guide extends BaseView {
       side.setSize(Math.max(x1 - x0, 0), Math.max(y1 - y0, 0));
       side.setPosition((x0 + x1) / 2, (y0 + y1) / 2);
     });
-    this.img_spotlight.setSize(w + 2 * FRAME_OVERLAP, h + 2 * FRAME_OVERLAP);
-    this.img_spotlight.setPosition(x, y);
+    this.img_spotlight.setSize(right - left + 2 * FRAME_OVERLAP, high - low + 2 * FRAME_OVERLAP);
+    this.img_spotlight.setPosition((left + right) / 2, (low + high) / 2);
   }
 
   private onBlockedTouch(): void {

@@ -147,7 +147,7 @@ export abstract class CampBuilding extends BaseView {
     mgr_game.setGameIndexInMainLand(this.node);
   }
 
-  private onTap(): void {
+  protected onTap(): void {
     if (this.isLocked) {
       this.showTip(`第${this.unLockDay}天解锁!`);
       return;

@@ -26,6 +26,7 @@ export abstract class Workshop extends CampBuilding {
     ring.setPosition(RING_X, this.btn_click.y);
     this.node.addChild(ring);
     this.n_workTime = ring.getComponent(pre_workTime);
+    this.bindBtn(ring, this.onTap);
     this.updateState();
     this.on('onUpdateWorkReward', this.onUpdateWorkReward_cb);
     this.on('onResetRoleBuildWork', (building) => {
@@ -37,6 +38,7 @@ export abstract class Workshop extends CampBuilding {
     super.updateState();
     if (!this.n_workTime) return;
     this.n_workTime.node.opacity = this.isOpen ? 255 : 0;
+    this.setBtnCanClick(this.n_workTime.node, this.isOpen, false);
     this.setBuildWorkRole();
   }
 
