@@ -50,6 +50,7 @@ describe('the goods of the shop', () => {
     const { gd } = game;
     await game.open('ui_shop');
     await game.until(() => ids().length);
+    expect(game.texts()).toContain('刷新倒计时: 30分钟');
     const { gem } = gd.netData;
     game.tap(game.node('n_goods').children[0].findDeep('btn_buy')!);
     expect(gd.netData.gem).toBe(gem + 20);

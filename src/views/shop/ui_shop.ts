@@ -215,13 +215,20 @@ export class ui_shop extends OfferScreen {
   }
 
   private updateCountdown(): void {
-    const { gd } = this;
-    const left = timeUntilNewGoods(gd);
-    const minutes = Math.max(Math.ceil(left / MINUTE), 0);
-    this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
+    const left = this.showCountdown();
     if (this.isRotating || (left > 0 && left <= defines.refreshShopTime)) return;
     this.isRotating = true;
-    rotateGoodsIfDue(gd, () => (this.isRotating = false));
+    rotateGoodsIfDue(this.gd, () => {
+      this.isRotating = false;
+      if (this.valid) this.showCountdown();
+    });
+  }
+
+  private showCountdown(): number {
+    const left = timeUntilNewGoods(this.gd);
+    const minutes = Math.max(Math.ceil(left / MINUTE), 0);
+    this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
+    return left;
   }
 
   private btn_refresh_cb(): void {
