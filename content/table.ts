@@ -16,8 +16,8 @@ export interface Check {
   /** Skeleton below "spine/", e.g. `check.skeleton('resRemote', 'mon/mon_3')`. */
   skeleton(bundle: 'async' | 'resRemote', path: string): void;
   /**
-   * "kind_id_count". With the table from which the game pays it, or its field ("gameCfg_mapLoad2.firstReward"), also that it can
-   * pay this kind of reward from there.
+   * "kind_id_count". With its table, or a field of it ("gameCfg_mapLoad2.firstReward"), also that this may hold such a
+   * reward, see `build/rewards.ts`.
    */
   reward(text: string, rewardTable?: string): void;
   /** Skill text such as "modAtkGiddy_3_20_1". */

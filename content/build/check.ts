@@ -87,7 +87,7 @@ export class TableChecker {
     if (rewardTable === undefined) return;
     const rules = rulesOf(rewardTable);
     if (!rules) return reportFault(`${place}: "${rewardTable}" has no rules for rewards (content/build/rewards.ts)`);
-    const refused = rewardFault(rules, kind, id, count);
+    const refused = rewardFault(rules, kind, id);
     if (refused) reportFault(`${place}: reward "${text}": ${rewardTable} ${refused}`);
   }
 }

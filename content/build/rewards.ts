@@ -1,4 +1,8 @@
-/** Which rewards the game can really pay out from each table. */
+/**
+ * Which rewards each table may hold. The game credits nearly all from anywhere, but some tables pay only plain
+ * resources, a box with a choice is lost when the page closes after a fight or a draw, and skins and pets can be owned
+ * only once.
+ */
 
 import { DRAW_EVENTS, STACKABLE_ITEMS, type ItemInfo } from '../../src/configs';
 
@@ -33,97 +37,63 @@ const parseRanges = (text: string): number[] =>
     return Array.from({ length: to - from + 1 }, (_, i) => from + i);
   });
 
-/** Any table may pay these, in any number. */
+/** Any table may hold these. */
 const STACKABLE_ITEM_IDS = Object.values<ItemInfo>(STACKABLE_ITEMS).map(([id]) => id);
 
 interface RewardRules {
-  /** Credits 'count' pieces, or 'one' whatever the count says. */
-  gear?: 'count' | 'one';
-  chip?: 'count' | 'one';
-  /** Boxes and tickets credited by count. */
+  /** Boxes and tickets. */
   boxes?: string;
-  /** Boxes that give one piece whatever the count says. */
-  single?: string;
-  /** Other kinds credited. */
+  /** Other kinds than items. */
   kinds?: number[];
 }
 
 const GEAR_BOXES = '16-20 27-31';
 const CHOICE_BOXES = '22 23 26 34';
+const GEAR_OR_CHIP = [...GEAR, CHIP];
+const PRIZES = [...GEAR_OR_CHIP, 11, 12];
 /** Safe wherever a fight or a sweep ends. */
-const fight: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 40` };
-const rankingRewards: RewardRules = { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43`, kinds: [13] };
-const fightOrChip: RewardRules = { ...fight, chip: 'count' };
+const fight: RewardRules = { kinds: GEAR, boxes: `${GEAR_BOXES} 40` };
+const rankingRewards: RewardRules = { kinds: [...GEAR, 13], boxes: `${GEAR_BOXES} 21 40 42 43` };
+const fightOrChip: RewardRules = { ...fight, kinds: GEAR_OR_CHIP };
 const stackableItemsOnly: RewardRules = {};
-const oneGear: RewardRules = { gear: 'one' };
-const exchange: RewardRules = {
-  gear: 'one',
-  chip: 'one',
-  boxes: '65-67',
-  single: `18 27 28 38 ${CHOICE_BOXES}`,
-  kinds: [11, 12],
-};
-const wheel: RewardRules = { gear: 'count', chip: 'one', boxes: `${GEAR_BOXES} 38` };
-const exchangeTicket: RewardRules = {
-  gear: 'one',
-  chip: 'count',
-  boxes: `${GEAR_BOXES} ${CHOICE_BOXES}`,
-  kinds: [11, 12],
-};
-const dailyGift: RewardRules = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 23` };
+const gearOnly: RewardRules = { kinds: GEAR };
+const exchange: RewardRules = { kinds: PRIZES, boxes: `18 27 28 38 65-67 ${CHOICE_BOXES}` };
+const wheel: RewardRules = { kinds: GEAR_OR_CHIP, boxes: `${GEAR_BOXES} 38` };
+const exchangeTicket: RewardRules = { kinds: PRIZES, boxes: `${GEAR_BOXES} ${CHOICE_BOXES}` };
+const milestones: RewardRules = { kinds: PRIZES, boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39` };
+const dailyGift: RewardRules = { kinds: GEAR_OR_CHIP, boxes: `18 27 28 38 ${CHOICE_BOXES}` };
 
 /** By table, or by table and field where the fields of one table differ. */
 const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   ...Object.fromEntries(
     Object.values(DRAW_EVENTS).flatMap(({ name }) => [
       [`gameCfg_${name}`, wheel],
-      [`gameCfg_${name}Sign`, oneGear],
+      [`gameCfg_${name}Sign`, gearOnly],
       [`gameCfg_${name}Shop`, exchange],
     ]),
   ),
-  gameCfg_shopInfo: { gear: 'count', chip: 'count' },
-  gameCfg_growthRewardInfo: oneGear,
-  gameCfg_sixDayActivityInfo: oneGear,
-  gameCfg_openBlindBoxSign: oneGear,
-  gameCfg_openBoxSign: oneGear,
-  gameCfg_celebrateSign: oneGear,
-  'gameCfg_openBlindBoxSign.spReward': {
-    gear: 'one',
-    chip: 'count',
-    boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39`,
-    kinds: [11, 12],
-  },
-  'gameCfg_openBoxSign.cengReward': {
-    gear: 'one',
-    chip: 'count',
-    boxes: `${GEAR_BOXES} 40 ${CHOICE_BOXES} 39`,
-    kinds: [11, 12],
-  },
-  'gameCfg_celebrateSign.cengReward': {
-    gear: 'one',
-    chip: 'count',
-    boxes: `${GEAR_BOXES} ${CHOICE_BOXES} 60`,
-    kinds: [12],
-  },
+  gameCfg_shopInfo: { kinds: GEAR_OR_CHIP },
+  gameCfg_growthRewardInfo: gearOnly,
+  gameCfg_sixDayActivityInfo: gearOnly,
+  gameCfg_openBlindBoxSign: gearOnly,
+  gameCfg_openBoxSign: gearOnly,
+  gameCfg_celebrateSign: gearOnly,
+  'gameCfg_openBlindBoxSign.spReward': milestones,
+  'gameCfg_openBoxSign.cengReward': milestones,
+  'gameCfg_celebrateSign.cengReward': { kinds: [...GEAR_OR_CHIP, 12], boxes: `${GEAR_BOXES} ${CHOICE_BOXES} 60` },
   gameCfg_turnTable: wheel,
-  gameCfg_openBox: { gear: 'count', chip: 'one', boxes: GEAR_BOXES },
-  gameCfg_openBlindBox: { gear: 'count', chip: 'one', boxes: `${GEAR_BOXES} 21 38 40` },
-  'gameCfg_celebration.commonReward': { gear: 'one', chip: 'one' },
-  'gameCfg_celebration.supperReward': { gear: 'one', chip: 'one', boxes: CHOICE_BOXES, single: '18 27 28 38' },
+  gameCfg_openBox: { kinds: GEAR_OR_CHIP, boxes: GEAR_BOXES },
+  gameCfg_openBlindBox: { kinds: GEAR_OR_CHIP, boxes: `${GEAR_BOXES} 21 38 40` },
+  'gameCfg_celebration.commonReward': { kinds: GEAR_OR_CHIP },
+  'gameCfg_celebration.supperReward': dailyGift,
   gameCfg_turnTableShop: exchange,
   gameCfg_blindBoxShop: exchange,
   gameCfg_celebrationShop: exchange,
-  gameCfg_carnivalReward: { gear: 'one', chip: 'one', boxes: '21 29-31 22 23 26', single: '18 27 28' },
-  gameCfg_killActionChange: { gear: 'one', chip: 'one', boxes: CHOICE_BOXES, single: '18 19 27 28' },
-  gameCfg_pvpShop: { gear: 'count', boxes: `${GEAR_BOXES} 21 40 42 43 ${CHOICE_BOXES}`, kinds: [13] },
-  gameCfg_snakeGift: { gear: 'one', chip: 'one', boxes: '18 27 28 38 40', single: CHOICE_BOXES },
-  gameCfg_cardPassCheck: {
-    gear: 'count',
-    chip: 'count',
-    boxes: CHOICE_BOXES,
-    single: '18 27 28 38',
-    kinds: [8, 9, 13],
-  },
+  gameCfg_carnivalReward: { kinds: GEAR_OR_CHIP, boxes: '18 21-23 26-31' },
+  gameCfg_killActionChange: { kinds: GEAR_OR_CHIP, boxes: `18 19 27 28 ${CHOICE_BOXES}` },
+  gameCfg_pvpShop: { kinds: [...GEAR, 13], boxes: `${GEAR_BOXES} 21 40 42 43 ${CHOICE_BOXES}` },
+  gameCfg_snakeGift: { kinds: GEAR_OR_CHIP, boxes: `18 27 28 38 40 ${CHOICE_BOXES}` },
+  gameCfg_cardPassCheck: { kinds: [...GEAR_OR_CHIP, 8, 9, 13], boxes: `18 27 28 38 ${CHOICE_BOXES}` },
 
   gameCfg_mapLoad: stackableItemsOnly,
   'gameCfg_mapLoad2.firstReward': fightOrChip,
@@ -131,17 +101,10 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_mapLoad3.levelReward': stackableItemsOnly,
   'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
   gameCfg_mapLoad4: fightOrChip,
-  gameCfg_colInfo: stackableItemsOnly,
-  gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39`, single: CHOICE_BOXES },
-  gameCfg_roleTitleInfo: stackableItemsOnly,
-  'gameCfg_monsterInfo.reward': stackableItemsOnly,
-  'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: GEAR_BOXES },
-  gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
+  gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39 ${CHOICE_BOXES}` },
+  gameCfg_gameModeRewardInfo: { kinds: GEAR, boxes: '16-20' },
   gameCfg_gameRankMapInfo: rankingRewards,
-  'gameCfg_gameRankMapInfo.killReward': fightOrChip,
-  'gameCfg_gameRankMapInfo.box': { boxes: `16-21 27-31 40 42 43` },
   gameCfg_gamePvPMapInfo: rankingRewards,
-  gameCfg_gachaInfo: { boxes: '16' },
   // Rows of content/economy/other.ts.
   'gameCfg_other.5': stackableItemsOnly,
   'gameCfg_other.7': stackableItemsOnly,
@@ -157,7 +120,7 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_other.30': exchangeTicket,
   'gameCfg_other.31': fight,
   'gameCfg_other.32': rankingRewards,
-  'gameCfg_other.33': { gear: 'one', chip: 'one', boxes: '18 22 23 26-31 34 38 40' },
+  'gameCfg_other.33': { kinds: GEAR_OR_CHIP, boxes: '18 22 23 26-31 34 38 40' },
   'gameCfg_other.34': fight,
   'gameCfg_other.35': rankingRewards,
 };
@@ -166,16 +129,9 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
 export const rulesOf = (name: string): RewardRules | undefined =>
   RULES_BY_TABLE[name] ?? RULES_BY_TABLE[name.split('.')[0]];
 
-/** Why the game would not credit this by these rules, or null when it does. */
-export function rewardFault(rules: RewardRules, kind: number, id: number, count: number): string | null {
-  const { gear, chip, boxes = '', single = '', kinds = [] } = rules;
-  const one = (): string | null => (count === 1 ? null : 'gives one piece whatever the count says: write 1');
-  if (GEAR.includes(kind) && gear) return gear === 'one' ? one() : null;
-  if (kind === CHIP && chip) return chip === 'one' ? one() : null;
-  if (kind === ITEM) {
-    if (STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id))) return null;
-    if (single && parseRanges(single).includes(id)) return one();
-    return `does not credit item ${id}`;
-  }
-  return kinds.includes(kind) ? null : `does not credit kind ${kind}`;
+/** Why these rules don't allow it, or null. */
+export function rewardFault({ boxes = '', kinds = [] }: RewardRules, kind: number, id: number): string | null {
+  if (kind !== ITEM) return kinds.includes(kind) ? null : `may not hold kind ${kind}`;
+  const isAllowed = STACKABLE_ITEM_IDS.includes(id) || (boxes && parseRanges(boxes).includes(id));
+  return isAllowed ? null : `may not hold item ${id}`;
 }
