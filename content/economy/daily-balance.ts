@@ -5,6 +5,7 @@
 import { plannedGold, heroLevel, QUALITY_DAY } from '../curve';
 import { goldPartPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
+import { dropFactor } from '../zombies/monsters';
 import { heroLevelPrice } from '../levels/baseline-player';
 import { goldOf } from './budget';
 import type { Income } from './income';
@@ -29,7 +30,7 @@ const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
     'won day': won ? goldIn(toIncome(itemRewards(won), 1), day) : goldOf('day', day),
-    zombies: goldOf('zombies', day),
+    zombies: goldOf('zombies', day) * dropFactor(day),
     camp: campGoldPerHour(day) * CAMP_HOURS,
   };
 };
@@ -43,8 +44,10 @@ const heroSpends = (day: number): number => {
 };
 
 /** Gold for the levels of six pieces of gear. */
-const gearSpends = (day: number): number =>
-  plannedGold(day) * 6 * goldPartPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
+const gearSpends = (day: number): number => {
+  const quality = QUALITY_DAY.slice(0, -1).filter((from) => from <= day).length - 1;
+  return plannedGold(day) * 6 * goldPartPerPiece(quality);
+};
 
 const SHOWN_ITEMS: Item[] = [
   'gem',

@@ -152,7 +152,7 @@ const LOOT = {
 export type Loot = keyof typeof LOOT | 'boss' | 'treasure';
 
 /** Later zombies drop more gold, also at night. */
-const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
+export const dropFactor = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
   const day = balanceDay(z);
