@@ -4,7 +4,7 @@
  */
 import { defines } from '../src/configs';
 
-/** Level of the main hero: what a third of all gold earned so far pays for. */
+/** Level of the main hero: what some two fifths of all `plannedGold` so far pay for. */
 export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
 /** The day of a level: the inverse, without rounding. */
 export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** (1 / 0.575);
@@ -21,7 +21,7 @@ export const heroDefence = (day: number): number => defines.halvingDefence * (1 
 /** Parts of a hero's attack and health that come from himself, from his weapon (or armour), and from all other gear and collections. */
 export const STAT_SHARES = { hero: 0.4, weaponOrArmour: 0.35, rest: 0.25 } as const;
 
-/** The day from which a piece of this quality is the usual thing to wear (index = quality). */
+/** The day from which a piece of this quality is usually worn (index = quality), and the end of quality 7. */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** The attack of a whole party as a multiple of its hero's: companions catch up over the first three months. */
@@ -42,8 +42,8 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
 );
 
 /**
- * Zombies rise by so many levels every so many days, up to the last day of each step: mostly by one a day, but faster towards a
- * chapter's boss, since players outgrow them.
+ * Zombies rise by so many levels every so many days, up to the last day of each step: by one a day at first, later as
+ * fast as the players of the playtests get stronger.
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
   [1, 1, 24],

@@ -128,7 +128,7 @@ function checkLevel(checker: TableChecker, table: string, id: string, row: Level
       const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
       const inside = checker.checkFor(`${ROOMS}[${id}]`);
       certain += checkZombies(checker, inside, layout, `allRoom[${room}]`, monsters, rate);
-      // A boss behind a door is counted at every entry, so the exit would stay shut.
+      // Whoever flees from a boss behind a door would find the exit shut.
       const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
       const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(checker, m));
       inside.assert(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);

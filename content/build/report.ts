@@ -1,4 +1,4 @@
-/** At most so many lines: faults that differ only in numbers are listed once. */
+/** At most so many lines, and one for the rest: faults that differ only in numbers and quoted texts are listed once. */
 export function summarizeFaults(faults: readonly string[], lines: number): string[] {
   const groups = new Map<string, { first: string; more: number }>();
   for (const text of new Set(faults)) {

@@ -40,7 +40,7 @@ const SUPER = rewardList(
     '1_15_1 1_3_500 1_5_1188 1_3_600 1_9_2 1_15_1 1_2_2000 1_5_1188 1_3_600 2_16_1',
 );
 
-/** The second pass gives blades where the first one gives guns. */
+/** All weapons of the second pass are blades; the first one ends with guns. */
 const withBlades = (rewards: string[], at: Record<number, number>): string[] =>
   rewards.map((reward, i) => (at[i + 1] ? `2_${at[i + 1]}_1_0` : reward));
 

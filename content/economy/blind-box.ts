@@ -8,11 +8,11 @@ import type { SignTrackRow } from './sign-track';
 import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
 
 export interface BlindBoxRow {
-  /** The outer ring pays 19 of these, the middle one 11, the inner one 3. */
+  /** The outer ring pays 19 of these, the middle one 11, the inner one 3. A run's first board has no outer ring. */
   whiteReward: string[];
   greenReward: string[];
   supperReward: string[];
-  /** The row is in use until so many boards are finished. */
+  /** The row is in use until more boards than this are finished. */
   drawAllNum: number;
 }
 

@@ -1,8 +1,9 @@
-/** How much gold each source pays on a day, as parts of the curve's `plannedGold(day)`. */
+/** How much gold a day pays, by the curve's `plannedGold(day)`. */
 import { plannedGold } from '../curve';
 
+/** Parts of `plannedGold`. Zombies of later days drop up to four times as much, see `dropFactor`. */
 const GOLD_SHARE = {
-  /** Reward of a won day. */
+  /** Reward of a won day, before the factors of `wonGold`. */
   day: 0.1,
   /** Carried by the day's zombies, all together. */
   zombies: 0.35,
@@ -10,7 +11,7 @@ const GOLD_SHARE = {
 
 export const goldOf = (source: keyof typeof GOLD_SHARE, day: number): number => plannedGold(day) * GOLD_SHARE[source];
 
-/** Levels become dearer faster than the curve's gold grows, so later days pay this many times as much. */
+/** Levels become dearer faster than the curve's gold grows, so winning a later day pays this many times as much. */
 export const inflation = (day: number): number =>
   Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 

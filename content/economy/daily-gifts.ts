@@ -1,4 +1,4 @@
-/** Gifts that are claimed day by day: the chain gift, the three-day gift, the free daily deal. */
+/** Gifts that are claimed in steps or on several days: the day's chain, the three-day gift, the free daily deal. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -27,7 +27,7 @@ const rows: Record<number, ChainGiftRow> = Object.fromEntries(
   CHAIN_GIFTS.map((steps, i) => [i + 1, { reward: steps.map(rewardTexts) }]),
 );
 
-/** The three-day gift: three tiers, each with a reward for three days. */
+/** The three-day gift: three tiers, each with a reward for each of three days. */
 const THREE_DAYS: ItemAmounts[][] = [
   [
     { gem: 100, blueKey: 1, bullet: 200 },

@@ -9,7 +9,7 @@ import { rewardValue } from './gem-values';
 export interface EventTaskRow {
   info: string;
   targetNum: number;
-  /** 300 event points fill a box, which holds a ticket for one draw. */
+  /** 300 event points fill a box, which holds a ticket for one draw; in the celebration 100 do. */
   reward: [gems: number, points: number];
   /** Where its button leads. */
   place?: LinkTarget;
@@ -34,7 +34,7 @@ export interface CarnivalGoodsRow {
   sort: number;
 }
 
-/** The same list for every event; all ten together pay four draws a day. */
+/** The same list for every event; all ten together pay four draws a day, in the celebration twelve. */
 const eventTasks: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
   signIn: { info: '回营地看看', targetNum: 1, reward: [5, 150] },
   gachaProp: { info: '抽取道具1次', targetNum: 1, reward: [5, 100], place: 'props' },
@@ -171,7 +171,7 @@ export const eventTaskTables: Table[] = [
       Object.entries(rowsById(enums.eventTaskType, eventTasks)).map(([type, row]) => [Number(type) + 1, row]),
     ),
     (row, check) => {
-      check.assert(row.reward[1] <= 300, 'one claim fills at most one box');
+      check.assert(row.reward[1] <= 300, 'pays more than a box');
       check.assert(row.targetNum > 0, 'counts nothing');
     },
   ),

@@ -1,4 +1,4 @@
-/** The event of a player's first six days, and the check-in of seven days, which starts again each week. */
+/** The event of a player's first six days, and the check-in of seven days, which starts again after the seventh. */
 import { enums, rowsById } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';

@@ -1,4 +1,4 @@
-/** Growth funds: twenty free rewards as the days go by, and as many better ones for those who have paid once. */
+/** Growth funds: twenty rewards as the days go by, and as many better ones. Both tracks are sold, each by itself. */
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -23,16 +23,17 @@ const PARTS = 20;
 
 /** Days of the three funds: the second is sold from day 101, the third from day 201. */
 const DAYS = [(i: number) => 5 * i, (i: number) => 100 + 5 * i, (i: number) => 200 + 12 * i] as const;
-const oilSpent = (i: number): number => 50 * i;
+/** How often oil was spent, for the fourth fund. */
+const timesOilSpent = (i: number): number => 50 * i;
 
-/** Every fourth part is something to open, the rest gems. */
-const FREE: [Item, number][] = [
+/** Every fourth part is something to open, the rest and the last gems. */
+const NORMAL: [Item, number][] = [
   ['gem', 500],
   ['gem', 500],
   ['gem', 500],
   ['talkPhone', 3],
 ];
-const PAID: [Item, number][] = [
+const HIGH: [Item, number][] = [
   ['gem', 1500],
   ['gem', 1500],
   ['gem', 1500],
@@ -47,18 +48,18 @@ const part = (line: [Item, number][], i: number): Reward => {
 const rows: Record<number, FundRow> = Object.fromEntries(
   Array.from({ length: PARTS }, (_, k): [number, FundRow] => {
     const i = k + 1;
-    const normal = (milestone: number): FundReward => [...part(FREE, i), milestone];
+    const normal = (milestone: number): FundReward => [...part(NORMAL, i), milestone];
     return [
       i,
       {
         normalReward: normal(DAYS[0](i)),
         normalReward2: normal(DAYS[1](i)),
         normalReward3: normal(DAYS[2](i)),
-        normalReward4: normal(oilSpent(i)),
-        highReward: part(PAID, i),
-        highReward2: part(PAID, i),
-        highReward3: part(PAID, i),
-        highReward4: part(PAID, i),
+        normalReward4: normal(timesOilSpent(i)),
+        highReward: part(HIGH, i),
+        highReward2: part(HIGH, i),
+        highReward3: part(HIGH, i),
+        highReward4: part(HIGH, i),
       },
     ];
   }),

@@ -39,7 +39,7 @@ const ROWS_BY_KIND: Record<number, Record<string, { quality: number }>> = {
   10: slugInfo.rows,
 };
 
-/** Value of "kind_id_count", with or without a weight behind it. Skins and pets have none. */
+/** Value of "kind_id_count", with or without a weight behind it. Only items, gear and chips have one. */
 export function rewardValue(reward: string): number {
   const [kind, id, n] = reward.split('_').map(Number);
   if (kind === KIND.item) return (valueById.get(id) ?? 0) * n;

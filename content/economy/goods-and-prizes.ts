@@ -33,7 +33,7 @@ const chips = (quality: number): NamedItem[] =>
     return { itemId: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
-/** Comes only with the first purchase. */
+/** Comes with the first purchase; before it he can't be recruited. */
 export const FIRST_GIFT_HERO_ITEM: NamedItem = {
   itemId: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
@@ -94,7 +94,7 @@ const DOCK = { map: 50002, boss: 108 };
 const RUINS = { map: 50003, boss: 115 };
 export const LADDER_FIGHTS = [ROOF, ROOF, DOCK, DOCK, DOCK, RUINS, RUINS] as const;
 
-/** Titles that only a reward can give. */
+/** Titles that no day and no kill brings: won in rankings, or sold for arena points, as also `bossTrial` is. */
 export const TITLE = {
   pointsShop: [13, 19],
   scoreLadder: 14,

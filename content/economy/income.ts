@@ -21,11 +21,11 @@ import { rewardValue } from './gem-values';
 const OIL_SPENT = 90;
 const SERUM_SPENT = 110;
 const ARENA_FIGHTS = 10;
-/** Hours of the workshops' production that he collects before they stop. */
+/** Hours of the workshops' production that he collects on a date. */
 export const CAMP_HOURS = 12;
 const dailyKills = (day: number): number => (day < 15 ? 250 : 1200);
-/** Part of a challenge's five hundred kills that he reaches on this game day; `full` is the day on which he gets all. */
-const killRatio = (day: number, opens: number, full: number): number =>
+/** Part of a challenge's kills, or of an endless defence's waves, that he reaches; on the day `full` it is all. */
+const reachedPart = (day: number, opens: number, full: number): number =>
   day < opens ? 0 : Math.min(1, 0.2 + (0.8 * (day - opens)) / (full - opens));
 
 /** Rewards, and how often each comes on a date. */
@@ -96,13 +96,13 @@ export const incomeBySource = (day: number): Record<string, Income> => ({
   ],
   'battle pass': battlePass(),
   'main tasks': mainTaskIncome(day),
-  'challenge 1, 2': [...challenge(1, killRatio(day, 15, 130)), ...challenge(2, killRatio(day, 100, 240))],
+  'challenge 1, 2': [...challenge(1, reachedPart(day, 15, 130)), ...challenge(2, reachedPart(day, 100, 240))],
   'challenge 3 to 5': [
-    ...challenge(5, killRatio(day, 130, 240)),
-    ...challenge(11, killRatio(day, 240, 360)),
-    ...challenge(17, killRatio(day, 340, 500)),
+    ...challenge(5, reachedPart(day, 130, 240)),
+    ...challenge(11, reachedPart(day, 240, 360)),
+    ...challenge(17, reachedPart(day, 340, 500)),
   ],
-  endless: challenge(3, killRatio(day, 20, 200)),
+  endless: challenge(3, reachedPart(day, 20, 200)),
   'boss trial':
     day < 50 ? [] : toIncome(trialRewards(1)[Math.min(10, 2 + Math.floor(day / 80))].slice(1) as string[], 5 / 3),
   arena: day < 20 ? [] : [[rewardText('pvpPoint', 10), ARENA_FIGHTS]],

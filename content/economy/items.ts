@@ -7,7 +7,7 @@ export const ITEM = enums.topValueType;
 
 export type Item = keyof typeof ITEM;
 
-/** Kinds of rewards. */
+/** Kinds of rewards that are needed here; `commonType` has all. */
 export const KIND = {
   melee: kind.meleeW,
   gun: kind.lrW,

@@ -10,16 +10,17 @@ export interface LabRow {
   ssr: number;
   sp: number;
   dna: number;
-  /** A card of quality 4 comes after so many draws at the latest. */
+  /** A card of quality 4 comes after so many draws at the latest; 0 without a guarantee. */
   baodi: number;
+  /** Lab DNA that a draw of it brings. */
   dnaNum: number;
   /** Speed of the machine's animation: a research takes seven seconds divided by this. */
   spineSpeed: number;
-  /** For the next level: a won day, gear of this quality, cores. */
+  /** For the next level: a won day, gear of this quality among what he owns, and cores, which are spent. */
   upLevelDt: [day: number, gear: number, cores: number];
 }
 
-/** Price of the next level. Gear by colour: 2 green, 3 blue, 4 purple, 5 gold, 6 red; with .5 a reinforced piece. */
+/** What the next level asks for. Gear: 2 green, 3 blue, 4 purple, 5 gold, 6 red; with .5 a reinforced piece. */
 const LEVEL_PRICES: LabRow['upLevelDt'][] = [
   [5, 2, 10],
   [12, 3, 20],
@@ -57,7 +58,7 @@ const ODDS: [r: number, sr: number, ssr: number, sp: number][] = [
   [2100, 2250, 1050, 280],
 ];
 const DNA_ODDS = 2000;
-/** By level: the best card comes after so many draws at the latest; 0 without a guarantee. */
+/** `baodi` by level. */
 const GUARANTEED_DRAW = [0, 0, 0, 0, 0, 0, 0, 3000, 2000, 1500, 1000, 700, 450, 300];
 
 const level = (i: number): LabRow => {

@@ -1,4 +1,4 @@
-/** The two ladders: scores against a boss, and fights against other camps. Both share the names of their tiers. */
+/** The ladders with tiers: points for kills, and fights against other camps. Both share the names of their tiers. */
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -15,7 +15,9 @@ export interface ScoreLadderTier {
   targetBoss: number;
   targetMap: number;
   ratioNum: number;
+  /** By the score of a run. */
   killReward: RewardStep[];
+  /** By rank at the end of each round; a season has seven. */
   seasonReward: RankRow[];
   /** Three boxes for taking part: [runs of the season that open it, "item_count", …] */
   box1: string[];
@@ -25,6 +27,7 @@ export interface ScoreLadderTier {
 
 export interface FightTier {
   name: string;
+  /** By rank at the end of each round. */
   seasonReward: RankRow[];
 }
 
