@@ -10,6 +10,7 @@ export interface HeroRow extends LevelValues {
   intro: string;
   info: string;
   quality: 1 | 2 | 3;
+  /** Before his first breakthrough. */
   maxLevel: number;
   /** No rule uses it. */
   foodCost: number;
@@ -75,7 +76,7 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
   ]),
 );
 
-/** This hero comes with the first purchase; before it he isn't drawn. */
+/** This hero comes with the first gift; until that is claimed he can't be drawn. */
 export const FIRST_GIFT_HERO = 15;
 
 /** Heroes whose quality the game relies on. */
@@ -92,7 +93,7 @@ const FIXED_QUALITY: Record<number, number> = {
   19: 3,
   20: 3,
 };
-/** Four heroes have shots of their own, which need this kind of skill in every skin. */
+/** Four heroes are known for a special shot: every skin of theirs has this kind of skill, too. */
 const SPECIAL_SHOTS: Record<number, number> = {
   8: HERO_SKILLS.fireShell.kind,
   9: HERO_SKILLS.blackFlame.kind,
@@ -198,7 +199,7 @@ export interface HeroDrawRow {
   pool5: number[];
   pool6: number[];
   pool7: number[];
-  /** After 50 draws without a hero of quality 3, and after 24 without one of quality 2. */
+  /** For the 50th draw in a row without a hero of quality 3, and for the 24th without one of 2 or 3. */
   floorPool: number[];
   floorPool2: number[];
 }

@@ -5,12 +5,12 @@ import { heroAttack, dayOfLevel, heroDefence, heroHealth, STAT_SHARES } from '..
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** The baseline player ends at this level. Those above cost little gold but many breakthrough badges, so they add less. */
-const BASELINE_TOP_LEVEL = 98;
-/** The day on which the baseline player's hero reaches each level, with fractions, so that every level adds something. */
+/** Levels above this one cost little gold but many breakthrough badges, so they add less than the curve says. */
+const LAST_CURVE_LEVEL = 98;
+/** The day of the curve whose strength each level has, with fractions, so that every level adds something. */
 const DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
-  return dayOfLevel(Math.min(level, BASELINE_TOP_LEVEL)) + Math.max(0, level - BASELINE_TOP_LEVEL) * 12;
+  return dayOfLevel(Math.min(level, LAST_CURVE_LEVEL)) + Math.max(0, level - LAST_CURVE_LEVEL) * 12;
 });
 
 /** The hero also gains stars with the days, whose part is taken off here. */
@@ -20,13 +20,13 @@ const starFactor = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300))
 const EXTRA_HEALTH = 70;
 
 /**
- * Companions share the gold that the main hero leaves, so each of their levels comes later and adds more. Half of their strength
+ * Companions share the gold that the main hero leaves, so each of their levels comes later and adds more. Much of their strength
  * comes from their gear.
  */
 const COMPANION_DAY_OF_LEVEL = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
 const COMPANION_SHARE = 0.342;
 
-/** From here on a level costs a whole day's gold, so each adds a little more. */
+/** Levels from here on are dear, so each adds a little more. */
 const EXPENSIVE_FROM = 28;
 const EXPENSIVE_UNTIL = 48;
 const expensiveLevelBonus = (level: number): number =>

@@ -16,17 +16,17 @@ export interface PetSkillRow {
   id: number;
   name: string;
   intro: string;
-  /** How many bandages, how much a bonus adds, or the factor on its owner's damage. */
+  /** How many bandages, how much a bonus adds, or the factor on its owner's attack. */
   p1?: number;
   /** The share of health that a bandage restores, or the radius of the attack. */
   p2?: number;
-  /** Chance to join a melee and a ranged attack of its owner. */
+  /** Chance to join a melee and a ranged attack of its owner; quills and sand only need an entry. */
   p3?: number[];
   /** Button of the bandages it carries. */
   imgName?: string;
 }
 
-/** All modes but the newcomers' ladder and the bridge. */
+/** All modes but the bridge. */
 const MODES_WITH_PETS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
 
 const pets: Record<number, PetRow> = {

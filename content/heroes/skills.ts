@@ -1,5 +1,5 @@
-/** Heroes' skills by breakthrough: their values grow from the first to the last in thirty steps. */
-import { HERO_SKILLS, heroSkillOf, type HeroSkill, type HeroSkillName } from '../../src/configs';
+/** Heroes' skills by breakthrough: their values go from the first to the last in thirty steps. */
+import { HERO_SKILLS, heroSkillOf, weaponFamily, type HeroSkill, type HeroSkillName } from '../../src/configs';
 import { table } from '../table';
 
 export interface HeroSkillRow {
@@ -11,8 +11,7 @@ export interface HeroSkillRow {
   skillStr: string[];
 }
 
-/** Ids by which skills name weapons and workshops. */
-const WEAPON_ROW = { blunt: 1, blade: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
+/** Rows of `campBuildInfo`. */
 const WORKSHOP_ROW = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
 
 const BREAKTHROUGHS = 30;
@@ -41,37 +40,37 @@ function row(id: number, [name, skill, unLockQua, first, last = first]: SkillSou
 const SOURCES: Record<number, SkillSource> = {
   1: ['过期便当', 'bomb', 1, [4, 2, 5], [9, 5.5, 35]],
   2: ['夜班津贴', 'daysSurvived', 3, [5, 1, 10], [3, 1, 40]],
-  3: ['橡胶警棍', 'weapon', 1, [WEAPON_ROW.blunt, 8], [WEAPON_ROW.blunt, 40]],
+  3: ['橡胶警棍', 'weapon', 1, [weaponFamily.blunt, 8], [weaponFamily.blunt, 40]],
   4: ['门口一站', 'defence', 2, [6, 0], [36, 0]],
   5: ['顺路捎带', 'loot', 1, [0, 10], [0, 60]],
   6: ['五星好评', 'killReward', 2, [8], [50]],
   7: ['早点出摊', 'workshop', 1, [WORKSHOP_ROW.food, 12], [WORKSHOP_ROW.food, 60]],
   8: ['吃饱再打', 'attack', 2, [3, 0], [18, 0]],
   9: ['废铁翻新', 'workshop', 1, [WORKSHOP_ROW.material, 12], [WORKSHOP_ROW.material, 60]],
-  10: ['扳手有劲', 'weapon', 2, [WEAPON_ROW.blunt, 6], [WEAPON_ROW.blunt, 32]],
+  10: ['扳手有劲', 'weapon', 2, [weaponFamily.blunt, 6], [weaponFamily.blunt, 32]],
   11: ['抛物线', 'ranged', 1, [6, 0], [34, 0]],
   12: ['每日一题', 'daysSurvived', 2, [5, 1, 10], [4, 1, 30]],
   13: ['领舞', 'attack', 1, [5, 0], [28, 0]],
   14: ['场地费', 'killReward', 2, [10], [55]],
   15: ['反向灭火', 'fireShell', 1, [0.2, 0.6], [0.45, 1.6]],
-  16: ['水枪手感', 'weapon', 3, [WEAPON_ROW.rifle, 12], [WEAPON_ROW.rifle, 60]],
+  16: ['水枪手感', 'weapon', 3, [weaponFamily.rifle, 12], [weaponFamily.rifle, 60]],
   17: ['黑色十环', 'blackFlame', 1, [0.2, 1.6], [0.45, 3.6]],
-  18: ['屏住呼吸', 'weapon', 3, [WEAPON_ROW.sniper, 12], [WEAPON_ROW.sniper, 60]],
+  18: ['屏住呼吸', 'weapon', 3, [weaponFamily.sniper, 12], [weaponFamily.sniper, 60]],
   19: ['多穿一层', 'defence', 1, [6, 0], [32, 0]],
   20: ['值班餐', 'workshop', 2, [WORKSHOP_ROW.food, 10], [WORKSHOP_ROW.food, 50]],
   21: ['垃圾分类', 'killReward', 1, [8], [45]],
   22: ['墙角也扫', 'loot', 2, [0, 10], [0, 50]],
   23: ['辅助瞄准', 'ranged', 1, [6, 0], [34, 0]],
   24: ['挂机脚本', 'workshop', 2, [WORKSHOP_ROW.gold, 12], [WORKSHOP_ROW.gold, 60]],
-  25: ['刀工', 'weapon', 1, [WEAPON_ROW.blade, 10], [WEAPON_ROW.blade, 48]],
+  25: ['刀工', 'weapon', 1, [weaponFamily.sword, 10], [weaponFamily.sword, 48]],
   26: ['大锅饭', 'workshop', 2, [WORKSHOP_ROW.food, 12], [WORKSHOP_ROW.food, 60]],
-  27: ['拆墙不用证', 'weapon', 1, [WEAPON_ROW.axe, 10], [WEAPON_ROW.axe, 48]],
+  27: ['拆墙不用证', 'weapon', 1, [weaponFamily.axe, 10], [weaponFamily.axe, 48]],
   28: ['拆下来都能用', 'workshop', 2, [WORKSHOP_ROW.material, 12], [WORKSHOP_ROW.material, 60]],
   29: ['违停处理', 'blast', 1, [1.4, 15], [3.4, 32]],
   30: ['反光背心', 'defence', 2, [8, 0], [40, 0]],
-  31: ['老兵手感', 'weapon', 1, [WEAPON_ROW.rifle, 10], [WEAPON_ROW.rifle, 48]],
+  31: ['老兵手感', 'weapon', 1, [weaponFamily.rifle, 10], [weaponFamily.rifle, 48]],
   32: ['末班车补给', 'workshop', 2, [WORKSHOP_ROW.bullets, 12], [WORKSHOP_ROW.bullets, 60]],
-  33: ['打窝', 'weapon', 1, [WEAPON_ROW.shotgun, 10], [WEAPON_ROW.shotgun, 48]],
+  33: ['打窝', 'weapon', 1, [weaponFamily.shotgun, 10], [weaponFamily.shotgun, 48]],
   34: ['今日爆护', 'loot', 2, [0, 12], [0, 60]],
   35: ['满天星', 'blast', 1, [1.8, 18], [4.2, 36]],
   36: ['憋了十二年', 'attack', 3, [6, 0], [32, 0]],

@@ -15,12 +15,13 @@ import { equipSkillInfo } from '../gear/skills';
 import { rowOf, statOf } from '../gear/piece-stats';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
+import { LEVELS } from '../heroes/levels';
 import { campBuildInfo, workshopLevel } from '../world/camp-buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
 import { ATTACK_KINDS } from '../zombies/monsters';
 import { addItem, expectedZombies, levelFactor, KILLED_SHARE, monster, dayYield, type ItemCounts } from './day-yield';
 
-/** Part of his gold that goes to companions and to the shop. */
+/** Part of his gold that goes to companions. */
 const SHARED_GOLD_PART = 0.25;
 /** Companions who grow with him. The three of the party are kept so many times ahead of the others' levels. */
 const COMPANIONS = 12;
@@ -39,7 +40,7 @@ interface EquippedPiece {
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
 const slotOf = (ref: string): Slot => SLOT_OF[ref[0] as keyof typeof SLOT_OF];
 
-/** All families of weapons deal the same damage over time, so each counts as the rifle of its quality. */
+/** Each weapon counts as the rifle of its quality, as if all kinds dealt the same damage. */
 const asRifle = (ref: string): string => {
   const { quality, firmLevel } = rowOf(ref);
   const rifle = Object.values(weaponInfo.rows).find(
@@ -201,8 +202,7 @@ class BaselinePlayer {
     const { pool1, probability } = roleGachaInfo.rows[1];
     const ownRatio = pool1.filter((id) => id === 1).length / pool1.length;
     const shardChance = (probability[0] / 100) * ownRatio;
-    this.shards +=
-      this.countOf('talkPhone') * shardChance * 5 + this.countOf('rSuiPianBox') * 0.7 * (1 / (pool1.length - 1));
+    this.shards += this.countOf('talkPhone') * shardChance * 5 + this.countOf('rSuiPianBox') * 0.7 * ownRatio;
     this.items[ITEM.talkPhone] = 0;
     this.items[ITEM.rSuiPianBox] = 0;
     for (;;) {
@@ -275,7 +275,7 @@ class BaselinePlayer {
       const offers: { gain: number; gold: number; material: number; buy: () => void }[] = [];
       const hero = heroLevelPrice(this.level);
       if (
-        this.level < 150 &&
+        this.level < LEVELS &&
         this.countOf('breakUpLevelItem') >= hero.manuals &&
         this.countOf('breakItem') >= hero.badges
       ) {

@@ -1,4 +1,4 @@
-/** The broken bridge: a hundred levels in which six heroes stand still and shoot. */
+/** The broken bridge: a hundred levels in which up to six heroes stand still and shoot. */
 import { defines } from '../../src/configs';
 import { heroDefence, HITS_TO_DIE, heroHealth } from '../curve';
 import { dayGold } from '../economy/budget';
@@ -25,9 +25,12 @@ export interface BridgeRow {
 }
 
 const LEVELS = 100;
-/** Days of the main line that the first and the last level are as hard as. */
+/**
+ * The first and the last level have the kinds of zombies and the gold of these days of the main line. The zombies' level is the
+ * day's number, lower than on the day itself.
+ */
 const [FIRST_DAY, LAST_DAY] = [70, 660];
-/** Hits of a common zombie that destroy the tower. */
+/** Hits with which a common zombie of that day would destroy the tower. */
 const TOWER_HITS = 350;
 /** Zombies of a wave in the first level, and seconds from wave to wave. */
 const [FIRST_WAVE_SIZE, WAVE_SECONDS] = [3, 8];
@@ -36,8 +39,8 @@ const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
     const id = i + 1;
     const random = seededRandom(id * 29);
-    const difficultyDay = Math.round(FIRST_DAY + (i * (LAST_DAY - FIRST_DAY)) / (LEVELS - 1));
-    const { day, chapter } = DAYS[difficultyDay - 1];
+    const mainLineDay = Math.round(FIRST_DAY + (i * (LAST_DAY - FIRST_DAY)) / (LEVELS - 1));
+    const { day, chapter } = DAYS[mainLineDay - 1];
     const who = availableZombies(day, chapter);
     const spawnSet = chooseSpawnSet(
       { plain: 70, fast: 20, elite: 10 },
@@ -50,6 +53,7 @@ const levels = Object.fromEntries(
     );
     const target = 40 + Math.floor(i * 0.6);
     const size = FIRST_WAVE_SIZE + Math.floor(i / 20);
+    // The boss of the chapter before.
     const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
     const waves = Array.from({ length: Math.ceil(target / size) }, (_, n) => {
       // An elite leads every third wave.
@@ -67,17 +71,17 @@ const levels = Object.fromEntries(
       id,
       {
         defHp: roundAmount(
-          (TOWER_HITS * heroHealth(difficultyDay) * (1 + heroDefence(difficultyDay) / defines.halvingDefence)) /
+          (TOWER_HITS * heroHealth(mainLineDay) * (1 + heroDefence(mainLineDay) / defines.halvingDefence)) /
             HITS_TO_DIE,
         ),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
-        monLevel: [difficultyDay, difficultyDay, difficultyDay],
+        monLevel: [mainLineDay, mainLineDay, mainLineDay],
         monsters: waves,
         reward: rewardTexts({
-          gold: roundAmount(dayGold(difficultyDay) * 0.17),
+          gold: roundAmount(dayGold(mainLineDay) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
-          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * difficultyDay) }),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * mainLineDay) }),
         }),
       },
     ];

@@ -1,5 +1,5 @@
-/** Cataclysms: ten chapters of bad weather, twelve levels each. Only whoever comes home keeps the loot. */
-import { roundAmount, idsWithCounts } from '../economy/items';
+/** Cataclysms: ten chapters of bad weather, twelve levels each. What zombies drop is lost unless the level is won. */
+import { idsWithCounts, ITEM, KIND, rewardText, roundAmount } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -30,7 +30,10 @@ export interface CataclysmRow extends LevelSetup {
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-/** Days of the main line that the first and the last level are as hard as. */
+/**
+ * The first and the last level have the kinds of zombies and the gold of these days of the main line. The zombies' level is about
+ * the day's number, mostly lower than on the day itself.
+ */
 const [FIRST_DAY, LAST_DAY] = [60, 660];
 
 /** By chapter: its name, the main line's chapter whose streets it uses, its weathers, and what its zombies drop. */
@@ -48,15 +51,15 @@ const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof
 ];
 
 /** The item that a chapter's zombies drop, and how many of it a common one drops in the first chapter. */
-const LOOT = { hero: [48, 3], prop: [54, 2], refine: [57, 1] } as const;
+const LOOT = { hero: ['breakUpLevelItem', 3], prop: ['propUpLevelItem', 2], refine: ['refineItem', 1] } as const;
 
 const levels = Object.fromEntries(
   PARTS.flatMap(([partName, homeId, weathers, loot], p) =>
     Array.from({ length: LEVELS }, (_, i): [number, CataclysmRow] => {
       const id = p * LEVELS + i + 1;
       const random = seededRandom(id * 53);
-      const difficultyDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (PARTS.length * LEVELS - 1));
-      const { day, chapter } = DAYS[difficultyDay - 1];
+      const mainLineDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (PARTS.length * LEVELS - 1));
+      const { day, chapter } = DAYS[mainLineDay - 1];
       const home = CHAPTERS[homeId - 1];
       const spawnSet = chooseSpawnSet(
         { plain: 60, fast: 15, ranged: 15, elite: 10 },
@@ -71,8 +74,8 @@ const levels = Object.fromEntries(
       const spawnPoints = Object.keys(mapById(home.map).layout.allMonCre).length;
       const spawnChance = Math.round((1000 * (20 + i)) / spawnPoints);
       const [item, count] = LOOT[loot];
-      const factor = 1 + p;
-      const coins = roundAmount(dayGold(difficultyDay) * 0.015);
+      const drop = (times: number): string => rewardText(item, count * (1 + p) * times);
+      const coins = roundAmount(dayGold(mainLineDay) * 0.015);
       return [
         id,
         {
@@ -81,18 +84,18 @@ const levels = Object.fromEntries(
           levelId: i + 1,
           partLimit: [5 + Math.floor(p / 3), 300 + 25 * p],
           partBossId: boss,
-          partReward: [`7_${item}`, '7_46', '7_4', '7_5'],
+          partReward: ([item, 'instituteDNA', 'gold', 'gem'] as const).map((name) => `${KIND.item}_${ITEM[name]}`),
           weather: weathers[i % weathers.length],
-          monLevel: [difficultyDay, Math.round(difficultyDay * 1.05), Math.round(difficultyDay * 1.1)],
+          monLevel: [mainLineDay, Math.round(mainLineDay * 1.05), Math.round(mainLineDay * 1.1)],
           mapId: home.map,
           builds: chooseStreetBuildings(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [spawnChance, ...fixedSpawns],
           monstersRate: spawnSet.map((m) => `${m.id}_${m.weight * 10}`),
           monList: [...new Set([...(last ? [boss] : []), ...spawnSet.map((m) => m.id)])],
           levelReward: [
-            [`250_7_${item}_${count * factor}`, `120_7_46_${2 + p}`, `400_7_4_${coins}`],
-            [`500_7_${item}_${count * factor}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
-            [`1000_7_${item}_${count * factor * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
+            [`250_${drop(1)}`, `120_${rewardText('instituteDNA', 2 + p)}`, `400_${rewardText('gold', coins)}`],
+            [`500_${drop(1)}`, `250_${rewardText('instituteDNA', 4 + p)}`, `700_${rewardText('gold', coins * 2)}`],
+            [`1000_${drop(8)}`, `1000_${rewardText('gem', 30)}`, `1000_${rewardText('gold', coins * 15)}`],
           ],
           ...(CHESTS.includes(i + 1) && { reward: idsWithCounts(chests(p)[CHESTS.indexOf(i + 1)]) }),
         },
