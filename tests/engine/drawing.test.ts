@@ -159,6 +159,38 @@ describe('what is drawn', () => {
     expect([part.left, part.right, part.bottom, part.top].map((v) => Math.round(v) + 0)).toEqual([-10, 0, 75, 125]);
     expect(part.alpha).toBe(64);
   });
+
+  it('a figure fades in as a whole when the last of its pictures has come', async () => {
+    const data = compileSkeleton({
+      name: 'a',
+      width: 10,
+      height: 20,
+      bones: [{ name: 'root', parent: -1 }],
+      slots: ['legs', 'head'].map((name) => ({ name, bone: 0, attachment: 'a' })),
+      attachments: {
+        legs: { a: { frame: 'img/box', width: 50, height: 10 } },
+        head: { a: { frame: 'img/dot', width: 50, height: 10 } },
+      },
+      clips: {},
+    });
+    const alphas = (): number[] => drawnQuads().map(({ alpha }) => alpha);
+    const { texture } = assets.frame('img/dot')!;
+    texture.reset();
+    texture.allowReload();
+    const node = add({});
+    node.addComponent(Skeleton, { data });
+    expect(alphas()).toEqual([]);
+    await assets._loadPixels(texture);
+    const [legs, head] = alphas();
+    expect(legs).toBeLessThan(64);
+    expect(head).toBe(legs);
+    for (let i = 0; i < 10; i++) drawnQuads();
+    expect(alphas()).toEqual([255, 255]);
+    // Whoever comes when all is there is there at once.
+    node.destroy();
+    add({}).addComponent(Skeleton, { data });
+    expect(alphas()).toEqual([255, 255]);
+  });
 });
 
 it('a skeleton holds what another one keeps, and nobody else does', () => {

@@ -258,13 +258,19 @@ export class Batcher {
     this.color = ((a << 24) | (b << 16) | (g << 8) | r) >>> 0;
   }
 
+  /** Whether there is something to show of a texture; else it is on its way. */
+  requestTexture(texture: Texture): boolean {
+    if (texture.requestPixels()) return true;
+    // Marked as used: so it is uploaded before others.
+    texture.lastUsed = this.frameId;
+    this.isIncomplete = true;
+    return false;
+  }
+
   /** Makes a texture usable for what follows. False while its pixels have not come. */
   useTexture(texture: Texture): boolean {
-    if (!texture.requestPixels()) {
-      // Marked as used: so it is uploaded before others.
-      texture.lastUsed = this.frameId;
+    if (!this.requestTexture(texture)) {
       if (!this.isGameCovered) texture.fadeStart = Infinity;
-      this.isIncomplete = true;
       return false;
     }
     if (texture.fadeStart) this.fadeIn(texture);
@@ -285,12 +291,14 @@ export class Batcher {
   /** A texture that comes late fades in, since popping up would disturb the player. */
   private fadeIn(texture: Texture): void {
     texture.fadeStart = Math.min(texture.fadeStart, this.frameId);
-    const ratio = (this.frameId - texture.fadeStart + 1) / FADE_FRAMES;
-    if (ratio >= 1) {
-      texture.fadeStart = 0;
-      return;
-    }
-    this.color = fade(this.color, ratio);
+    const share = this.fadeShare(texture.fadeStart);
+    if (share === 1) texture.fadeStart = 0;
+    else this.color = fade(this.color, share);
+  }
+
+  /** How much of something shows that came late, in that frame; at most 1. */
+  fadeShare(since: number): number {
+    return Math.min(1, (this.frameId - since + 1) / FADE_FRAMES);
   }
 
   /** Draws a part of an earlier frame once more. */

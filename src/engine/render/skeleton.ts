@@ -70,27 +70,55 @@ const overrideQuad = new Float32Array(6);
 export function drawSkeleton(figure: Skeleton, batcher: Batcher, hasShadow = true): void {
   const pose = figure.pose;
   if (!pose) return;
-  const { alpha, parts, quads, skeleton } = pose;
+  const { alpha, quads, skeleton } = pose;
   const slots = skeleton.source.slots;
   const color = figure.node.color;
+  if (!figure._isWhole && !appear(figure, pose, batcher)) return;
   for (let i = 0; i < slots.length; i++) {
     const slot = slots[i];
     if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
     const override = figure._override(i);
-    let shown: SkeletonPart | null;
-    if (override === undefined) shown = parts[i] === undefined ? placePart(pose, i) : parts[i]!;
-    else {
-      shown = override && (override.part ??= findPart(override.from, override.slot, override.name));
-      if (shown) transformQuad(shown.quad, pose.boneMatrices, slot.bone * 6, overrideQuad, 0);
-    }
+    const shown = partIn(figure, pose, i);
     if (!shown) continue;
     const isSolid = figure.solidFill && slot.name !== 'shadow';
     // An outline is of one colour, also where limbs behind the body are darker.
     batcher.setColor(isSolid ? color : (slot.color ?? color), alpha[i], false, isSolid, slot.additive);
     if (!batcher.useTexture(shown.frame.texture)) continue;
     if (override === undefined) batcher.drawQuad(quads, i * 6, shown.frame);
-    else batcher.drawQuad(overrideQuad, 0, shown.frame);
+    else {
+      transformQuad(shown.quad, pose.boneMatrices, slot.bone * 6, overrideQuad, 0);
+      batcher.drawQuad(overrideQuad, 0, shown.frame);
+    }
   }
+}
+
+/** What a slot shows: the skeleton's own picture, or what the figure holds there. */
+function partIn(figure: Skeleton, pose: Pose, slot: number): SkeletonPart | null {
+  const override = figure._override(slot);
+  if (override) return (override.part ??= findPart(override.from, override.slot, override.name));
+  if (override === null) return null;
+  const part = pose.parts[slot];
+  return part === undefined ? placePart(pose, slot) : part;
+}
+
+/**
+ * A new figure shows nothing while pictures of it are missing, and then fades in as a whole: nobody should see legs without
+ * a head. Returns whether there is something to draw.
+ */
+function appear(figure: Skeleton, pose: Pose, batcher: Batcher): boolean {
+  let isComplete = true;
+  for (let i = 0; i < pose.alpha.length; i++) {
+    const part = pose.alpha[i] > 0 && partIn(figure, pose, i);
+    if (part && !batcher.requestTexture(part.frame.texture)) isComplete = false;
+  }
+  if (!isComplete) figure._fadeStart = batcher.isGameCovered ? 0 : Infinity;
+  else if (figure._fadeStart) {
+    figure._fadeStart = Math.min(figure._fadeStart, batcher.frameId);
+    const share = batcher.fadeShare(figure._fadeStart);
+    batcher.alpha *= share;
+    figure._isWhole = share === 1;
+  } else figure._isWhole = true;
+  return isComplete;
 }
 
 /** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */

@@ -21,6 +21,9 @@ export class Skeleton extends Visual {
   /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
   onComplete: (() => void) | null = null;
 
+  /** @internal All its pictures have been drawn. */ _isWhole = false;
+  /** @internal The first frame with all of them, after others that lacked some; 0 when none did. */ _fadeStart = 0;
+
   private _data: CompiledSkeleton | null = null;
   private _pose: Pose | null = null;
   private restPose: Pose | null = null;
@@ -39,6 +42,8 @@ export class Skeleton extends Visual {
   }
   set data(data: CompiledSkeleton | null) {
     this._data = data;
+    this._isWhole = false;
+    this._fadeStart = 0;
     this._pose = this.restPose = data && new Pose(data);
     this._clip = null;
     this.overrides = null;
