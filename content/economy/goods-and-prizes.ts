@@ -33,7 +33,7 @@ const chips = (quality: number): NamedItem[] =>
     return { itemId: `slug_${id}`, name: slugInfo.rows[id].name, quality };
   });
 
-/** Comes with the first purchase; before it he can't be recruited. */
+/** Comes with the first gift; until that is claimed he can't be recruited. */
 export const FIRST_GIFT_HERO_ITEM: NamedItem = {
   itemId: `role_${FIRST_GIFT_HERO}`,
   name: playerInfo.rows[FIRST_GIFT_HERO].name,
