@@ -1,4 +1,7 @@
-/** `npm run bench`: how long a frame of a fight and a save take. Ratios are comparable between machines, milliseconds aren't. */
+/**
+ * `npm run bench`: how long a frame of a fight, a save and the start take. Ratios are comparable between machines,
+ * milliseconds aren't.
+ */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';

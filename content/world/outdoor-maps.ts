@@ -32,8 +32,9 @@ export const streets: readonly OutdoorMap[] = [
 export const outdoorMaps: readonly OutdoorMap[] = [...streets, ...Object.values(modes)];
 
 /**
- * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests; room 0 is none. `variant` 0 takes the first of the
- * buildings and rooms that fit, others go on through the lists. Days choose theirs in content/levels/main-line.ts.
+ * "pictureId_slot_roomId" for every slot of a map, for drawn maps and tests; room 0 is none. `variant` 0 takes the
+ * first of the buildings and rooms that fit, others go on through the lists. Days choose theirs in
+ * content/levels/main-line.ts.
  */
 export function exampleBuildingsAndRooms(mapId: number, variant = 0): string[] {
   const map = outdoorMaps.find((p) => p.id === mapId);

@@ -1,7 +1,7 @@
 /**
- * Decorations: the number of their picture ("dec_11"), its size, and its footprint, the area on the ground that blocks the way.
- * Without one, people walk through it. Some also stop shots (`decStopList`, and a few in `pre_dec.ts`) or are drawn above
- * everybody (`decMaxZindexList`).
+ * Decorations: the number of their picture ("dec_11"), its size, and its footprint, the area on the ground that blocks
+ * the way. Without one, people walk through it. Some also stop shots (`decStopList`, and a few in `pre_dec.ts`) or are
+ * drawn above everybody (`decMaxZindexList`).
  */
 export interface Thing {
   readonly type: number;
@@ -198,7 +198,9 @@ export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, 
 
 /** How a light burns: steadily, like a flame, or flickering. */
 export type LightKind = 'steady' | 'fire' | 'faulty';
-/** Things that give light in the dark: the middle of the lit ground, from the middle of its lower edge, and its radius. */
+/**
+ * Things that give light in the dark: the middle of the lit ground, from the middle of its lower edge, and its radius.
+ */
 export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
   lamp: [14, 70, 250],
   lanternPost: [15, 80, 210],

@@ -1,7 +1,7 @@
 /**
  * The people of the city, after. Each chapter brings a new habit that the player has to learn, and stronger relatives
- * of old ones. Everybody was somebody. Many also come long before their chapter; those who would be too strong then have
- * a `day` between their first visit and their chapter, for which their numbers are calculated.
+ * of old ones. Everybody was somebody. Many also come long before their chapter; those who would be too strong then
+ * have a `day` between their first visit and their chapter, for which their numbers are calculated.
  */
 import type { Attack, Zombie } from './monsters';
 

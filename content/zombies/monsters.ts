@@ -110,9 +110,9 @@ const middleDay = (chapter: number): number =>
 const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 
 /**
- * Values grow by this part of their base with each level. The base fits the curve if the level is the zombie's day; mostly levels
- * have run ahead of it (`zombieLevel`). In the first chapter players are weaker than the curve, so zombies start lower there and
- * grow faster.
+ * Values grow by this part of their base with each level. The base fits the curve if the level is the zombie's day;
+ * mostly levels have run ahead of it (`zombieLevel`). In the first chapter players are weaker than the curve, so
+ * zombies start lower there and grow faster.
  */
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
@@ -123,8 +123,8 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const DAMAGE_BY_QUALITY = [1, 0.95, 0.5];
 
 /**
- * Factor on all damage. The first days are easy, then players are stronger than the curve. After the third chapter it falls: by then
- * the zombies' levels have run ahead of the days.
+ * Factor on all damage. The first days are easy, then players are stronger than the curve. After the third chapter it
+ * falls: by then the zombies' levels have run ahead of the days.
  */
 const DAMAGE_BY_CHAPTER = [0.41, 1.6, 1.8];
 const damageFactor = (z: Zombie): number =>

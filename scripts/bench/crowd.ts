@@ -15,7 +15,7 @@ import {
   type SkeletonData,
 } from '../../src/engine';
 
-/** A full street at night. PixiJS alone draws the same sprites with the same motion (page.ts). */
+/** As much as a full street holds. PixiJS alone draws the same sprites with the same motion (page.ts). */
 export const CROWD = { units: 60, parts: 14, shots: 150, ground: 300, things: 75, houses: 12 } as const;
 
 /** Size of the texture, on which ground, limb and shot lie side by side. */

@@ -11,7 +11,7 @@ import { openWithSamples } from '../lib/shots/sample-screens';
 const { game } = window as unknown as { game: GameApi };
 const { gd, director, input } = game;
 
-/** Weapons and chips in the save. */
+/** The save has at least so many weapons, and so many chips. */
 const ITEMS_PER_BAG = 300;
 /** A screen is complete after so many frames without a change, or after the most frames. */
 const STABLE_FRAMES = 12;
@@ -101,7 +101,7 @@ async function swipe(list: ScrollView, distance: number, frames: number, rest: n
   await game.runFrames(rest);
 }
 
-/** Scrolls the longest list of each screen: slowly down, fast to the end, and back. */
+/** Scrolls the longest list of each screen that has a long one: slowly down, then fast, and part of the way back. */
 async function scrollAll(names: UiName[]): Promise<string[]> {
   const scrolled: string[] = [];
   for (const name of names) {

@@ -1,6 +1,7 @@
 /**
- * `npx tsx scripts/bench/spikes.ts [SECONDS]`: frames that take a cheap phone too long in a full street and in a night at the camp.
- * The same fight runs several times, and the fastest run of each frame counts, so that other programs don't matter.
+ * `npx tsx scripts/bench/spikes.ts [SECONDS [street,night]]`: frames that take a cheap phone too long in a full street
+ * and in a night at the camp, or in one of them. The same fight runs several times, and the fastest run of each frame
+ * counts, so that other programs don't matter.
  */
 import { openGamePage } from '../lib/game-page';
 import { SCREEN } from './fight';

@@ -1,8 +1,9 @@
 /**
- * `npx tsx scripts/bench/start.ts` starts the built game as a new player on a phone's network, up to the first street; then once
- * more with the phone's cache. For each step it prints the files that were loaded and how long a cheap phone was busy.
- * `--line 3g` takes a slower network, `--slow` slows the page itself down, `--sharp` takes a screen of 1080 pixels, `--small` a
- * phone with 2 GB. `--files` lists every file, `--tasks 5` so many tasks of each step, `--dist FOLDER` takes another build.
+ * `npx tsx scripts/bench/start.ts` starts the built game as a new player on a phone's network, up to the first street;
+ * then once more with the phone's cache. For each step it prints the files that were loaded and how long a cheap phone
+ * was busy. `--line 3g` takes a slower network, `--slow` slows the page itself down, `--sharp` takes a screen of 1080
+ * pixels, `--small` a phone with 2 GB. `--panel` ends at the start panel. `--files` lists every file, `--tasks 5` so
+ * many tasks of each step, `--dist FOLDER` takes another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';

@@ -44,7 +44,7 @@ const DETAILS = ['disabled-by-default-devtools.timeline', 'disabled-by-default-v
 /** Names of the browser's own work that are listed, too. */
 const NAMED_WORK =
   /^(MinorGC|MajorGC|Layout|UpdateLayoutTree|Paint|PrePaint|ParseHTML|EvaluateScript|v8\.compile|V8\.Compile.*|Commit|Decode Image)$/;
-/** How many callers are listed with a function. */
+/** So many functions are listed of a call: the one that ran, and its callers. */
 const CALL_DEPTH = 3;
 
 /**

@@ -1,7 +1,8 @@
 /**
- * `npx tsx scripts/bench/trips.ts [DAY…]` measures the built game's start and the way into the streets of those days and back: how
- * long a cheap phone takes, and what its main thread was busy with. `--often 10` makes so many trips instead and prints the memory
- * in use after each. `--dist FOLDER` takes another build, `--keep FOLDER` writes the traces.
+ * `npx tsx scripts/bench/trips.ts [DAY…]` measures the built game's start and the way into the streets of those days
+ * and back: how long a cheap phone takes, and what its main thread was busy with. `--often 10` makes so many trips on
+ * the first of them instead and prints the memory in use after each. `--dist FOLDER` takes another build, `--keep
+ * FOLDER` writes the traces.
  */
 import type { AddressInfo } from 'node:net';
 import { chromium } from 'playwright-core';
@@ -31,7 +32,7 @@ const keep = option('keep', '');
 const repeat = Number(option('often', '0'));
 const days = args.length ? args.map(Number) : [1, 11];
 
-/** A save of some weeks. */
+/** The save of a player on day 12. */
 async function loadSampleSave(): Promise<string> {
   const sources = await createServer({
     configFile: false,

@@ -1,4 +1,4 @@
-/** Draws from every event, and compares the results with the weights in its tables. */
+/** Draws from every event with draws, and compares the results with the weights in its tables. */
 import type { GD } from '../../src/center/GD';
 import { weightOf } from '../../src/center/gameTool/random';
 

@@ -1,7 +1,7 @@
 /**
  * Opens the running game in a browser and controls it from a script: `const gamePage = await openGamePage({ day: 5 });
  * await gamePage.play(1, "game.gd.emit(…)"); await gamePage.strip('swing', 8, 0.05); await gamePage.close();` writes
- * shots/swing.png with eight frames side by side.
+ * shots/swing.png with eight frames, four in a row.
  */
 import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
@@ -10,17 +10,17 @@ import { serveBuilt, servePages } from '../pages';
 import { findBrowser } from '../setup.mjs';
 
 export interface GamePageOptions {
-  /** A new save, one right after the tutorial (the default), one of some weeks, or one with everything. */
+  /** A new save, one right after the tutorial (the default), one of day 12, or one with everything. */
   save?: 'new' | 'afterTutorial' | 'middle' | 'rich';
   day?: number;
   seed?: number;
   width?: number;
   height?: number;
-  /** Pixels of a design unit. */
+  /** Pixels of a screenshot for each of `width`. */
   scale?: number;
   /** Another page to open, which is built like the game itself. */
   builtPage?: string;
-  /** Part of the screen that strips show: left, top, width, height in design units. */
+  /** Part of the page that strips show: left, top, width, height. */
   clip?: [number, number, number, number];
 }
 
@@ -56,7 +56,7 @@ export async function openGamePage(options: GamePageOptions = {}) {
   const gamePage = {
     page,
     errors,
-    /** Runs code in the page, where `game` has gd, find, texts, tap, step, until, input and director. */
+    /** Runs code in the page, where `game` has gd, find, texts, tap, step, runFrames, until, input and director. */
     run: <T>(code: string) =>
       page.evaluate<T>(`(async () => { ${code.includes('return') ? code : `return ${code}`} })()`),
     /** Runs the code, if there is any, and then the game for so many seconds. */
@@ -69,7 +69,7 @@ export async function openGamePage(options: GamePageOptions = {}) {
       await page.screenshot({ path });
       console.log(path);
     },
-    /** Takes several screenshots, `every` seconds apart, side by side in one picture. */
+    /** Takes several screenshots, `every` seconds apart, and puts them into one picture, row by row. */
     async strip(name: string, frames = 8, every = 0.05, clip = options.clip ?? [160, 400, 400, 400]) {
       const [x, y, w, h] = clip;
       const pictures: Buffer[] = [];

@@ -7,7 +7,7 @@ import {
   pointShopGoods,
   sweepRival,
 } from '../../../src/center/actions/duels';
-import { Formation } from '../../../src/center/actions/formation';
+import { DUELS_FORMATION_ID, Formation } from '../../../src/center/actions/formation';
 import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
 import { DUEL_MODES } from '../../../src/center/ladders/duelModes';
 import { defines, enums } from '../../../src/configs';
@@ -17,8 +17,6 @@ import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const DUEL_MODE = DUEL_MODES.duels;
-/** Number of the team that defends him against others. */
-const DEFENCE_TEAM = 2;
 const TEAM_SIZE = 6;
 /** A limit against endless buying: the shop never sells as much. */
 const MAX_PURCHASES = 50;
@@ -90,7 +88,7 @@ export class DuelRoutine {
   }
 
   private async sendTeam(): Promise<void> {
-    const team = new Formation(this.game.gd, DEFENCE_TEAM);
+    const team = new Formation(this.game.gd, DUELS_FORMATION_ID);
     const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.sortKeyOf(b) - team.sortKeyOf(a));
     for (const uid of [...team.members]) if (uid >= 0) team.remove(uid);
     for (const uid of [0, ...best.filter(Boolean)].slice(0, TEAM_SIZE)) team.toggle(uid);

@@ -1,7 +1,6 @@
 import { partyWithFallen } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
-import { isScreenName } from '../../../src/views/host/registry';
 import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { TestGame } from '../../../tests/harness';
 import { CampUi } from './campUi';
@@ -23,14 +22,14 @@ const { task, uiWindowType, topValueType: item } = enums;
 const MAX_TAPS = 30;
 /** Days on which tutorial and tasks tell him what to do. */
 const TUTORIAL_DAYS = 4;
-/** Below this part of his health he doesn't go out. */
+/** Below this part of his health he sleeps before he goes out. */
 const WEAK_BELOW = 0.6;
 /** After a defeat he heals up to this part before he tries again. */
 const HEALTH_AFTER_DEFEAT = 0.95;
 /** Gems that food or bullets cost at least. */
 const SUPPLIES_PRICE = 10;
-/** The cheapest draw for gems. */
-const CHEAPEST_DRAW = 300;
+/** Gems for a call or a perfect crate: with fewer he doesn't go there for gems alone. */
+const DRAW_PRICE = 300;
 /** The card for thirty days, by its place among the cards. */
 const MONTH_CARD = 1;
 
@@ -123,7 +122,7 @@ export class CampRoutine {
     return netData.bandage >= needed;
   }
 
-  /** He is too badly hurt to go out, or a companion has fallen. */
+  /** He is badly hurt, or a companion has fallen. */
   get isWeak(): boolean {
     const { gd } = this.game;
     const { hp, maxHp } = gd.heroOf();
@@ -219,14 +218,14 @@ export class CampRoutine {
 
   private async openCrates(): Promise<void> {
     const { blueKey, purpleKey, goldKey } = this.game.gd.netData;
-    if (blueKey + purpleKey + goldKey < 1 && this.gemsFor('crate') < CHEAPEST_DRAW) return;
+    if (blueKey + purpleKey + goldKey < 1 && this.gemsFor('crate') < DRAW_PRICE) return;
     if (!(await this.camp.openBuilding(2, 'ui_weaponWorkshop'))) return;
     for (const name of ['normal', 'jy', 'super10', 'super1', 'perfect10', 'perfect1'])
       await this.draw(`btn_gacha_${name}`, 'crate');
   }
 
   private async recruit(): Promise<void> {
-    if (!this.camp.hasBadge(this.game.find('pre_campBuild_1/btn_click')) && this.gemsFor('recruit') < CHEAPEST_DRAW)
+    if (!this.camp.hasBadge(this.game.find('pre_campBuild_1/btn_click')) && this.gemsFor('recruit') < DRAW_PRICE)
       return;
     const screen = await this.camp.openBuilding(1, 'layer_roleGacha');
     const buttons =
@@ -270,9 +269,8 @@ export class CampRoutine {
 
   private async claimAtSides(): Promise<void> {
     for (const button of this.hand.tappableBadges(this.game.find('n_sides'))) {
-      // Not every entry has its screen yet.
-      const entry = SIDE_ENTRIES.find(({ name }) => name === button.name);
-      if (!entry || !isScreenName(entry.opens)) continue;
+      // The buttons of the trays have badges, too.
+      if (!SIDE_ENTRIES.some(({ name }) => name === button.name)) continue;
       await this.hand.tap(button);
       await this.hand.wait(0.8);
       const screen = topScreen(this.game);
