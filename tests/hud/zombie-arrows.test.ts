@@ -31,3 +31,17 @@ it('where nobody is in sight, one arrow leads to the nearest', async () => {
   street.addDummyEnemy(100, 0);
   expect(shown(street)).toEqual([]);
 });
+
+it('an arrow glides up where the buttons begin', async () => {
+  const street = await openStreet();
+  const { node } = street.addDummyEnemy(100, -900);
+  street.game.step(0.3);
+  const arrow = street.game.node('n_foe');
+  const edge = arrow.y;
+  node.x += 250;
+  street.game.step(1 / 60);
+  expect(arrow.y - edge).toBeGreaterThan(0);
+  expect(arrow.y - edge).toBeLessThan(100);
+  street.game.step(0.5);
+  expect(arrow.y - edge).toBeGreaterThan(250);
+});

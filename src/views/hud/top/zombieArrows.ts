@@ -18,6 +18,8 @@ const EDGE = 60;
 const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const BUTTONS_AREA = { x: 230, y: 372 };
+/** Arrows glide up to make room for the buttons: shares of the way a second. */
+const GLIDE = 14;
 /** Arrows aim at the chest, not at the feet. */
 const TORSO_HEIGHT = 40;
 /** Whoever stands so close to the edge still counts as out of sight. */
@@ -34,6 +36,8 @@ const BEAT_SCALE = 0.16;
 export class ZombieArrows extends BaseView {
   private readonly arrows = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.arrows.map(() => null);
+  /** Whom each arrow points to on the screen now. */
+  private readonly shownTargets: (Node | null)[] = this.arrows.map(() => null);
   private count = 0;
   private sinceCheck = 0;
   private readonly screenPosition: Point = { x: 0, y: 0 };
@@ -47,7 +51,7 @@ export class ZombieArrows extends BaseView {
       this.count = 0;
       if (!mgr_game.isDuel()) this.updateTargets();
     }
-    for (let i = 0; i < this.arrows.length; i++) this.show(this.arrows[i], i < this.count ? this.targets[i] : null);
+    for (let i = 0; i < this.arrows.length; i++) this.show(i, i < this.count ? this.targets[i] : null, dt);
   }
 
   private addTarget(to: Node): void {
@@ -114,9 +118,12 @@ export class ZombieArrows extends BaseView {
     }
   }
 
-  private show(arrow: Node, target: Node | null): void {
+  private show(i: number, target: Node | null, dt: number): void {
+    const arrow = this.arrows[i];
     // A spawner can't be seen: it is marked on the screen, too.
     arrow.active = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
+    const isSame = arrow.active && target === this.shownTargets[i];
+    this.shownTargets[i] = arrow.active ? target : null;
     if (!arrow.active) return;
     const { x, y } = this.screenPosition;
     const right = viewport.width / 2 - EDGE;
@@ -124,7 +131,8 @@ export class ZombieArrows extends BaseView {
     const scale = Math.min(Math.abs(right / x), Math.abs(top / y), 1);
     const isUnderThumb = x * scale > right + EDGE - BUTTONS_AREA.x;
     const low = -viewport.height / 2 + BUTTONS_AREA.y;
-    arrow.setPosition(x * scale, isUnderThumb ? Math.max(y * scale, low) : y * scale);
+    const toY = isUnderThumb ? Math.max(y * scale, low) : y * scale;
+    arrow.setPosition(x * scale, isSame ? arrow.y + (toY - arrow.y) * Math.min(1, GLIDE * dt) : toY);
     const isNight = this.gd.mgr_game.curMapType === mapType.camp;
     arrow.scale = isNight ? 1 + BEAT_SCALE * Math.abs(Math.sin(Math.PI * BEATS_PER_SECOND * director.time)) : 1;
     arrow.angle = (Math.atan2(y, x) * 180) / Math.PI;
