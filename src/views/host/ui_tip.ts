@@ -1,10 +1,13 @@
-import { Label } from '../../engine';
-import { COLOR, Edges, glass, label, node, toast } from '../../ui';
+import { Label, tween } from '../../engine';
+import { COLOR, Edges, glass, label, node, slideIn, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { avoidNotch } from './notch';
 
 /** Height of the clock in timed modes, and of a boss's life bar below it: the toast stands under them. */
 const CLOCK_HEIGHT = 126;
+/** Seconds for which it shows, and the last of them, in which it fades. */
+const SHOW_TIME = 1.8;
+const FADE_TIME = 0.12;
 
 /** A toast. In a fight it stands between the counters at the top, so that it hides no zombies. */
 export class ui_tip extends BaseView {
@@ -27,6 +30,13 @@ export class ui_tip extends BaseView {
     if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;
     n_aside.active = isAside;
     this.find(isAside ? 'lbl_aside' : 'lbl_content', Label).text = text;
-    this.scheduleOnce(() => this.closeSelf(), 1.8);
+    // One that takes the place of another is there at once.
+    const { parent, name, children } = this.node;
+    if (!parent!.children.some((other) => other !== this.node && other.name === name)) slideIn(children, this.node);
+    tween(this.node)
+      .delay(SHOW_TIME - FADE_TIME)
+      .to(FADE_TIME, { opacity: 0 })
+      .start();
+    this.scheduleOnce(() => this.closeSelf(), SHOW_TIME);
   }
 }
