@@ -6,7 +6,7 @@
  *   `gallery` for all of them;
  * - `duel`, which is fought: four pictures of it;
  * - a mode beside the main line such as `endLessDef`, three pictures of its fight; `fights` for all of them.
- * Other saves: `--new` of a new player, `--middle` of one who has played for some weeks.
+ * Other saves: `--new` of a new player, `--middle` of one on his twelfth day.
  * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
  * for a tablet, `--each` for all three shapes.
  */
@@ -80,8 +80,8 @@ async function shootPage(name: string): Promise<void> {
 }
 
 const elementPages = async (): Promise<string[]> => {
-  const { pages } = await server.ssrLoadModule('/scripts/lib/shots/pieces.ts');
-  return Object.keys(pages as object);
+  const pieces = (await server.ssrLoadModule('/scripts/lib/shots/pieces.ts')) as typeof import('./lib/shots/pieces');
+  return Object.keys(pieces.sampleSheets);
 };
 
 const groups: Record<string, () => string[] | Promise<string[]>> = {
