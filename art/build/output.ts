@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { join } from 'node:path';
 import { writeAtomic } from './cache';
 
@@ -15,11 +15,16 @@ export function writeFolder(
   entry: { name: string; text: string },
 ): void {
   mkdirSync(dir, { recursive: true });
+  const entryFile = join(dir, entry.name);
+  const before = existsSync(entryFile) ? readFileSync(entryFile, 'utf8') : '';
   for (const [name, data] of files) if (!existsSync(join(dir, name))) writeAtomic(join(dir, name), data);
-  writeAtomic(join(dir, entry.name), entry.text);
+  writeAtomic(entryFile, entry.text);
+  const now = new Date();
   for (const name of readdirSync(dir)) {
+    if (files.has(name) || name === entry.name) continue;
     const file = join(dir, name);
-    const isOld = !files.has(name) && name !== entry.name;
-    if (isOld && Date.now() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
+    // Its time says since when it isn't named any more. A low-resolution page goes by the name of its page.
+    if (before.includes(name.replace('low-res-', ''))) utimesSync(file, now, now);
+    else if (now.getTime() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
   }
 }

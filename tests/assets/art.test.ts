@@ -1,10 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, utimesSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { afterAll, expect, test } from 'vitest';
 import { buildArt } from '../../art/build/bundles';
 import { Cache } from '../../art/build/cache';
+import { writeFolder } from '../../art/build/output';
 import type { Picture, SkeletonSource } from '../../art/source';
 import type { SkeletonData } from '../../src/engine/skeleton/data';
 
@@ -51,6 +52,22 @@ test('a picture lies on its page in its colours, cut to what is visible', async 
     .toBuffer();
   expect(pixel[0]).toBeGreaterThan(240);
   expect(pixel[1]).toBeLessThan(15);
+});
+
+test('files of the build before stay for a while, however old they are', () => {
+  const folder = join(dir, 'out');
+  const write = (...pages: string[]): string[] => {
+    const files = new Map(pages.flatMap((name) => [name, `low-res-${name}`]).map((name) => [name, name]));
+    writeFolder(folder, files, { name: 'index.json', text: JSON.stringify(pages) });
+    return readdirSync(folder).filter((name) => name.includes('old'));
+  };
+  const age = (names: string[]): void => names.forEach((name) => utimesSync(join(folder, name), 0, 0));
+  age(write('old.webp'));
+  const kept = write('new.webp');
+  expect(kept).toEqual(['low-res-old.webp', 'old.webp']);
+  expect(write('newer.webp')).toEqual(kept);
+  age(kept);
+  expect(write('newer.webp')).toEqual([]);
 });
 
 test('what reaches out of the box stays only where overflow is allowed', async () => {
