@@ -1,9 +1,9 @@
 /**
- * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one line a day.
- * `--habit careful,usual,careless --variant all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at a time. Every tenth morning is
- * kept: `--days 41-60` goes on from there. `--record` writes their days to content/levels/played.json.
- * `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings on instead, `--tactic any,sniper,axe` with
- * different weapons and skills (scripts/lib/playtest/tactics.ts).
+ * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one
+ * line a day. `--habit careful,usual,careless --variant all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at
+ * a time. Every tenth morning is kept: `--days 41-60` goes on from there. `--record` writes the days of the variant
+ * "all" to content/levels/played.json. `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings
+ * on instead, `--tactic any,sniper,axe` with different weapons and skills (scripts/lib/playtest/tactics.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -86,7 +86,7 @@ await build({
   },
 });
 
-/** Arguments of run.ts after habit, variant and seed: last day, first day, folder of mornings, then mode and tactic if any. */
+/** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode and tactic. */
 const modeRunArgs = to
   .split(',')
   .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
@@ -141,6 +141,6 @@ if (runFiles.length > 1) {
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);
-if (options.record)
+if (options.record && plain.length)
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

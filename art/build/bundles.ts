@@ -17,7 +17,7 @@ import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 export interface BuiltBundle {
   index: BundleIndex;
-  /** File name -> content, for everything that the index names. */
+  /** File name -> content, for everything that the index names, and for the low-resolution pages. */
   files: Map<string, string | Uint8Array>;
 }
 
@@ -27,9 +27,12 @@ export interface BuiltArt {
   rendered: number;
 }
 
-/** Skeletons with no more characters than this share a file. */
+/** In `resRemote` skeletons with more characters than this get files of their own; the others share one. */
 const MAX_SHARED_SKELETON = 7000;
-/** High-density pictures with so many pixels get pages of their own: only those have a low-resolution version. */
+/**
+ * High-density pictures with so many pixels get pages of their own: but for the start screen's, only pages without softer
+ * ones have a low-resolution version.
+ */
 const MIN_OWN_PAGE_PIXELS = 300_000;
 
 /** Grounds, things and houses, the road to them and pictures of them. */

@@ -45,9 +45,10 @@ export function svgOf(p: Picture): string {
   );
 }
 
-/** Everything that decides the pixels. */
+/** Everything that decides the pixels, but for the renderer and the font: whoever changes these raises the number. */
 export const pictureKey = (p: Picture, svg: string): string => hash('1', svg, p.slice ? 'whole' : 'cut');
 
+/** Of a cached picture: its offset, size and whole size; the pixels follow. */
 const HEADER_BYTES = 12;
 /** The least work that a picture takes, in characters of SVG. */
 const MIN_WEIGHT = 20_000;

@@ -12,7 +12,7 @@ export class CampUi {
   constructor(
     readonly game: TestGame,
     readonly hand: Hand,
-    /** Closes whatever lies over the camp. */
+    /** Closes whatever lies over the camp or the open tab; the tab stays. */
     readonly closeScreens: () => Promise<void>,
   ) {}
 

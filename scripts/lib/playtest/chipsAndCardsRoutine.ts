@@ -19,8 +19,8 @@ const CHIP_SLOTS = [1, 2] as const;
 const RARITY_BONUS = 0.01;
 
 /**
- * Equips and improves what gives bonuses beside gear: chips, props, cards and crystals. That takes dozens of taps in lists
- * whose screens have tests of their own, so he does it by the hub's methods that those screens call.
+ * Equips and improves what gives bonuses beside gear: chips, props, cards, which the lab finds, and crystals. That
+ * takes dozens of taps on screens that have tests of their own, so he does it by the methods that those screens call.
  */
 export class ChipsAndCardsRoutine {
   constructor(
@@ -50,10 +50,11 @@ export class ChipsAndCardsRoutine {
     else this.equipCrystals(everybody);
   }
 
-  /** Merges what he can. Then the hero has the first choice, and his companions choose after him. */
+  /** Merges chips. Then the hero has the first choice, and his companions choose after him. */
   private equipChips(uids: readonly number[]): void {
     const { gd } = this.game;
-    const { merges } = gd.composeAll(true);
+    const isChips = true;
+    const { merges } = gd.composeAll(isChips);
     if (merges) this.diary.logRoutineAction('chip merge', merges);
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
@@ -107,7 +108,7 @@ export class ChipsAndCardsRoutine {
     gameTool.initAllSelfPropInfo();
   }
 
-  /** Carries the cards that make him strongest, and levels those first. */
+  /** Carries the cards that make him strongest, and levels no others. */
   private equipCards(): void {
     const { gd } = this.game;
     const { gameTool, netData } = gd;
@@ -124,7 +125,7 @@ export class ChipsAndCardsRoutine {
     gameTool.initAllSelfCardInfo();
   }
 
-  /** What the hero would gain by this card alone, with a bonus for rare ones, which can do more than their numbers say. */
+  /** What the hero would gain by this card alone, with a bonus for rare ones, which do more than their numbers say. */
   private cardValue(card: number): number {
     const { netData, gameTool, mgr_table } = this.game.gd;
     const [, ...others] = statSourcesOf(this.game.gd, 0).teamBonuses;
@@ -143,7 +144,7 @@ export class ChipsAndCardsRoutine {
     return attack * stats.hp * (1 + stats.def / defines.halvingDefence);
   }
 
-  /** Researches as long as there is serum, and first counts what the lab has done while he was away. */
+  /** Researches as long as there is serum, also what has grown back while he was away, up to the day's limit. */
   private research(): void {
     const { gd } = this.game;
     gd.recoverInstitutePower();
@@ -156,7 +157,7 @@ export class ChipsAndCardsRoutine {
     gd.gameTool.initAllGetCardInfo();
   }
 
-  /** Draws all crystals that he can, then fills all boards anew. */
+  /** Draws all crystals that he can. All boards are filled anew when there were any, or when one is empty. */
   private equipCrystals(uids: readonly number[]): void {
     const { gd } = this.game;
     const tickets = gd.netData.crystalGacha.gachaPoint;

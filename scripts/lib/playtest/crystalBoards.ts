@@ -68,8 +68,8 @@ function placeWhereFits(pieces: readonly CrystalPiece[]): PlacedPiece[] {
 }
 
 /**
- * Empties the boards of these heroes, merges the crystals that he can spare, and fills the boards anew, his own first: a full
- * board counts twice.
+ * Empties everybody's boards, merges the crystals that he can spare, and fills the boards of these heroes, his own
+ * first: a full board counts twice.
  */
 export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): void {
   const { crystalDt } = gd.netData;
@@ -81,10 +81,7 @@ export function arrangeCrystals(gd: GD, uids: readonly number[], diary: Diary): 
       const alike = Object.values(crystalDt).filter((piece) => piece.quality === quality);
       const three = alike.slice(0, MERGE_COUNT);
       if (alike.length < MERGE_COUNT + uids.length || cells() - MERGE_COUNT * three[0].crystalDt.length < needed) break;
-      gd.composeCrystals(
-        three.map(({ id }) => id),
-        false,
-      );
+      gd.composeCrystals(three.map(({ id }) => id));
       diary.logRoutineAction('crystal merge');
     }
   }

@@ -11,7 +11,7 @@ import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { MODE_ENTRIES } from '../../../src/views/modes/map/entries';
 import type { TestGame } from '../../../tests/harness';
 
-/** A fight lasts until so many seconds after the last shot or hit. */
+/** A fight lasts until so many seconds after he last had a target or was hit. */
 const FIGHT_GRACE = 1.5;
 /** Ids of the resources whose income and balance are written down. */
 const LOGGED_ITEMS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
@@ -22,7 +22,7 @@ const CONSUMABLES = [enums.topValueType.food, enums.topValueType.bullet, enums.t
 /** What happened on one game day. */
 export interface DayLog {
   day: number;
-  /** Tries that were lost, and those of them that he gave up. */
+  /** Tries that were lost, and how often he gave up, also at night and in other modes. */
   lost: number;
   givenUp: number;
   /** For each lost try: how long it took, how many zombies fell, and what he had left. */
@@ -30,7 +30,7 @@ export interface DayLog {
   /** The hero when he sets out: health, and damage a second. */
   maxHealth: number;
   attack: number;
-  /** By which factors the evenings after his sorties have raised the party's attack, and the hero's health with his defence. */
+  /** By which factors the evening after his sorties raised the party's attack, and the hero's health with defence. */
   attackGrowthFactor: number;
   effectiveHealthGrowthFactor: number;
   /** Seconds in which a boss was on the screen. */
@@ -41,7 +41,7 @@ export interface DayLog {
   aimlessTime: number;
   /** Seconds of waiting for screens that close by themselves, all tries together. */
   waited: number;
-  /** Seconds in which he pushed against something. */
+  /** Seconds in which he came no nearer to his goal and stepped aside. */
   blockedTime: number;
   kills: number;
   zombies: number;
@@ -52,6 +52,7 @@ export interface DayLog {
   bandages: number;
   /** All tries together. */
   bullets: number;
+  /** Containers and houses of the last try. */
   searched: number;
   rooms: number;
   /** Seconds of the night, and how it ended. */
@@ -59,7 +60,7 @@ export interface DayLog {
   isNightLost: boolean;
   /** Gold that came in while it lasted. */
   nightGold: number;
-  /** What he met for the first time: zombies, streets, items, buildings, modes. */
+  /** What he met for the first time: zombies, streets, parties, items, buildings, modes. */
   news: string[];
   earned: Record<string, number>;
   /** What the purse holds when the day is over. */
@@ -189,7 +190,7 @@ export class Diary {
     return this.sorties[this.date] ?? 0;
   }
 
-  /** Another try at the same day. */
+  /** The day's first sortie, or another try. */
   beginSortie(): void {
     this.sorties[this.date] = this.sortiesToday + 1;
     Object.assign(this.day, {
@@ -209,8 +210,8 @@ export class Diary {
   }
 
   /**
-   * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence. Whoever has a
-   * gun counts with it; a shotgun's attack is that of each pellet.
+   * Damage a second of the best party that he can choose, healthy or not, and the hero's health with his defence.
+   * Whoever has a gun counts with it; a shotgun's attack is that of each pellet.
    */
   strength(): { attack: number; effectiveHealth: number } {
     const { gd } = this.game();
@@ -245,7 +246,7 @@ export class Diary {
   }
 
   /** In a mode beside the main line, where he meets zombies of later days: they aren't news yet. */
-  private get isInSideMode(): boolean {
+  get isInSideMode(): boolean {
     return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
   }
 
@@ -272,8 +273,8 @@ export class Diary {
   }
 
   /**
-   * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless it only
-   * waits for what comes back with time.
+   * Called when he has done all that he can in the camp. A main task that he can't go on with then stands still, unless
+   * it only waits for what comes back with time.
    */
   noteMainTask(isOnHold: boolean): void {
     const { gd } = this.game();

@@ -15,7 +15,7 @@ import type { CampUi } from './campUi';
 import type { Diary } from './diary';
 
 type Draw = (gd: GD) => ActionResult;
-/** How one draw is made, for each event that has daily tasks; those of `DRAW_EVENT_IDS` share a rule. */
+/** How a single draw is made (`false`: no batch), for each event with daily tasks; `DRAW_EVENT_IDS` share a rule. */
 const DRAWS: Record<TaskEventId, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
   ...toRecord(
@@ -38,8 +38,8 @@ function collect(gd: GD, id: TaskEventId): boolean {
 const MAX_DRAWS = 100;
 
 /**
- * Draws with all tickets of the events that are on, and spends their coins on the dearest things. The screens show each draw at
- * length, so he uses the actions behind them. What the events' tasks pay he has claimed on the screens before.
+ * Draws with all tickets of the events that are on, and spends their coins on the dearest things. The screens show each
+ * draw at length, so he uses the actions behind them. What the events' tasks pay he has claimed on the screens before.
  */
 export async function visitEvents({ game, closeScreens }: CampUi, diary: Diary): Promise<void> {
   const { gd } = game;

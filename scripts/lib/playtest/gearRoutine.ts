@@ -15,7 +15,7 @@ const { dayTaskType, task, topValueType: item } = enums;
 
 /** Nobody taps more often than this on one thing. */
 const MAX_TAPS = 30;
-/** He saves for a hero's level that costs up to so many times his gold, and reserves this part of what comes in for it. */
+/** He saves for a hero's level that costs up to so many times his gold, and reserves this part of what comes in. */
 const MAX_SAVING_FACTOR = 6;
 const RESERVED_PART = 0.5;
 
@@ -47,7 +47,7 @@ export class GearRoutine {
     return this.party.find((uid) => levels(uid) < min) ?? 0;
   }
 
-  /** His own next level costs more gold than he has, but not so much that he wouldn't wait for it. */
+  /** It is the heroes' turn, and his own next level costs more gold than he has, but is worth waiting for. */
   private get isSaving(): boolean {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
@@ -104,7 +104,7 @@ export class GearRoutine {
     }
   }
 
-  /** Levels piece by piece, the preferred kinds first. Without reserved gold only those: a button of the screen levels the rest. */
+  /** Levels piece by piece, the preferred kinds first. Without reserved gold only those: a button levels the rest. */
   private levelGear(uid: number, reserved: number): void {
     const { gd } = this.camp.game;
     const { gameTool, netData } = gd;
@@ -162,7 +162,7 @@ export class GearRoutine {
     for (const { kind, key, level } of gd.gameTool.getUnwornPieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
-  /** A better companion is still at home because of his low level: he gets levels until he is good enough to go along. */
+  /** A better companion is still at home because of his low level: he gets levels until he is good enough to go. */
   async levelBestCompanions(): Promise<void> {
     const { game, hand } = this.camp;
     const { gd } = game;
@@ -218,7 +218,7 @@ export class GearRoutine {
       this.diary.logOtherAction('cheapest hero level');
   }
 
-  /** Heroes who neither go along nor work. */
+  /** Heroes who are well, and neither go along nor work nor defend the camp. */
   get idleHeroes(): number[] {
     const { gameTool } = this.camp.game.gd;
     return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);

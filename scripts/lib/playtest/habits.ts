@@ -14,7 +14,7 @@ export interface Habit {
   goesHomeBelow: number;
   /** Below this health he throws bombs. */
   throwsBelow: number;
-  /** Below this health he heals in the camp before he goes out again. */
+  /** Below this health he heals in the camp before he goes out again; after a defeat everybody does. */
   restsBelow: number;
   /** With fewer bandages he buys more in the shop. */
   minBandages: number;
@@ -26,7 +26,7 @@ export interface Habit {
   bandageInterval: number;
   /** With more bandages than this he uses them on light wounds, too. */
   spareBandages: number;
-  /** Days from one round of upgrades to the next; after a defeat he does one at once. */
+  /** Days from one round of upgrades to the next; after a defeat, and on the first days, he does one at once. */
   upgradeInterval: number;
   /** Kinds of gear that he levels first, and by how many levels they stay ahead. */
   preferredGear: readonly EquipType[];

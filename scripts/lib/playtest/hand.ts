@@ -22,7 +22,7 @@ export class Hand {
   private frames = 0;
   private isSteering = false;
   private stickNode: Node | null = null;
-  /** Names of the nodes that he tapped last, for the report of a run that got stuck. */
+  /** Names of the nodes that he tapped last, for the report of a run that failed. */
   readonly recentTaps: string[] = [];
 
   constructor(

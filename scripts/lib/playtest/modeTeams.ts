@@ -7,7 +7,7 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode, team: teams } = enums;
 
-/** Fills a mode's team with the best heroes. Returns how many they are. */
+/** Fills the free places of a mode's team with the best companions. Returns how many go along. */
 export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
@@ -24,7 +24,10 @@ export function fillTeam(gd: GD, which: GameMode): number {
   return team.members.length;
 }
 
-/** The next level whose reward is still to be had, null when there is none; 0 in modes without levels. */
+/**
+ * The next level whose reward is still to be had, null when there is none. On the score ladder the map of the player's
+ * rank, 0 in modes that choose level or map themselves.
+ */
 export function nextLevel(gd: GD, which: GameMode): number | null {
   if (which === mode.cataclysm) {
     const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;

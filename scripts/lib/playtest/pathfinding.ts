@@ -2,7 +2,7 @@ import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '.
 import type { TestGame } from '../../../tests/harness';
 
 /** Size of the grid's cells. */
-const CELL = 16;
+export const CELL = 16;
 /** The circle that must be free around the hero: a little more than he takes up, and how far above his feet it lies. */
 const BODY = { radius: 23, up: 14 };
 const UNKNOWN = 0;
@@ -113,7 +113,7 @@ export class WalkGrid {
     return true;
   }
 
-  /** The shortest path to a point that is a goal, without its start; null when there is none. With `isDoor` it may end in a door. */
+  /** The shortest path to a goal, without its start; null when there is none. With `isDoor` it may end in a door. */
   findPath(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const start = this.cellOf(from);
     // After a door or a push he stands closer to a wall than his grid allows: he gets away from it by the shortest way.

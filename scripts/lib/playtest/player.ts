@@ -72,11 +72,14 @@ export interface Morning {
   kept: [string, string][];
   now: number;
   launches: number;
-  /** Everything that he has come across so far, by name: zombies, streets, items, buildings, modes. */
+  /** Everything that he has come across so far, by name: zombies, streets, parties, items, buildings, modes. */
   met: string[];
 }
 
-/** A simulated player: plays the game day after day, by what is on the screen and with two thumbs. */
+/**
+ * A simulated player: plays the game day after day, by what is on the screen and with two thumbs. Only what takes
+ * dozens of taps is done by the actions behind the screens.
+ */
 export class Player {
   private readonly storage: Map<string, string>;
   private readonly diary: Diary;
@@ -229,7 +232,6 @@ export class Player {
     else await this.actInCamp();
   }
 
-  /** In the camp. */
   private async actInCamp(): Promise<void> {
     const { diary, today } = this;
     if (!this.isCampDone) {
@@ -325,13 +327,12 @@ export class Player {
     await hand.wait(0.4);
     if (!isEnd || screen.valid) return;
     diary.resetStuckTimer();
-    // The day has been counted as won already: what comes next belongs to the new one.
     if (isWon) this.strengthBefore = diary.strength();
     else if (isNight) diary.day.isNightLost = true;
     else diary.endLostTry();
   }
 
-  /** Closes one after the other, until nothing lies over the camp any more. */
+  /** Closes one after the other, until nothing lies over the camp or the open tab any more. */
   private async closeScreens(): Promise<void> {
     for (let screen = topScreen(this.game); screen; screen = topScreen(this.game)) {
       await this.handleScreen(screen);
@@ -356,7 +357,7 @@ export class Player {
     } else throw new PlaytestError('stuck', `nothing he does brings him on for ${STUCK_AFTER} seconds`);
   }
 
-  /** Where he stands, for the report of a run that got stuck. */
+  /** Where he stands, for the report of a run that failed. */
   describeState(): string {
     const { game, hand } = this;
     const { mgr_game, netData } = game.gd;

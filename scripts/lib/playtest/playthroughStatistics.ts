@@ -1,4 +1,4 @@
-/** What is printed at the end of a playtest: ways to play beside each other, then fights and resources for every ten days. */
+/** What is printed at the end of a playtest: ways to play beside each other, then fights and resources by ten days. */
 import type { DayLog } from './diary';
 import type { Playthrough } from './run';
 

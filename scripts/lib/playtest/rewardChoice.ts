@@ -9,7 +9,7 @@ import type { Hand } from './hand';
 import type { PlayVariant } from './variants';
 
 const CHOICE_SCREENS = ['layer_selectWeapon', 'layer_selectItem'];
-/** Steps of quality that a piece counts more: most for the weapon that he uses, then for armour; least for the other weapon. */
+/** Steps of quality that a piece counts more: most for the weapon that he uses, least for the one that he doesn't. */
 const SLOT_VALUE = { inHand: 1, worn: 0.5, other: -2 };
 const [MELEE, GUN] = GEAR_KINDS;
 

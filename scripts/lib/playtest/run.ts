@@ -1,7 +1,8 @@
 /**
- * Runs one simulated player in a process of his own: `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1
- * on he is new; otherwise he goes on from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days
- * are written to `HABIT-VARIANT-SEED.json`.
+ * Runs one simulated player in a process of his own:
+ * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1 on he is new; otherwise he goes on
+ * from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days are written to
+ * `HABIT-VARIANT-SEED.json`, runs of a mode to a file `.runs`.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -17,6 +18,7 @@ export interface Playthrough {
   variant: string;
   seed: string;
   isStuck: boolean;
+  /** Also when he got stuck. */
   hasError: boolean;
   days: DayLog[];
   /** The day on which the run ended or got stuck. */
@@ -54,9 +56,8 @@ function finish(error?: unknown): never {
   if (error) {
     const what = error instanceof PlaytestError ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.describeState()}`);
-    console.log(
-      `again: npm run playtest -- --days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`,
-    );
+    const options = `--days ${first}-${last} --habit ${habit} --variant ${variant} --seed ${seed}`;
+    console.log(`again: npm run playtest -- ${options}${mode ? ` --mode ${mode} --tactic ${tactic}` : ''}`);
   }
   const defeats = finishedDays
     .filter((day) => day.lost)

@@ -44,8 +44,8 @@ function wantsToBuy(
 }
 
 /**
- * Of the shop's six things he takes what is free, keys, better gear and what he is short of, the cheapest first. He uses the
- * actions of its screen, which has tests of its own.
+ * Of the shop's six things he takes what is free without a video, keys, better gear and what he is short of, the
+ * cheapest first. He uses the actions of its screen, which has tests of its own.
  */
 export async function visitShop(
   { game, hand, closeScreens }: CampUi,

@@ -32,11 +32,11 @@ interface ModeKind {
   /** The hardest first: he plays the first that is open to him. */
   modes: readonly GameMode[];
   day: number;
-  /** The main task that asks for it. */
+  /** The main task that asks for it; 0 where none does. */
   task: number;
 }
 
-/** The modes beside the main line, except the ladders, which need other players. */
+/** The modes beside the main line, but for the ladders, which need other players, and the spring trial. */
 const MODE_KINDS: readonly ModeKind[] = [
   {
     modes: [...modeGroups.challenges].reverse(),
@@ -59,7 +59,7 @@ function hasGoodsForGold(gd: GD): boolean {
   return goods.some((one) => one && !one.isBought && one.coin === topValueType.gold);
 }
 
-/** The main task of this type can only go on later: attempts come back overnight, serum and the shop's goods with time. */
+/** The main task of this type can only go on later: attempts come back overnight, serum and goods with time. */
 export function isMainTaskOnHold(gd: GD, type: number): boolean {
   if (type === task.buyShop) return !hasGoodsForGold(gd);
   if (type === task.studyCard) return !gd.hasSerum();
@@ -67,7 +67,7 @@ export function isMainTaskOnHold(gd: GD, type: number): boolean {
   return !!kind?.modes.every((which) => SIDE_MODES[which]!.attempts?.left(gd) === 0);
 }
 
-/** Plays the modes beside the main line. Team and start are done by the actions of their screens, the fight with his thumbs. */
+/** Plays the modes beside the main line. Their screens' actions choose the team and start, his thumbs fight. */
 export class SideModeRoutine {
   constructor(
     private readonly game: TestGame,
@@ -77,8 +77,8 @@ export class SideModeRoutine {
   ) {}
 
   /**
-   * Each kind is played once a date, and as often as the main task asks for it; the attempts that are left are swept. Returns
-   * false when there is nothing left to play.
+   * Each kind is played once a date, and as often as the main task asks for it; the attempts that are left are swept.
+   * Returns false when there is nothing left to play.
    */
   async playNext(): Promise<boolean> {
     const { gd } = this.game;
@@ -142,7 +142,7 @@ export class SideModeRoutine {
       else await hand.wait(WAIT_TIME);
       if (game.errors.length) break;
       if (game.now < giveUpAt) continue;
-      // An endless mode ends only when he gives up, and pays for the waves that he has held.
+      // Whoever still holds an endless mode gives up: it pays for the waves that he has held.
       if (giveUpAt > startedAt + 2 * MAX_RUN_TIME * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
       await sortieRoutine.giveUp();
       giveUpAt += MAX_RUN_TIME * 500;

@@ -6,15 +6,15 @@ import type { pre_door } from '../../../src/views/world/pre_door';
 import type { TestGame } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { isCurrentMainTask, isVisible } from './visibleUi';
-import { WalkGrid, touchesDoor } from './pathfinding';
+import { CELL, WalkGrid, touchesDoor } from './pathfinding';
 import type { Habit } from './habits';
-import type { Hand } from './hand';
+import { FRAME_TIME, type Hand } from './hand';
 import type { PlayVariant } from './variants';
 
 const { mapType, roleState, task } = enums;
 
 /** Seconds between two decisions, and how many decisions later he reacts to what he has seen. */
-const TICK = 0.05;
+const TICK = 2 * FRAME_TIME;
 const REACTION_TICKS = 5;
 /** What he sees around the hero: a phone's screen without its bars. */
 const VIEW = { x: 340, y: 520 };
@@ -26,7 +26,7 @@ const SEEN_CELL = 120;
 const ESCAPE_STEP = 90;
 const ESCAPE_DIRECTIONS = 16;
 const BOSS_TYPE = 2;
-/** He takes the blade when a zombie is nearer than the first, and keeps it until all are farther away than the second. */
+/** Short of bullets he takes the blade for zombies nearer than the first, and keeps it for those within the second. */
 const TAKE_BLADE_BELOW = 170;
 const KEEP_BLADE_BELOW = 260;
 /** With bullets for fewer shots he doesn't take the gun out again. */
@@ -64,7 +64,7 @@ interface Goal {
   node?: Node;
 }
 
-/** What he does on a sortie, and in every other fight: shoots, strikes, runs away, searches containers and houses, finds the way home. */
+/** What he does on a sortie and in every other fight: shoots, strikes, runs away, searches, finds the way home. */
 export class SortieRoutine {
   private grid: WalkGrid | null = null;
   private mapId = '';
@@ -193,7 +193,7 @@ export class SortieRoutine {
       this.diary.noteMet(kinds[type].name);
       hasBoss ||= kinds[type].isBoss === BOSS_TYPE;
     }
-    if (hasBoss) this.diary.day.bossTime += TICK;
+    if (hasBoss && !this.diary.isInSideMode) this.diary.day.bossTime += TICK;
     this.recentFoes.push(now);
     const noticed = this.recentFoes.length > REACTION_TICKS ? this.recentFoes.shift()! : [];
     for (const foe of noticed) foe.distance = distance(foe, hero.node);
@@ -422,14 +422,14 @@ export class SortieRoutine {
       this.doneIds.add(id);
       return null;
     }
-    const length = path.length * 16;
+    const length = path.length * CELL;
     return { kind, id, path, node, deadline: this.game.now + 1000 * (GOAL_TIMEOUT + length / 60) };
   }
 
   private goalThroughDoor(kind: Goal['kind'], id: string, hero: gamePlayer, door: Node): Goal | null {
     const goal = this.goalAt(kind, id, hero, (at) => touchesDoor(door, at), door);
     if (goal || kind === 'door') return goal;
-    // He came in by this door, so he fits through, whatever the grid says.
+    // A room's exit and the way home let him through, whatever the grid says.
     return { kind, id, path: [], node: door, deadline: this.game.now + GOAL_TIMEOUT * 1000 };
   }
 
@@ -487,7 +487,7 @@ export class SortieRoutine {
     return this.goalAt(kind, `${kind} ${this.game.now}`, hero, (at) => !this.wasSeen(at));
   }
 
-  /** All is seen, and the way home is still closed: the zombies that are left walk about somewhere, so he goes round again. */
+  /** All is seen, and the way home is still closed: the zombies that are left walk about, so he goes round again. */
   private roam(hero: gamePlayer): Goal | null {
     const seen = this.seenCells.get(this.mapId)!;
     this.isExplored = true;
@@ -504,7 +504,7 @@ export class SortieRoutine {
     if (this.goal?.kind === 'door') this.goal = null;
   }
 
-  /** His goal in words, for the report of a run that got stuck. */
+  /** His goal in words, for the report of a run that failed. */
   get goalText(): string {
     return this.goal ? `${this.goal.kind} ${this.goal.id}, ${this.goal.path.length} steps` : '-';
   }

@@ -11,16 +11,18 @@ type TasksByDate = DayLog['tasksByDate'];
 const SORTIE_TIME = [90, 300] as const;
 const MIN_FIGHT_PART = 1 / 3;
 const MAX_TRIES = 4;
-const MAX_DAYS_WITHOUT_NEWS = 3;
+/** So many days in a row without anything new are too many. */
+const DAYS_WITHOUT_NEWS = 3;
 /** The first day on which a third of the time should be fighting. */
 const FIRST_FULL_DAY = 3;
 /** Two of three evenings should raise attack or health by at least this part. */
 const NOTICEABLE_GAIN = 0.02;
 const DECADE = 10;
 
-/** One day as all players of a habit have played it: medians, unless stated otherwise. Ratios are from 0 to 1, times in seconds. */
+/** One day as all players of a habit have played it: medians unless stated otherwise, ratios, and times in seconds. */
 export interface PlayedDay {
   day: number;
+  /** All players together. */
   playthroughs: number;
   tries: number;
   lost: number;
@@ -33,6 +35,7 @@ export interface PlayedDay {
   kills: number;
   bossTime: number;
   nightTime: number;
+  /** By all players together. */
   nightsLost: number;
   /** The hero when he sets out: health, and damage a second. */
   maxHealth: number;
@@ -162,21 +165,21 @@ function describeStalledTasks(playthroughs: readonly Playthrough[]): string {
   return `  main tasks that stood still for more than ${STUCK_DAYS} days: ${[...found.values()].join('; ') || 'none'}`;
 }
 
-/** What is new on each day, and the days before which there was nothing new for too long. */
+/** What is new on each day, and the days up to which there was nothing new for too long. */
 function describeNews(playthroughs: readonly Playthrough[]): string[] {
   const days = new Map<number, string[][]>();
   for (const playthrough of playthroughs)
     for (const { day, news } of playthrough.days) days.set(day, [...(days.get(day) ?? []), news]);
   const newsByDay = [...days].sort(([a], [b]) => a - b).map(([day, lists]) => [day, commonNews(lists)] as const);
   const daysWithoutNews = newsByDay.flatMap(([day, list], i) => {
-    const from = Math.max(0, i - MAX_DAYS_WITHOUT_NEWS + 1);
-    return list.length || i < MAX_DAYS_WITHOUT_NEWS - 1 || newsByDay.slice(from, i).some(([, before]) => before.length)
+    const from = Math.max(0, i - DAYS_WITHOUT_NEWS + 1);
+    return list.length || i < DAYS_WITHOUT_NEWS - 1 || newsByDay.slice(from, i).some(([, before]) => before.length)
       ? []
       : [day];
   });
   return [
     `new: ${newsByDay.flatMap(([day, list]) => (list.length ? [`${day} ${list.join(' ')}`] : [])).join(', ')}`,
-    `nothing new for ${MAX_DAYS_WITHOUT_NEWS} days or more: ${ranges(daysWithoutNews)}`,
+    `nothing new for ${DAYS_WITHOUT_NEWS} days or more: ${ranges(daysWithoutNews)}`,
   ];
 }
 

@@ -2,16 +2,16 @@ import { enums } from '../../../src/configs';
 import type { TestGame } from '../../../tests/harness';
 import { isCurrentMainTask } from './visibleUi';
 
-/** Features that a player may never use. */
+/** What a player can leave alone. */
 export type Feature = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
 /** A way to play, beside the habit. */
 export interface PlayVariant {
   /** With fewer bullets than this he uses the blade on zombies that come near. */
   meleeBelowBullets: number;
-  /** He never takes the gun. */
+  /** He takes the gun only for the main task that counts its kills. */
   meleeOnly: boolean;
-  /** Who goes along. */
+  /** Who goes along; with 'none' one does while the main task asks for it. */
   companions: 'best' | 'worst' | 'none';
   skips: readonly Feature[];
   /** He has bought the month card. */

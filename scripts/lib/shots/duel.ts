@@ -2,7 +2,7 @@
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
 
-/** The first six heroes, or those uids, against the last six. */
+/** The first six heroes against the last six, or the given ones. */
 export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const { gameTool } = gd;
   const roles = gameTool.getHeroUids().map((uid) => gd.heroOf(uid).id);

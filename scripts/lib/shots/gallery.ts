@@ -47,7 +47,7 @@ function sheetsOf<T>(
 }
 
 /** The pictures of one folder, in their own sizes as far as they fit. */
-function folderSheets(folder: string, frames: BundleIndex['frames'], size?: number): ContactSheet[] {
+function folderSheets(folder: string, frames: BundleIndex['frames']): ContactSheet[] {
   const pictures = Object.entries(frames)
     .filter(([path]) => folderOf(path) === folder)
     .map(([path, [, , , w, h, density, trim]]) => ({
@@ -56,8 +56,8 @@ function folderSheets(folder: string, frames: BundleIndex['frames'], size?: numb
       h: (trim?.[3] ?? h) / density,
     }));
   const sizes = pictures.map(({ w, h }) => Math.max(w, h)).sort((a, b) => a - b);
-  const columns = size ? Math.floor(WIDTH / (size + GAP)) : sizes[sizes.length >> 1] > 170 ? 6 : 8;
-  const largest = size ?? WIDTH / columns - GAP;
+  const columns = sizes[sizes.length >> 1] > 170 ? 6 : 8;
+  const largest = WIDTH / columns - GAP;
   return sheetsOf(folder, pictures, columns, largest + NAME_HEIGHT + GAP, ({ path, w, h }, x, y) => {
     const k = Math.min(1, largest / Math.max(w, h));
     const place = { x: x - WIDTH / 2, y: HEIGHT / 2 - y - largest / 2, w: w * k, h: h * k };
@@ -83,7 +83,7 @@ function figure({ data, clip }: Row, progress: number): Skeleton {
   return view;
 }
 
-/** Grows the box around all that a figure shows. */
+/** Grows the box around what a figure shows; ends of long parts may reach out of it. */
 function growBox(box: Box, { pose, data }: Skeleton): void {
   if (!pose || !data) return;
   data.source.slots.forEach((slot, i) => {

@@ -1,4 +1,4 @@
-/** A save of many weeks, with something in every list. */
+/** A save of the sixtieth day, with something in every list. */
 import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
@@ -21,7 +21,7 @@ export function fillSave(gd: GD): void {
   for (const type of Object.values(enums.topValueType)) {
     if (typeof type === 'number' && tables.getT_itemConfig()[type]) gd.addTopValue(5000 + type * 7, type);
   }
-  /** Adds some rows of a table, evenly spread over all qualities. */
+  /** Adds some rows of a table, evenly spread over it. */
   const some = (rows: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
     const count = Math.min(ITEMS_PER_KIND, ids.length);
@@ -45,7 +45,7 @@ export function fillSave(gd: GD): void {
   }
   gd.setFriendWork(4, FOOD_WORKSHOP);
   gd.mgr_game.updateDay();
-  // Half of the levels are reached, some are claimed.
+  // A third of the levels of two passes is reached, some are claimed.
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
@@ -53,7 +53,7 @@ export function fillSave(gd: GD): void {
   fillTasks(gd);
 }
 
-/** Every list has tasks that are running, done and claimed. */
+/** Every list has tasks that are running and done; those of events and newcomers also claimed ones. */
 function fillTasks(gd: GD): void {
   const { netData } = gd;
   gd.resetDaily();

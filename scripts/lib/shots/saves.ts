@@ -17,7 +17,7 @@ function equipBest(gd: GD): void {
   if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 
-/** After some weeks: a few of most things, nothing of the best quality. */
+/** On the twelfth day: a little gear and two companions, nothing of the better qualities. */
 function fillMiddleSave(gd: GD): void {
   Object.assign(gd.netData, { isNew: false, surviveDay: 12, gold: 8400, material: 310, gem: 260, blueKey: 3 });
   for (const id of [1, 1, 1, 2, 12, 13]) gd.addWeapon(id, 1 + (id % 4));
