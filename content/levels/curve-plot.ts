@@ -29,7 +29,7 @@ const text = (x: number, y: number, words: string, attributes = '', size = 17, f
 const ALIGN_END = 'text-anchor="end"';
 const BOLD = 'font-weight="bold"';
 
-/** From cream (0) over amber to deep red (1). */
+/** From pale green (0) over amber to deep red (1). */
 function heatColour(ratio: number): string {
   const steps = [
     [233, 240, 214],

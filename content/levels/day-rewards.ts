@@ -5,8 +5,8 @@ import { roundAmount, idsWithCounts } from '../economy/items';
 import type { Day } from './story';
 
 /**
- * Extra gifts of single days. On the first ones there is something to open nearly every day, until the player has a gun, armour
- * and companions, and fuel to play on. Later gifts are what a newly opened building or mode needs.
+ * Extra gifts of single days. On the first ones there is something to open nearly every day, until the player has a
+ * gun, armour and companions, and fuel to play on. Later gifts are what a newly opened building or mode needs.
  */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 3 },
@@ -20,7 +20,7 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   10: { goldKey: 2 },
   12: { institutePower: 30 },
   13: { talkPhone: 1 },
-  // Food to heal the wounds of the first challenge, the first endless defence and the first hard level.
+  // Food in place of the usual, to heal the wounds of the first challenge, endless defence and hard level.
   14: { food: 100 },
   19: { food: 200 },
   20: { propPurpleKey: 3 },
@@ -28,7 +28,7 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   39: { food: 150 },
   45: { crystalGachaPoint: 50 },
 };
-/** From here on every day pays keys for a crate, every third day for a better one. */
+/** From here on every day pays keys for a crate, every third day for a better one, or for more. */
 const FIRST_CRATE_DAY = 11;
 /** By now everybody wears purple gear, so only the better crates are worth opening. */
 const FIRST_GOLD_CRATE_DAY = 61;
@@ -36,7 +36,9 @@ const crateOf = (day: number): Partial<Record<Item, number>> => {
   if (day >= FIRST_GOLD_CRATE_DAY) return { goldKey: day % 3 ? 1 : 3 };
   return day % 3 ? { purpleKey: 2 } : { goldKey: 2 };
 };
-/** Gifts that repeat every so many days, from the day on that opens the building that needs them. */
+/**
+ * Gifts that repeat every so many days, once players need them. Where two bring the same item, the later line counts.
+ */
 const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Partial<Record<Item, number>> }[] = [
   { every: 6, remainder: 1, from: 15, gift: { talkPhone: 1 } },
   { every: 6, remainder: 5, from: 15, gift: { instituteCore: 10, institutePower: 10 } },
@@ -48,7 +50,7 @@ const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Pa
   { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From then on manuals are what the levels wait for, not gold.
   { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  // Red gear has its highest levels by now, and a breakthrough costs ten times as many badges as the first ones.
+  // Red gear has its highest levels by now, and a breakthrough costs nearly three times as many badges as at level 50.
   { every: 2, remainder: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
@@ -61,7 +63,7 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
 
 /** From here on a day pays only for its usual wounds: players look after their own supplies. */
 const OWN_SUPPLIES_DAY = 9;
-/** Up to this day bullets are paid in full; afterwards the camp's workshop makes some. */
+/** Up to this day the reward has most of the bullets that a sortie takes; afterwards the camp's workshop makes more. */
 const CAMP_SUPPLIES_DAY = 30;
 const food = (day: number): number => (day < OWN_SUPPLIES_DAY ? 60 : 10);
 /** On the first days, and again in the weeks in which too few are found. */
@@ -74,8 +76,8 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
   const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return idsWithCounts({
     gold: roundAmount(wonGold(day) * factor),
-    // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for players who
-    // use their blade when zombies come near; those who only shoot have to buy some.
+    // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for
+    // players who use their blade when zombies come near; those who only shoot have to buy some.
     bullet: roundAmount(bullets(day)),
     // Food heals the day's wounds, material is for the next level of some gear.
     ...(['calm', 'rest', 'rooms'].includes(template)
@@ -90,7 +92,7 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
 /** The crystal workshop opens on this day; from then on chests hold draws for it, too. */
 const CRYSTALS_DAY = 45;
 
-/** The chest at the end of an act: gems, keys and phones, more with every chapter. */
+/** The chest at the end of an act: gems, more with every chapter, and keys and phones, more with every sixth. */
 export function actChest({ day, chapter, act }: Day): string[] {
   const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);

@@ -5,7 +5,7 @@ import type { SkyName } from '../world/chapters';
 import type { DayTemplateName } from './story';
 
 export interface DayTemplate {
-  /** Parts of the spawn points in the street and in the rooms that are taken. */
+  /** Parts of the spawn points in the street and in the rooms that are taken, before `density`. */
   street: number;
   rooms: number;
   mix: ZombieMix;
@@ -13,13 +13,13 @@ export interface DayTemplate {
   themeZombies?: readonly (readonly [monster: number, ratio: number])[];
   /** Light and weather of such a day. */
   sky?: SkyName;
-  /** Houses that can be entered, if there are so many. */
+  /** At least so many houses can be entered, where the street has them. */
   doors: number;
   /** Elites, at the points farthest away. */
   elites?: number;
-  /** Zombies that wait outside when the party comes back from its first room. */
+  /** Zombies that wait outside when the party comes back from its first room, before `waveFactor`. */
   ambush?: number;
-  /** Seconds after which a wave comes, and how many zombies each has. */
+  /** Seconds after which a wave comes, and how many zombies each has, before `waveFactor`. */
   waves?: readonly [seconds: readonly number[], each: number];
 }
 
@@ -150,8 +150,9 @@ function chapterProgress(day: number): number {
   return (day - first) / (last - first);
 }
 /**
- * How hard a chapter presses on its first day, and on its boss's. Whoever plays outgrows the third, and those after it even more,
- * when all his company wears gold; from the fifth on hardly anybody is new, so that more of them come from the start.
+ * How hard a chapter presses on its first day, and on its boss's; the last line is for all later ones, too. Whoever
+ * plays outgrows the third, and those after it even more, when all his company wears gold; from the fifth on fewer
+ * zombies are new, so that more of them come from the start.
  */
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
@@ -167,8 +168,8 @@ const pressure = (day: number): number => {
 };
 
 /**
- * How full the streets are. The first three days are gentle, then it rises over the first weeks. Later chapters begin with
- * emptier streets, too, since their zombies are new and tougher.
+ * How full the streets are. The first three days are gentle, then it rises over the first weeks. The next three
+ * chapters begin with emptier streets, too, since their zombies are new and tougher; from the fifth on it stays.
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1
@@ -180,18 +181,18 @@ export const waveFactor = (day: number): number =>
     ? 1.4 * Math.min(1, 0.3 + 0.7 * (Math.max(0, day - 3) / 20) ** 3)
     : 1.3 + 0.3 * Math.min(4, pressure(day));
 
-/** Level of a wave on a chapter's first day, as a multiple of the day's zombies' level. */
-const FIRST_WAVE_LEVELS = [1, 1.12, 1.46, 1.38];
+/** By chapter: level of a wave as a multiple of the day's zombies' level, before the chapter's pressure raises it. */
+const BASE_WAVE_LEVELS = [1, 1.12, 1.46, 1.38];
 /** Level of a day's waves. It rises towards the chapter's boss. */
 export const waveLevel = (day: number): number => {
   const chapter = chapterOf(day);
   const rise = chapter === 1 ? 0.9 * chapterProgress(day) ** 3 : 0.23 * pressure(day);
-  return Math.round(zombieLevel(day) * ((FIRST_WAVE_LEVELS[chapter - 1] ?? 1.45) + rise));
+  return Math.round(zombieLevel(day) * ((BASE_WAVE_LEVELS[chapter - 1] ?? 1.45) + rise));
 };
 
 /**
- * From this part of a chapter on days with one wave get a second, so many seconds later: near the boss at first, from the fourth
- * chapter on, when everybody has companions, much earlier.
+ * From this part of a chapter on days with one wave get a second, so many seconds later: near the boss at first, from
+ * the fourth chapter on, when everybody has companions, much earlier.
  */
 const secondWaveFrom = (day: number): number => (chapterOf(day) < 4 ? 0.8 : 0.15);
 const SECOND_WAVE_AFTER = 35;

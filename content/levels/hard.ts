@@ -1,4 +1,7 @@
-/** Hard mode: each chapter's streets again, in three levels with zombies of later days. The third has the chapter's boss. */
+/**
+ * Hard mode: each chapter's own street again, in three levels with zombies of later days. The third has the chapter's
+ * boss. At the end the first street comes once more, with the last boss.
+ */
 import { roundAmount, rewardText } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -63,7 +66,7 @@ const levels = Object.fromEntries(
       const unLockDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (NAMES.length * DIFFICULTIES - 1));
       const mapLevel = Math.round(unLockDay * DIFFICULTY_FACTORS[d]);
       const homeChapter = CHAPTERS[c % CHAPTERS.length];
-      // Zombies of the day that this level is as hard as.
+      // Whoever comes on the day with this number; there they mostly have a higher level.
       const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
       const candidates = availableZombies(day, chapter);
       const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, ranged: 15, elite: 15 }, candidates, random);

@@ -1,4 +1,4 @@
-/** Every level of every mode, day by day. */
+/** The levels of all modes, the nights, and the spawners that they share. */
 import { bridgeTable } from './bridge';
 import { cataclysmTable } from './cataclysm';
 import { hardTable } from './hard';

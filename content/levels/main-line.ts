@@ -1,4 +1,4 @@
-/** The main line: for each day a row for its street, and one for the rooms behind its doors. */
+/** The main line: for each day a row for its street, and one for the rooms behind its doors, if it has any. */
 import { table, type Check } from '../table';
 import { BUILDINGS, type BuildingName } from '../world/buildings';
 import { seededRandom, type SeededRandom } from '../world/random';
@@ -13,8 +13,8 @@ import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
 
 /**
- * Which spawn points have a zombie from the start: the chance of each in thousandths, then the fixed ones, "point_monsterId",
- * where 0 keeps a point free.
+ * Which spawn points have a zombie from the start: the chance of each in thousandths, then the fixed ones,
+ * "point_monsterId", where 0 keeps a point free.
  */
 export type InitialSpawns = [chance: number, ...fixedSpawns: string[]];
 
@@ -57,7 +57,10 @@ const roomId = new Map<string, number>(rooms.map((r) => [r.name, r.id]));
 const byId = new Map(outdoorMaps.map((p) => [p.id, p]));
 export const mapById = (mapId: number): (typeof outdoorMaps)[number] => byId.get(mapId)!;
 
-/** Chooses the buildings on a street's slots: the act's own for certain, no other twice if possible, and so many with a door. */
+/**
+ * Chooses the buildings on a street's slots: `first` if it fits on one, no other twice if possible, and at least
+ * `doors` with a door, as far as the slots have them.
+ */
 export function chooseStreetBuildings(
   mapId: number,
   first: BuildingName | undefined,
@@ -102,8 +105,8 @@ const ARRIVAL_POINTS = ['m2', 'm3', 'm4'];
 /** By map. */
 const lastDayOnMap = new Map<number, number>();
 /**
- * Streets take turns: the chapter's own, that of the act before, and from the act's third day on the neighbouring one that it
- * visits. Bosses and sieges come in the chapter's own street.
+ * Streets take turns: the chapter's own, that of the act before (in the first act, of the chapter before), and from the
+ * act's third day on the neighbouring one that it visits. Bosses and sieges come in the chapter's own street.
  */
 const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
   const { map, nearbyMaps } = CHAPTERS[chapter - 1];
@@ -129,7 +132,7 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   const { sky } = CHAPTERS[chapter - 1];
   if (template === 'boss') return sky[0];
   if (template === 'bossEve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
-  // New zombies are met in good light.
+  // New zombies are met in good light, but for those of a siege.
   if (template === 'rest' || newZombie) return undefined;
   return dayOfAct % 2 ? sky[act + 1] : undefined;
 }
@@ -163,7 +166,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       `${points[points.length - 1 - 4 * i]}_${d.newZombie && i === 0 ? d.newZombie : random.pick(available.elite)}`,
     );
   }
-  // A new zombie is met early and in small numbers; elites, those that explode and visitors from later chapters come alone.
+  // Whom the day presents leads its elites or is met early: alone if he is an elite, explodes or visits from a later
+  // chapter, else in threes. More of his kind may be among the others.
   const isAlone =
     d.newZombie !== undefined &&
     (zombieClassOf(d.newZombie) === 'elite' ||
@@ -173,7 +177,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   if (!fixedSpawns.length) fixedSpawns.push(`m6_${main.id}`);
   // Nobody stands where the party arrives.
   fixedSpawns.push(...ARRIVAL_POINTS.map((point) => `${point}_0`));
-  // On the first days all zombies are fixed: with so few of them, chance would make one day empty and the next one full.
+  // On the first days all zombies are fixed: with so few of them, chance would make one day empty and the next one
+  // full.
   if (day <= 10) {
     const n = Math.round(points.length * occupiedPart);
     for (let i = fixedSpawns.length - ARRIVAL_POINTS.length; i < n; i++) {

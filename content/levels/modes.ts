@@ -25,7 +25,7 @@ const CHALLENGE_WAVE_SECONDS = 5;
 const CHALLENGE_WAVE_SIZE: [first: number, last: number] = [7, 25];
 const CHALLENGE_WAVES = Math.floor((CHALLENGE_SECONDS - 20) / CHALLENGE_WAVE_SECONDS);
 
-/** How much damage the zombies of a day take, in proportion. */
+/** How much damage zombies of the level with a day's number take, in proportion. */
 const toughness = (day: number): number => heroAttack(day) * partyFactor(day);
 const interpolate = ([from, to]: readonly [number, number], part: number): number =>
   Math.round(from + (to - from) * part);
@@ -43,16 +43,16 @@ function progressAfter(kills: number): number {
 
 /** Kills that a player reaches on a challenge that he has just opened. */
 const FIRST_RUN_KILLS = 230;
-/** Difficulty of a challenge's first wave, as a part of its last one's. */
+/** Level of a first wave, as a part of the last one's; the first challenge begins at level 1. */
 const FIRST_WAVE_PART = 0.4;
 
-/** By map: the days of the main line that its first and its last wave are as hard as. */
-const CHALLENGE_DAYS: Record<number, [first: number, last: number]> = {};
+/** By map: the level of its first and its last wave. Its zombies are those of the days with these numbers. */
+const CHALLENGE_LEVELS: Record<number, [first: number, last: number]> = {};
 CHALLENGE_NUMBERS.reduce<[number, number]>(
   (before, number) => {
     const { maps, requiredKills } = CHALLENGES[number];
     const [map] = maps;
-    CHALLENGE_DAYS[map] = before;
+    CHALLENGE_LEVELS[map] = before;
     if (requiredKills) {
       // The wave at FIRST_RUN_KILLS is as hard as the one of the challenge before whose kills open this one.
       const load =
@@ -62,18 +62,18 @@ CHALLENGE_NUMBERS.reduce<[number, number]>(
       let day = 1;
       while (size * toughness(day) < load) day++;
       const last = day / (FIRST_WAVE_PART + (1 - FIRST_WAVE_PART) * progressAfter(FIRST_RUN_KILLS));
-      CHALLENGE_DAYS[map] = [FIRST_WAVE_PART * last, last];
+      CHALLENGE_LEVELS[map] = [FIRST_WAVE_PART * last, last];
     }
-    return CHALLENGE_DAYS[map];
+    return CHALLENGE_LEVELS[map];
   },
   [1, 38],
 );
 
-/** Waves from all sides in turns, larger and stronger ones, until time is up. */
+/** Waves from all sides in turns, larger and stronger ones, until time is nearly up. */
 function challenge(map: number): ModeMapRow {
   const spawnAreas = Object.keys(mapById(map).layout.allResponse);
   const response = challengeWaveSizes.map((size, i) => {
-    const level = interpolate(CHALLENGE_DAYS[map], waveProgress(i));
+    const level = interpolate(CHALLENGE_LEVELS[map], waveProgress(i));
     const { day, chapter } = DAYS[level - 1];
     const spawnSet = chooseSpawnSet({ plain: 85, fast: 15 }, availableZombies(day, chapter), seededRandom(map + i));
     const others = spawnSet.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
@@ -89,7 +89,7 @@ const ENDLESS_WAVES = 80;
 const BOSS_LEVEL_PART = 0.3;
 /** Part of a usual wave that comes along with a boss. */
 const ESCORT_PART = 0.6;
-/** By map: its mode, and the days that its first and its last wave are as hard as. */
+/** By map: its mode, and the level of its first and its last wave. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
   30001: [3, 8, 290],
   30002: [9, 100, 560],
@@ -119,7 +119,7 @@ function endless(map: number): ModeMapRow {
     const count = interpolate(ENDLESS_WAVE_SIZE, part) * (hasBoss ? ESCORT_PART : 1);
     const row = (monWave: string[], strength = level): number =>
       registerSpawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
-    // The sides take turns. Every tenth wave has a boss; whoever has beaten him starts the next run behind him.
+    // The sides take turns. Every tenth wave has a boss; whoever has held the wave after him starts the next run there.
     const side = spawnAreas[wave % spawnAreas.length];
     const waves = [
       `${side}_${row(spawnSet.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
@@ -159,7 +159,7 @@ const trialArena: ModeMapRow = {
 };
 
 const rows: Record<number, ModeMapRow> = {
-  ...Object.fromEntries(Object.keys(CHALLENGE_DAYS).map((map) => [map, challenge(Number(map))])),
+  ...Object.fromEntries(Object.keys(CHALLENGE_LEVELS).map((map) => [map, challenge(Number(map))])),
   ...Object.fromEntries(Object.keys(ENDLESS).map((map) => [map, endless(Number(map))])),
   60001: trialArena,
   ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, scoreLadder(map)])),
@@ -185,6 +185,6 @@ export const modeTable = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row
     'has a spawner that nothing starts',
   );
   check.assert(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (CHALLENGE_DAYS[map]) check.assert(row.targetNum >= CHALLENGE_KILLS, 'ends before its sweep opens');
+  if (CHALLENGE_LEVELS[map]) check.assert(row.targetNum >= CHALLENGE_KILLS, 'ends before its sweep opens');
   if (map === 60001) check.assert(zombies === 1, 'one boss, one fight');
 });

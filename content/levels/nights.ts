@@ -1,6 +1,7 @@
 /**
- * Nights on which zombies attack the camp. The hero is alone there at first, so few come, from one side after the other, for
- * about a minute. The last one carries the reward. Zombies that call others stay away: the night would never end.
+ * Nights on which zombies attack the camp. The hero is alone there at first, so few come, from one side after the
+ * other, for about a minute. The last one carries the reward. Zombies that call others stay away: the night would never
+ * end.
  */
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -23,7 +24,7 @@ const nightsWithZombies = DAYS.filter(
 /** Sides from which they come, and seconds from one to the next. */
 const SIDE_COUNT = 3;
 const SIDE_SECONDS = 12;
-/** From this day on: how many come from each side, and their level as a part of the day's. */
+/** From this day on: how many come from each side, and their level as a part of the day; 1 is the day's own level. */
 const SIDE_STRENGTHS = [
   [100, 8, 1],
   [64, 6, 1],

@@ -3,13 +3,16 @@ import { table } from '../table';
 
 export interface SpawnerRow {
   /**
-   * What starts it: 1 the night, 2 that the party comes out of its first room, 3 the time, 4 the wave of an endless defence, 5 the
-   * start of the map.
+   * What starts it: 1 the night, 2 that the party comes out of its first room, 3 the time, 4 the wave of an endless
+   * defence, 5 its place in its spawn area's list: every five seconds the next (no row has it).
    */
   type: 1 | 2 | 3 | 4 | 5;
-  /** Seconds after the start of the map (type 3) or of the night (type 1), or the number of its wave (type 4). */
+  /**
+   * Seconds after the start of the map (type 3) or of the night (type 1, earlier when no zombie is left), or the number
+   * of its wave (type 4).
+   */
   otherDt1?: number;
-  /** Level of its zombies; without one, that of the day. */
+  /** Level of its zombies; without one, that of the day. At the broken bridge the row of the bridge's level says it. */
   otherDt2?: number;
   /** Mode of a wave (type 4). */
   otherDt3?: number;

@@ -1,6 +1,7 @@
 /**
- * Builds outdoor maps: a ground, its surroundings, streets, slots for buildings, things and containers. Spawn points are found
- * automatically: the first is the widest spot far from the start, for a boss, the others follow from near to far.
+ * Builds outdoor maps: a ground, its surroundings, streets, slots for buildings, things and containers. Spawn points
+ * are found automatically: the first is the widest spot far from the start, for a boss, the others follow from near to
+ * far.
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { seededRandom } from './random';
@@ -13,12 +14,13 @@ import { WalkableArea, outlineAt, type Polygon } from './walk';
 export type Surroundings = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
 
 export interface Street {
-  /** The y of a street along x, the x of a street along y. */
   along: 'x' | 'y';
+  /** The y of a street along x, the x of a street along y. */
   at: number;
   width?: number;
   /** Width of the pavements. */
   pavement?: number;
+  /** Its ends; without them it runs on beyond the map's edges. */
   from?: number;
   to?: number;
   /** Without markings and crossings. */
@@ -27,7 +29,7 @@ export interface Street {
 }
 
 export interface Slot {
-  /** The usual building, then others that fit. */
+  /** Buildings that fit; none is preferred, but drawings of the map show the first. */
   kinds: readonly BuildingName[];
 }
 
@@ -52,7 +54,7 @@ export interface OutdoorMapPlan {
   standingZombieSpots?: number;
 }
 
-/** How far the camera shows beyond the map's edges, to the sides, and above and below. */
+/** How far the camera may show beyond the map's edges, to the sides, and above and below. */
 const VIEW_X = 480;
 const VIEW_Y = 800;
 
@@ -195,7 +197,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.fill('kerbV', [x1 - 2, x1 + 10, y0, y1]);
   }
 
-  /** A slot for a building whose front is at y: the first kind as a rule, or one of the others. */
+  /** A slot for a building whose front is at y: one of these kinds. */
   buildingSlot(x: number, y: number, ...kinds: BuildingName[]): void {
     this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
   }
@@ -222,7 +224,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.startAt = { x, y };
   }
 
-  /** The way back to the camp, which opens when enough zombies are killed. */
+  /** The way back to the camp, which opens when enough zombies and all bosses are killed. */
   exit(x: number, y: number): void {
     this.exitAt = { x, y };
   }
@@ -232,7 +234,7 @@ export class OutdoorMapBuilder extends MapPieces {
     this.spawnAreas.push(spawnArea(`r${this.spawnAreas.length + 1}`, x, y, long, upright));
   }
 
-  /** Fixed places of the fighters: 0 to 5 for the player's team, 6 to 11 for the rival's. */
+  /** Fixed places of the fighters: 0 to 5 for the player's team, in duels 6 to 11 for the rival's. */
   setLineUp(...spots: [number, number][]): void {
     this.lineUp = spots.map(([x, y]) => ({ x, y }));
   }

@@ -1,6 +1,6 @@
 /**
- * Builds rooms from plans in words, one line for each row from the back wall to the door: a thing's name, `$` and a container's
- * name, `zombie` for a spawn point, `.` for nothing; `-` lets the thing before it take this cell, too.
+ * Builds rooms from plans in words, one line for each row from the back wall to the door: a thing's name, `$` and a
+ * container's name, `zombie` for a spawn point, `.` for nothing; `-` lets the thing before it take this cell, too.
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { SURFACES, type SurfaceName } from './surfaces';

@@ -1,6 +1,6 @@
 /**
- * Buildings of the outdoor maps; `pictureId` is the number of their picture ("build_7"). Those with a door can be entered; `rooms` are
- * the layouts that fit behind it.
+ * Buildings of the outdoor maps; `pictureId` is the number of their picture ("build_7"). Those with a door can be
+ * entered; `rooms` are the layouts that fit behind it.
  */
 import type { RoomName } from './rooms';
 

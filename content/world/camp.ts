@@ -1,4 +1,6 @@
-/** The camp: its buildings and things, the waypoints of people who stroll there, and where zombies come from at night. */
+/**
+ * The camp: its buildings and things, the waypoints of people who stroll there, and where zombies come from at night.
+ */
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import { footprintOutline } from './containers';
@@ -204,8 +206,8 @@ const inFrontOf = (name: CampBuildingName, away: number): [x: number, y: number]
 ];
 
 /**
- * Waypoints of the people who stroll through the camp: they appear at `in`, leave at `out`, and mostly pass the fire, so that
- * somebody is in sight.
+ * Waypoints of the people who stroll through the camp: they appear at `in`, leave at `out`, and mostly pass the fire,
+ * so that somebody is in sight.
  */
 const WAYPOINTS = {
   exchange: [...inFrontOf('exchange', 46), 'in'],

@@ -10,14 +10,18 @@ export type SkyName = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'bloo
 
 export interface Chapter {
   name: string;
-  /** The map that belongs to it, and a neighbour for each act, where every third day leads. */
+  /**
+   * The map that belongs to it, and a neighbour for each act, where about every third day leads, also in the next act.
+   */
   map: number;
   nearbyMaps: readonly [number, number, number];
   /** What the city looks like by now; `wild` is a summer in which it is overgrown. */
   season?: Season;
-  /** Sky of the chapter's picture, then of the briefing's picture of each act. */
+  /**
+   * Sky of the chapter's picture, then of the briefing's picture of each act; on some days also that of the streets.
+   */
   sky: readonly [SkyName, SkyName, SkyName, SkyName];
-  /** One for the picture of each act; all of them stand in the chapter's. */
+  /** One for the picture of each act, and for its streets where it fits; all of them stand in the chapter's picture. */
   houses: readonly [BuildingName, BuildingName, BuildingName];
   /** What lies in front of each of them. */
   things: readonly [ThingName, ThingName, ThingName];

@@ -20,9 +20,9 @@ export interface Container {
 /** How many of each a container holds stands in content/gear/items.ts. */
 const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
-/** `early` items are found in every chapter, `first` only in the first one, `late` from the second on. */
+/** `always` items are found in every chapter, `first` only in the first one, `late` from the second on. */
 interface Loot {
-  early: readonly number[];
+  always: readonly number[];
   first?: readonly number[];
   late?: readonly number[];
   /** Chance weights of one, two, three different things. */
@@ -36,7 +36,7 @@ export const CONTAINERS = {
     w: 78,
     h: 76,
     footprint: [64, 24],
-    loot: { early: [food, material, bullet], weights: [75, 25] },
+    loot: { always: [food, material, bullet], weights: [75, 25] },
   },
   woodBox: {
     type: 2,
@@ -44,7 +44,7 @@ export const CONTAINERS = {
     w: 90,
     h: 88,
     footprint: [78, 30],
-    loot: { early: [material, bullet, food], weights: [65, 35] },
+    loot: { always: [material, bullet, food], weights: [65, 35] },
   },
   dumpster: {
     type: 3,
@@ -53,7 +53,7 @@ export const CONTAINERS = {
     h: 104,
     footprint: [120, 36],
     solid: true,
-    loot: { early: [material, food], weights: [80, 20] },
+    loot: { always: [material, food], weights: [80, 20] },
   },
   wardrobe: {
     type: 4,
@@ -62,7 +62,7 @@ export const CONTAINERS = {
     h: 156,
     footprint: [90, 28],
     solid: true,
-    loot: { early: [gold, material], first: [bandage], weights: [65, 35] },
+    loot: { always: [gold, material], first: [bandage], weights: [65, 35] },
   },
   fridge: {
     type: 5,
@@ -71,7 +71,7 @@ export const CONTAINERS = {
     h: 150,
     footprint: [68, 28],
     solid: true,
-    loot: { early: [food, bandage], weights: [70, 30] },
+    loot: { always: [food, bandage], weights: [70, 30] },
   },
   safe: {
     type: 6,
@@ -79,7 +79,7 @@ export const CONTAINERS = {
     w: 88,
     h: 92,
     footprint: [74, 30],
-    loot: { early: [gold, bullet], late: [gem, blueKey], weights: [60, 40] },
+    loot: { always: [gold, bullet], late: [gem, blueKey], weights: [60, 40] },
   },
   medicine: {
     type: 7,
@@ -87,7 +87,7 @@ export const CONTAINERS = {
     w: 98,
     h: 148,
     footprint: [84, 26],
-    loot: { early: [bandage, food], late: [gold], weights: [70, 30] },
+    loot: { always: [bandage, food], late: [gold], weights: [70, 30] },
   },
   toolChest: {
     type: 8,
@@ -95,7 +95,7 @@ export const CONTAINERS = {
     w: 104,
     h: 94,
     footprint: [90, 28],
-    loot: { early: [material, bullet], late: [gold], weights: [60, 40] },
+    loot: { always: [material, bullet], late: [gold], weights: [60, 40] },
   },
   carBoot: {
     type: 9,
@@ -104,7 +104,7 @@ export const CONTAINERS = {
     h: 118,
     footprint: [112, 38],
     solid: true,
-    loot: { early: [food, material, bullet, gold], late: [oil], weights: [50, 35, 15] },
+    loot: { always: [food, material, bullet, gold], late: [oil], weights: [50, 35, 15] },
   },
   vending: {
     type: 10,
@@ -113,7 +113,7 @@ export const CONTAINERS = {
     h: 164,
     footprint: [88, 32],
     solid: true,
-    loot: { early: [food, gold], weights: [70, 30] },
+    loot: { always: [food, gold], weights: [70, 30] },
   },
   files: {
     type: 11,
@@ -121,7 +121,7 @@ export const CONTAINERS = {
     w: 80,
     h: 130,
     footprint: [66, 26],
-    loot: { early: [gold, bullet], late: [material], weights: [75, 25] },
+    loot: { always: [gold, bullet], late: [material], weights: [75, 25] },
   },
   armyChest: {
     type: 12,
@@ -129,7 +129,7 @@ export const CONTAINERS = {
     w: 118,
     h: 84,
     footprint: [104, 32],
-    loot: { early: [bullet, material], first: [bandage], late: [gem], weights: [45, 40, 15] },
+    loot: { always: [bullet, material], first: [bandage], late: [gem], weights: [45, 40, 15] },
   },
   cupboard: {
     type: 13,
@@ -137,7 +137,7 @@ export const CONTAINERS = {
     w: 116,
     h: 116,
     footprint: [102, 28],
-    loot: { early: [food, material, gold], weights: [70, 30] },
+    loot: { always: [food, material, gold], weights: [70, 30] },
   },
   bag: {
     type: 14,
@@ -145,7 +145,7 @@ export const CONTAINERS = {
     w: 78,
     h: 70,
     footprint: [60, 20],
-    loot: { early: [food, bandage, bullet], weights: [70, 30] },
+    loot: { always: [food, bandage, bullet], weights: [70, 30] },
   },
 } as const satisfies Record<string, Container>;
 
@@ -166,7 +166,7 @@ export interface ContainerRow {
 const row = ({ loot, solid }: Container): ContainerRow => ({
   rewardDay: DAY_RANGES,
   rewardNum: DAY_RANGES.map((_, i) => i + 1),
-  rewardType: DAY_RANGES.map((_, i) => [...loot.early, ...((i ? loot.late : loot.first) ?? [])]),
+  rewardType: DAY_RANGES.map((_, i) => [...loot.always, ...((i ? loot.late : loot.first) ?? [])]),
   rewardChance: [...loot.weights],
   isStop: solid ? 1 : 0,
 });

@@ -24,7 +24,7 @@ interface Sprite extends Spot {
   w?: number;
   h?: number;
   flip?: boolean;
-  /** Floors are placed by their middle, everything else by its lower edge. */
+  /** Floors and doormats are placed by their middle, everything else by its lower edge. */
   centred?: boolean;
 }
 

@@ -67,7 +67,7 @@ export interface ColPiece extends Spot {
   scaleY?: number;
 }
 export interface Door extends Spot {
-  /** Width and height of the area that a hero touches to go through. */
+  /** Width and height of the area that the player's hero touches to go through. */
   wNum: number;
   hNum: number;
 }

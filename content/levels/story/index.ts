@@ -91,7 +91,7 @@ export interface Day {
   /** Last day of its act: it holds the chest. */
   isActEnd: boolean;
   template: DayTemplateName;
-  /** The zombie that is met here for the first time. */
+  /** The zombie that the day presents: a new one, or one that has visited before and is now in his own chapter. */
   newZombie?: number;
   /** The weather that its intro speaks of. */
   sky?: SkyName;
@@ -100,7 +100,10 @@ export interface Day {
   intro: string;
 }
 
-/** A line reads "template[@new zombie][~sky] name intro", or "boss intro"; acts are a blank line apart. */
+/**
+ * A line reads "template[@zombie that it presents][~sky in place of the usual one] name intro", without a name on days
+ * with a boss; acts are a blank line apart.
+ */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);
   let dayOfChapter = 0;

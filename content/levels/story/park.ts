@@ -1,6 +1,6 @@
 /**
  * Old trees, a pond, and music at seven.
- * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
  */
 export const park = `
   rest~fog   公园晨雾    免费开放，不设闭园时间。没人来闭园了。

@@ -1,6 +1,6 @@
 /**
  * The bell still rings at half past seven.
- * Each line: kind of day (see `../day-templates.ts`)[@new zombie][~sky], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
  */
 export const school = `
   rest       校门        铃声照常响。学生早接走了，来上课的全是大人。

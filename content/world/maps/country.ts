@@ -1,6 +1,6 @@
 import { buildOutdoorMap } from '../build-outdoor-map';
 
-/** Old trees, a boating pond without boats, and the only birdsong left. */
+/** Old trees, a fountain, and the only birdsong left. */
 export const park = buildOutdoorMap(
   { id: 11, name: '中央公园', size: [1800, 1880], ground: 'grass', around: ['woods', 'woods', 'town', 'woods'] },
   (map) => {
@@ -63,7 +63,7 @@ export const checkpoint = buildOutdoorMap(
     map.buildingSlot(600, -340, 'garage', 'closedShop', 'grocery');
     map.start(0, -760);
     map.exit(-720, -820);
-    // three lines of cover, each with a gap somewhere else
+    // three lines of cover, each with its gap on the other side
     map.row('sandbags', [-260, -270], [90, -270], 3);
     map.row('barrier', [-90, 40], [260, 40], 3);
     map.row('sandbags', [-260, 380], [90, 380], 3);

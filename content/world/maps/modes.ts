@@ -1,4 +1,4 @@
-/** Maps of the side modes: open ground, few things to stumble over, zombies from every side. */
+/** Maps of the side modes: open ground, few things to stumble over, and mostly zombies from every side. */
 import { buildOutdoorMap, type OutdoorMapPlan, type OutdoorMapBuilder } from '../build-outdoor-map';
 
 const modeMap = (
@@ -81,7 +81,7 @@ export const waterworks = modeMap(70001, '隐藏挑战', 'concrete', ['wall', 'w
   map.scatter(['puddle', 'stain', 'crack', 'puddle', 'drain', 'rubble'], 26);
 });
 
-/** The last chapter of somebody's experiment. */
+/** A quarry in the woods, under a blood moon. */
 export const quarry = modeMap(70002, '终极挑战', 'gravel', ['woods', 'woods', 'woods', 'woods'], (map) => {
   map.row('boulder', [-460, 420], [460, 380], 3);
   map.row('boulder', [-420, -380], [440, -460], 3);
@@ -180,8 +180,8 @@ export const rankRuins = modeMap(50003, '巅峰·废墟', 'dirt', ['town', 'wood
 });
 
 /**
- * The broken bridge. Everybody stands still and shoots to the right, so zombies come from there, along the one lane
- * that is left, to the towers in the middle. All of it fits on one screen around `start`.
+ * The broken bridge. Everybody stands still and shoots to the right, so zombies come from there, in a broad front, to
+ * the towers in the middle. All of it fits on one screen around `start`.
  */
 export const brokenBridge = buildOutdoorMap(
   {

@@ -1,6 +1,6 @@
 import { buildOutdoorMap } from '../build-outdoor-map';
 
-/** The promenade: willows, an ice-cream van that will not come, boats that could still leave. */
+/** The promenade: cherry trees, an ice-cream van that will not come, boats that could still leave. */
 export const riverside = buildOutdoorMap(
   { id: 2, name: '滨江步道', size: [1800, 1600], ground: 'grass', around: ['town', 'town', 'water', 'woods'] },
   (map) => {
