@@ -1,4 +1,4 @@
-/** Chooses the zombies of a day: the chapter's own, as far as they have been introduced, and some of earlier chapters. */
+/** Chooses the zombies of a day: the chapter's own and some of others, as far as they have been introduced. */
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES } from '../zombies';
 import { NON_BOSSES } from '../zombies/cast';
@@ -18,7 +18,7 @@ export function zombieClassOf(id: number): ZombieClass {
 export const hasAttack = (id: number, kind: 'blast' | 'call'): boolean =>
   ZOMBIES[id].attacks.some((a) => a.kind === kind);
 
-/** By chapter: zombies of earlier chapters that come again. */
+/** By chapter: zombies of other chapters, also later ones, that come again once they have been met. */
 const RETURNING = [
   [13, 15],
   [2, 1, 13, 15, 4],
@@ -41,7 +41,7 @@ const RETURNING = [
   [5, 7, 32, 28, 31, 21],
 ];
 
-/** The day on which each zombie is met for the first time; some visit long before their own chapter. */
+/** The day on which a zombie is first presented; some visit long before their own chapter. */
 export const firstDayOf = new Map(
   [...DAYS].reverse().flatMap(({ newZombie, day }) => (newZombie ? [[newZombie, day] as const] : [])),
 );
@@ -60,16 +60,20 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
   return { plain: ofClass('plain'), fast: ofClass('fast'), ranged: ofClass('ranged'), elite };
 }
 
-/** Without those that wake the others: for days with full streets. */
+/** Comes to full streets where all other plain ones explode: nobody could stand a crowd of these. */
+const MORNING_EXERCISER = 6;
+/** Without plain and fast ones that wake the others: for days with full streets. */
 export const withoutWakers = (who: Record<ZombieClass, number[]>): Record<ZombieClass, number[]> => {
   const withoutRally = (ids: number[]): number[] => ids.filter((id) => ZOMBIES[id].ability?.[0] !== 'rally');
-  return { plain: withoutRally(who.plain), fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
+  const plain = withoutRally(who.plain);
+  if (plain.every((id) => hasAttack(id, 'blast'))) plain.unshift(MORNING_EXERCISER);
+  return { plain, fast: withoutRally(who.fast), ranged: who.ranged, elite: who.elite };
 };
 
 /** Percentages of the classes on a day. */
 export type ZombieMix = Partial<Record<ZombieClass, number>>;
 
-/** Exploding zombies are at most this part of the plain ones. */
+/** Weight of an exploding kind, as a part of what all plain ones have. */
 const EXPLODING_SHARE = 0.12;
 
 /** Two kinds of plain zombies and one of each other class: as many as a briefing shows without scrolling. */
@@ -86,7 +90,7 @@ export function chooseSpawnSet(
       // Elites that explode are too strong in numbers.
       return [{ id, weight: zombieClass === 'elite' && hasAttack(id, 'blast') ? Math.ceil(ratio / 3) : ratio }];
     }
-    // The more frequent kind is from the first half of the list, so mostly one of the chapter's own.
+    // The first kind is from the first half of the list, where the chapter's own stand.
     const first = random.int(0, kinds.length >> 1);
     const second = (first + random.int(1, kinds.length - 1)) % kinds.length;
     return [

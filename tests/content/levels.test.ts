@@ -6,7 +6,7 @@ import { spawnerRow } from '../../content/levels/spawners';
 import { CHAPTER_DAYS } from '../../content/curve';
 import { DAY_TEMPLATES } from '../../content/levels/day-templates';
 import { DAYS } from '../../content/levels/story';
-import { firstDayOf } from '../../content/levels/spawn-sets';
+import { firstDayOf, hasAttack } from '../../content/levels/spawn-sets';
 import { campBuildInfo } from '../../content/world/camp-buildings';
 import { defines } from '../../src/configs';
 
@@ -100,4 +100,14 @@ it('introduces everybody before he turns up in a crowd, a room or a night', () =
     return [...ids].filter((id) => id < 100 && firstDayOf.get(id)! > day).map((id) => `${id} on day ${day}`);
   });
   expect(early).toEqual([]);
+});
+
+it('fills no street with exploding zombies, unless the day is about them', () => {
+  const full = DAYS.filter(({ day, template }) => {
+    const weights = (dayTable.rows[day] as DayRow).monstersRate.map((text) => text.split('_').map(Number));
+    const sum = (of: number[][]): number => of.reduce((total, [, weight]) => total + weight, 0);
+    const exploding = weights.filter(([id]) => hasAttack(id, 'blast'));
+    return !DAY_TEMPLATES[template].themeZombies && sum(exploding) > sum(weights) / 4;
+  });
+  expect(full.map(({ day }) => day)).toEqual([]);
 });
