@@ -1,4 +1,4 @@
-/** Chests that open: one for the drops of a boss, six for the crates. */
+/** Chests that open: one for the drops of a boss, four for crates of gear, two for those of props. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { gradient, iconSetSilhouette } from '../kit';
 import type { SkeletonSource } from '../source';

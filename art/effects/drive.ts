@@ -147,9 +147,6 @@ const bus = (): string => {
     pane(136, 76) +
     pane(224, 76) +
     path('M312 72H346Q360 74 368 92L386 134H312z', '#3b4c57') +
-    // Boards where a window was.
-    line('M44 176H120', '#8a6a48', 9) +
-    ellipse(82, 176, 3, 3, '#5f4430') +
     path('M398 150h14v18h-14z', '#fff2b0') +
     rect(14, 150, 12, 18, '#e2492f', 4) +
     [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, darken(BUS_COLOR, 0.55))).join('') +

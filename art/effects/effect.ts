@@ -19,7 +19,7 @@ export interface EffectSprite {
   h: number;
   svg: () => string;
   density?: number;
-  /** What only one screen shows lies apart from the battle's effects. */
+  /** What only screens show may lie apart from the battle's effects. */
   atlas?: string;
 }
 
@@ -196,6 +196,6 @@ export function effect(
   return effectWithClips(path, bundle, box, layers, { animation: { seconds, layers } });
 }
 
-/** A list of n things, each made from its index i and from i / n: that stays below 1, so that a full circle closes once. */
+/** A list of n things, each made from its index i and from i / n, which stays below 1: so a full circle closes once. */
 export const repeat = <T>(n: number, make: (i: number, ratio: number) => T): T[] =>
   Array.from({ length: n }, (_, i) => make(i, i / n));

@@ -1,4 +1,4 @@
-/** Marks on the ground. Warnings of blows are pink, which nothing in the streets is; the player's own blow is amber. */
+/** Marks on the ground. Warnings of blows are pink, which nothing in the streets is; the player's own bomb is amber. */
 import { defines } from '../../src/configs';
 import { uniqueId } from '../kit';
 import type { Picture } from '../source';

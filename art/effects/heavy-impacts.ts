@@ -1,4 +1,7 @@
-/** Dust and stones of heavy blows. The dust ends where the blow no longer hits: 139 × 62. */
+/**
+ * Blades that go through somebody, and the dust and stones of heavy blows. The dust ends where a slam no longer hits:
+ * 139 × 62; the game draws that of the great slam twice as large.
+ */
 import { EASE_IN, EASE_IN_OUT, LINEAR } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
@@ -208,7 +211,7 @@ export const heavyImpacts: SkeletonSource[] = [
     [150, 70],
     [cracks(0x3a3634), shockwave(0xfff0d0), ...dustRing(0xd8cdb8, 8, 0.62), ...stones(0xa39a8c, 4)],
   ),
-  // The hero's own blow: the same ground, in the light of his robotic arm.
+  // The special blow of a hero's robotic arm: the same ground, in its light.
   effect(
     'effect/huichen3',
     'async',

@@ -133,7 +133,7 @@ const shockwave = (tint: number, size: number, a = 0.9): Layer => ({
 });
 
 interface BlastOptions {
-  /** Radius in px that the blast is felt in. */
+  /** How far the fire reaches; shells hit everybody within 90, however large theirs is. */
   radius: number;
   /** Outer, middle, core. */
   colors: [number, number, number];
@@ -141,7 +141,7 @@ interface BlastOptions {
   seed: number;
 }
 
-/** Bright in the first frame, a jagged ball after a tenth of a second, smoke after half a second. */
+/** Bright in the first frame, a jagged ball after a tenth of a second, only smoke after a third. */
 function blast({ radius, colors: [outer, middle, core], smoke = 0x9a8f92, seed }: BlastOptions): Layer[] {
   const k = (radius * 2) / 132;
   const layer = (tint: number, size: number, until: number, angle: number): Layer => ({
@@ -215,7 +215,7 @@ export const impacts: SkeletonSource[] = [
       ...blast({ radius: 104, colors: [0xff5a2c, 0xffc03a, 0xfffbe0], seed: 6 }),
     ],
   ),
-  // Thrown food that missed.
+  // Thrown food comes down, whether it hits or not.
   impact(3, 0.45, 90, [
     flash(0xffd98a, 0.9),
     ...dust({ tint: 0xf2e2c0, n: 3, radius: 24, size: 0.45 }),
@@ -236,7 +236,7 @@ export const impacts: SkeletonSource[] = [
       ],
     })),
   ]),
-  // The mech's shell: hits all within 90.
+  // The robotic arm's shell.
   impact(10, 0.6, 220, blast({ radius: 90, colors: [0xf2552c, 0xffb433, 0xfff3c0], seed: 10 })),
   impact(12, 0.55, 220, blast({ radius: 82, colors: [0xff6a2a, 0xffc83f, 0xfffbe0], smoke: 0xa08473, seed: 12 })),
   impact(14, 0.7, 300, blast({ radius: 100, colors: [0xf4612c, 0xffbc3a, 0xfff3c0], smoke: 0x8a7e84, seed: 14 })),
@@ -329,7 +329,7 @@ export const impacts: SkeletonSource[] = [
       seed: 23,
     }),
   ]),
-  // A sandbag bursts.
+  // A pet's handful of sand.
   impact(23, 0.55, 170, [
     ...dust({ tint: 0xe6c588, n: 7, radius: 66, size: 0.95, alpha: 0.85 }),
     ...debris({ sprite: DOT, tint: [0xc9984e, 0xf3d99c], n: 8, radius: 80, rise: 46, size: 0.45, seed: 24 }),

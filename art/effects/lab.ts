@@ -1,4 +1,4 @@
-/** The laboratory draws a card. It takes seven seconds, for suspense. */
+/** The laboratory draws a card. The clip has seven seconds; even the first laboratory plays it twice as fast. */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { iconSetSilhouette, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';

@@ -1,4 +1,4 @@
-/** Lightning and what it leaves. The game deals the damage at 0.3 of a clip, so the bolt strikes then. */
+/** Lightning and what it leaves. The game deals the damage, or goes on, at 0.3 of a clip: then the bolt strikes. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer } from './effect';
@@ -105,7 +105,7 @@ const flash = (tint: number, size: number, from: number, until: number, at: Laye
 });
 
 export const lightning: SkeletonSource[] = [
-  // The gun spits a ball of light, which jumps to the right.
+  // The lightning gun is thrown: a ball of light, out of which lightning jumps to the right.
   effect(
     'bulletEffect/leiqiang1',
     'resRemote',

@@ -99,7 +99,6 @@ export const recruitHorn = effect(
       };
     }),
     {
-      // Its mouth is on the right; the call goes where the cards come from.
       sprite: HORN,
       r: [
         [0, 70],

@@ -1,4 +1,4 @@
-/** Light behind and over what somebody has won. */
+/** Light behind and over what somebody has won or improved, and over those who arrive. */
 import { EASE_IN, EASE_IN_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { QUALITY_COLORS } from '../kit';
 import type { SkeletonSource } from '../source';
@@ -208,8 +208,8 @@ export const upgradeShine = effect('ui/upgradeShine', 'async', 0.9, 300, [
 ]);
 
 /**
- * Somebody comes out of the light: a column of it falls, a ring runs over the ground, sparks rise. It stands at the feet
- * and takes its colour from its node.
+ * Somebody comes out of the light: a column of it falls, a ring runs over the ground, sparks rise. It stands at the
+ * feet and takes its colour from its node.
  */
 export const arrival = effect(
   'ui/arrival',

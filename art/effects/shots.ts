@@ -1,4 +1,4 @@
-/** Muzzle flashes and shots of weapons that aren't gear. */
+/** Muzzle flashes of weapons that aren't gear, and the shot of a sniper's skill. */
 import { EASE_IN_OUT } from '../rig/keyframes';
 import { muzzleFlash } from '../gear/shots';
 import type { SkeletonSource } from '../source';

@@ -19,7 +19,7 @@ export const emojiSprite = (name: string, w: number, atlas?: string): EffectSpri
 });
 
 type Stop = [offset: number, opacity: number];
-/** White, in rings of these opacities. */
+/** Rings of these opacities. */
 function radial(size: number, stops: Stop[], color = '#fff'): string {
   const id = uniqueId();
   return (
@@ -73,7 +73,7 @@ export const TOUCH: EffectSprite = { ...sprite('touch', 118, 118, () => ring(118
 /** A thin line of light, pointing right. */
 export const SPARK = sprite('spark', 56, 8, () => path('M0 4Q36 0 52 1.600Q58 4 52 6.400Q36 8 0 4z', '#fff'));
 
-/** The jagged heart of every explosion. */
+/** The jagged heart of bombs and shells. */
 export const BURST = sprite(
   'burst',
   132,
@@ -300,7 +300,7 @@ export const CROSSHAIR = sprite('aim', 92, 92, () => {
   return rings('#fff', 4) + rings('#ff4a34', 0);
 });
 
-/** The trace of a blade, horns to the left. */
+/** The trace of a blade: an arc that rises to the right. */
 export const SLASH = sprite('slash', 150, 90, () => {
   const [defs, fill] = gradient(['#fff0', '#fff', [0.9, '#fff'], '#fff0'], [0, 0, 1, 0]);
   return defs + path('M2 74Q54 -8 148 18Q78 14 2 74z', fill);

@@ -6,17 +6,18 @@ import type { SkeletonSource } from '../source';
 import { repeat, effect, type Layer, type EffectSprite } from './effect';
 import { DOT, GLOW, WHITE_RECT, VIGNETTE } from './sprites';
 
-/** The widest and the highest window, in design units. */
-const [MAX_WIDTH, MAX_HEIGHT] = [2320, 1760];
+/** What it covers, in design units: more than a usual window shows; none is wider than 973. */
+const [WIDTH, HEIGHT] = [2320, 1760];
 
+/** `n`: rain, fog, night, blood moon. */
 const weather = (n: number, seconds: number, layers: Layer[]): SkeletonSource =>
-  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [MAX_WIDTH, MAX_HEIGHT], layers);
+  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDTH, HEIGHT], layers);
 
 const fullTint = (tint: number, alpha: number): Layer => ({
   sprite: WHITE_RECT,
   tint,
   alpha,
-  size: [MAX_WIDTH, MAX_HEIGHT],
+  size: [WIDTH, HEIGHT],
 });
 
 const TILE = 360;
@@ -36,15 +37,15 @@ const RAIN: EffectSprite = {
           '#fff',
           1.5,
         );
-      return `<g opacity="${random.between(0.4, 0.9).toFixed(2)}">${[0, -TILE].flatMap((dx) => [0, -TILE].map((dy) => streak(x + dx < 0 ? dx : dx && dx + TILE * 2, dy))).join('')}</g>`;
+      return `<g opacity="${random.between(0.4, 0.9).toFixed(2)}">${[0, TILE].flatMap((dx) => [0, -TILE].map((dy) => streak(dx, dy))).join('')}</g>`;
     }).join('');
   },
 };
 
 /** One layer of rain: tiles side by side that fall by their own height in each cycle. */
 function rainLayer(size: number, alpha: number, cycles: number): Layer[] {
-  const columns = Math.ceil(MAX_WIDTH / size) + 1;
-  const rows = Math.ceil(MAX_HEIGHT / size) + 1;
+  const columns = Math.ceil(WIDTH / size) + 1;
+  const rows = Math.ceil(HEIGHT / size) + 1;
   return repeat(columns * rows, (i): Layer => {
     const x = ((i % columns) - (columns - 1) / 2) * size;
     const y = (Math.floor(i / columns) - (rows - 1) / 2) * size;

@@ -10,7 +10,7 @@ import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font
 /** Numbers, names and messages may hold any of these, wherever they come from. */
 const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±·';
 const ALWAYS_INCLUDED = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
-/** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
+/** How large Latin letters are beside Chinese ones: so numbers take no more room than in the Chinese font. */
 const LATIN_SIZE = 0.94;
 /** The source of the start screen. Its characters are loaded first, in a file of their own. */
 const START_SCREEN = new URL('../../src/views/start/layer_loading.ts', import.meta.url);

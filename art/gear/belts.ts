@@ -207,7 +207,7 @@ const swimRing = (quality: number): string => {
 
 export const belts = gearIcons(
   beltInfo.rows,
-  // No silhouettes: `drawBelt` draws everything.
+  // No silhouettes: belts are drawn from their parts.
   BELTS.map(() => ''),
   'ui_belt/ui_belt_',
   'gear-belt',

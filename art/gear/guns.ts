@@ -1,6 +1,6 @@
 /**
- * Guns, drawn once: pointing left, the hand that holds the grip at (0, 0), in the size they have in the world. The barrel
- * ends where the weapon's row has its muzzle.
+ * Guns, drawn once: pointing left, the hand that holds the grip at (0, 0), in the size they have in the world. The
+ * barrel ends where the weapon's row has its muzzle.
  */
 import { MUZZLES } from '../../content/gear/muzzles';
 import {
@@ -18,8 +18,6 @@ export interface GunDrawing {
   svg: string;
   /** Light around it, drawn without edges. */
   glow?: string;
-  /** Its right end: of the stock, or of the receiver. */
-  right: number;
 }
 
 interface GunParts {
@@ -96,7 +94,7 @@ function assemble(id: number, quality: number, p: GunParts): GunDrawing {
     }[p.scope ?? 'none'],
     p.inFront ?? '',
   ];
-  return { svg: parts.join(''), glow: p.glow, right: p.stock === 'none' ? 16 : 43 };
+  return { svg: parts.join(''), glow: p.glow };
 }
 
 type Draw = (id: number, quality: number) => GunDrawing;
@@ -111,7 +109,7 @@ const stripes = (xs: number[], y: number, h: number, material: Material, w = 2.4
 const glowingCell = (x: number, y: number, w: number, h: number, color: string): string =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${h / 2}" fill="${color}"/>` +
   `<rect x="${x + 1.5}" y="${y + 1}" width="${w - 3}" height="${h * 0.4}" rx="${h * 0.2}" fill="#fff" opacity=".8"/>`;
-/** A muzzle that widens, for everything that sprays. */
+/** A muzzle that widens like a horn. */
 const funnel = (x: number, y: number, r: number, depth: number, material: Material, inside: Material): string =>
   gradientPath(`M${x} ${y - r}L${x + depth} ${y - 4}V${y + 4}L${x} ${y + r}Z`, material, GRADIENT_DOWN) +
   disc(x + 0.5, y, 2.2, inside, r);
@@ -143,7 +141,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     magazine: 'curved',
     scope: 'dot',
     barrel: { thickness: 5, shroud: 9, brake: PALETTE[q].trim },
-    // A taxi's roof sign and meter.
+    // A taxi's meter.
     inFront:
       gradientRect(-22, -11, 14, 6, MATERIAL.black, 1.5) +
       '<text x="-15" y="-6.200" font-size="5.500" fill="#ff6a4d" text-anchor="middle">8.50</text>',
@@ -234,7 +232,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     scope: 'long',
     stock: 'frame',
     barrel: { thickness: 4.5, brake: PALETTE[q].trim },
-    // An anemometer turns at the muzzle.
+    // An anemometer at the muzzle.
     inFront:
       '<path d="M-50 -9V-22M-57 -22H-43" stroke="#5a5f78" stroke-width="1.800"/>' +
       disc(-58, -22, 3.2, PALETTE[q].main) +
@@ -245,8 +243,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'wood',
     grip: MATERIAL.darkWood,
     barrel: { thickness: 4.5, material: MATERIAL.gold, brake: PALETTE[q].trim },
-    // All six pieces of the icon are gold.
-    inFront: coloredIconAt('sparrow', -50, -30, 20, q, 'gggggg'),
+    inFront: coloredIconAt('sparrow', -50, -30, 20, q, 'g'),
   })),
   37: gun((q) => ({
     scope: 'long',
@@ -336,7 +333,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     stock: 'wood',
     magazine: 'none',
     barrel: { thickness: 12, material: MATERIAL.gold },
-    // Double happiness, and a bow.
+    // A red bow, as at a wedding.
     inFront:
       funnel(-46, -9, 10, 10, MATERIAL.red, MATERIAL.darkWood) +
       stripes([-33, -22], -16, 14, PALETTE[q].trim, 3) +

@@ -64,7 +64,7 @@ const coin =
   () =>
     withOutlines(disc(48, 47, 41, TINTS[tint].rim) + disc(48, 47, 33, TINTS[tint].face)) + emboss(emblem, 26, 25, 44);
 
-/** Points are badges with eight corners, so that nobody takes them for money. */
+/** Points are badges with eight corners, so that nobody takes them for coins. */
 const badge =
   (tint: Tint, emblem: string): Draw =>
   () => {
@@ -304,7 +304,7 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   bundle: 'async',
   w: SIZE,
   h: SIZE,
-  // The first dozen and vouchers are on the screen from the start.
+  // Most of the first dozen, and vouchers, are on the screen from the start.
   atlas: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
   svg: EMOJIS.get(id) ?? entryOf(DRAWINGS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

@@ -1,4 +1,4 @@
-/** Depth for flat shapes: dark outlines, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
+/** Depth for flat shapes: dark gaps between pieces, light upper and dark lower edges, a shadow, and shine by quality. */
 import { gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import { piecesOf, type IconPiece } from './pieces';
 
@@ -26,7 +26,7 @@ export const MATERIAL = {
   pink: ['#ffc0dc', '#e0609c'],
 } as const satisfies Record<string, Material>;
 
-/** What fine things of a quality are made of: the main part, the second part, trimmings, and the outline round each. */
+/** What things of a quality are made of: the main part, the second part, trimmings, and what is dark between them. */
 export const PALETTE: readonly { main: Material; second: Material; trim: Material; outlineColor: string }[] = [
   { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, outlineColor: '#2c3036' },
   {
@@ -124,15 +124,16 @@ export function fadeAtEdge(light: string, size = 96): string {
 }
 
 interface OutlineOptions {
+  /** Of the gaps and the lower edge; nothing is drawn all round. */
   outlineColor: string;
-  /** Of outline, edges and shadow, in the shape's own coordinates. */
+  /** Scale of gaps, edges and shadow: below 1 they are finer. */
   outlineScale?: number;
-  /** The outline colour fills gaps up to twice as wide. */
+  /** Gaps up to twice as wide are filled. */
   gapFillRadius?: number;
   shadow?: boolean;
 }
 
-/** The shape with outlines, edges and shadow. */
+/** The shape with filled gaps, edges and shadow. */
 export function outlined(
   shape: string,
   { outlineColor, outlineScale: u = 1, gapFillRadius = 2.2, shadow = true }: OutlineOptions,
@@ -207,8 +208,8 @@ const FIXED_MATERIALS: Record<string, Material> = {
 
 /**
  * A silhouette of the icon set in the materials of its quality. `pieceMaterials` says, piece by piece from the largest,
- * what it is made of: m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that it
- * doesn't name.
+ * what it is made of: m main, s second, t trimmings, a letter of FIXED_MATERIALS, - left out, . by size, like all that
+ * it doesn't name.
  */
 export function iconInQualityColors(name: string, quality: number, pieceMaterials = ''): string {
   const { main, second, trim } = PALETTE[quality];

@@ -1,6 +1,6 @@
 /**
- * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
- * same drawing, larger and tilted.
+ * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), a little larger than it is in the world; its
+ * icon is the same drawing, tilted.
  */
 import {
   gradientRect,
@@ -37,7 +37,7 @@ interface SilhouetteOptions {
   gripHeight?: number;
 }
 
-/** A silhouette turned upright; `length` is its length in the world. */
+/** A silhouette turned upright and made `length` long. */
 const uprightSilhouette =
   (
     icon: string,

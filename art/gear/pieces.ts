@@ -8,9 +8,6 @@ export interface IconPiece {
   d: string;
   /** Of its bounding box, in parts of the icon. */
   area: number;
-  /** Centre, in parts of the icon, y down. */
-  x: number;
-  y: number;
 }
 
 interface Subpath {
@@ -38,12 +35,7 @@ export function piecesOf(name: string): IconPiece[] {
     if (enclosing) enclosing.d += subpath.d;
     else outer.push({ subpath, d: subpath.d });
   }
-  const pieces = outer.map(({ subpath, d }) => ({
-    d,
-    area: size(subpath) / 512 ** 2,
-    x: (subpath.box[0] + subpath.box[2]) / 1024,
-    y: (subpath.box[1] + subpath.box[3]) / 1024,
-  }));
+  const pieces = outer.map(({ subpath, d }) => ({ d, area: size(subpath) / 512 ** 2 }));
   cache.set(name, pieces);
   return pieces;
 }
@@ -120,6 +112,6 @@ function subpathsOf(path: string): Subpath[] {
   return subpaths;
 }
 
-/** Corner points of an icon's pieces, for measuring it when it is turned; `pieceMaterials` leaves out those marked "-". */
+/** Corner points of an icon, for measuring it when it is turned; `pieceMaterials` leaves out pieces marked "-". */
 export const cornersOf = (name: string, pieceMaterials = ''): [x: number, y: number][] =>
   piecesOf(name).flatMap((piece, i) => (pieceMaterials[i] === '-' ? [] : pointsOf(piece.d)));

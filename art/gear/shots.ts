@@ -1,4 +1,4 @@
-/** Everything that leaves a weapon: shots, sword waves, beams, muzzle flashes. They point to the right and glow. */
+/** Everything that leaves a weapon. Shots, sword waves and beams point to the right, muzzle flashes to the left. */
 import type { Key } from '../../src/engine/skeleton/data';
 import { gradient, uniqueId } from '../kit';
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, OVERSHOOT, STEPPED } from '../rig/keyframes';
@@ -69,6 +69,7 @@ export const bullets: Picture[] = [
           gradientRect(28, 9, 5, 18, MATERIAL.gold, 0),
       ),
   ),
+  // The robotic arm's bullet and shell, and a rifle's burning shell.
   bullet('bullet_7', 70, 24, streak(70, 5, '#ff8a3c')),
   bullet(
     'bullet_8',
@@ -87,6 +88,7 @@ export const bullets: Picture[] = [
     34,
     flame(62, 17, 60, 14) + lightSource(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
   ),
+  // Of pets: the dog's gun, quills, sand.
   bullet('bullet_10', 60, 24, streak(60, 4.5, '#9be85f')),
   bullet('bullet_11', 74, 24, streak(74, 6, '#b98cff')),
   bullet(
@@ -104,6 +106,7 @@ export const bullets: Picture[] = [
         .map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#c99a52"/>`)
         .join(''),
   ),
+  // Two skills of heroes throw it: a shell that bursts, and a sandstorm.
   bullet(
     'monBullet_21',
     62,

@@ -8,7 +8,7 @@ import { outlined, iconInQualityColors, PALETTE, shine } from './materials';
 
 const SIZE = 96;
 
-/** An icon of the icon set; `pieceMaterials` (see `iconInQualityColors`) where the usual materials don't fit its pieces. */
+/** An icon of the icon set; `pieceMaterials` (see `iconInQualityColors`) where the usual materials don't fit. */
 type Silhouette = string | readonly [icon: string, pieceMaterials: string];
 
 export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '', size = SIZE, margin = 3): string {
@@ -21,7 +21,7 @@ export function silhouetteIcon(icon: string, quality: number, pieceMaterials = '
   );
 }
 
-/** In the order of the table's rows: three families, grade by grade. */
+/** In the order of the table's rows: grade by grade, one of each of the three families. */
 const ARMOR: Silhouette[] = [
   'polo-shirt',
   'layered-armor',

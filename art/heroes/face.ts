@@ -1,4 +1,4 @@
-/** Heroes' faces: heads of Fluent Emoji, turned a little to the left, with other brows and mouths. Neck at (0, 0), y down. */
+/** Heroes' faces: heads of Fluent Emoji, turned a little left, with other brows and mouths. Neck at (0, 0), y down. */
 import { shape, type Shape, type Shades } from '../rig';
 import { darken, line, mix, ellipse, path } from '../shapes';
 import { emojiLayers } from './emoji-layers';

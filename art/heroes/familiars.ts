@@ -18,7 +18,7 @@ const inNightColors = (svg: string): string => {
   );
 };
 
-/** Stretched upwards until nothing is left; `reappear` is the reverse. */
+/** Stretched upwards until only a line is left; `reappear` is the reverse. */
 const vanish: BoneTracks = {
   hips: {
     y: [
@@ -117,7 +117,7 @@ function shadowFamiliar(): SkeletonSource {
   figure.clips = {
     idle: { ...idle, slots: {} },
     move,
-    atk: { ...atk, duration: atk.duration },
+    atk,
     atk2: once(0.36, READY, dash),
     transmit1: once(0.22, READY, vanish),
     transmit2: once(0.26, READY, reappear),

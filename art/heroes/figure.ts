@@ -40,7 +40,7 @@ const slash: Shape = {
 };
 
 const TRUNK_WIDTH = 58;
-/** Behind these a blink can't be seen. */
+/** With these nobody blinks: closed lids are drawn over the head and all that it wears. */
 const HATS_OVER_EYES: Hat[] = ['glasses', 'screenGlasses', 'sunglasses', 'taoist'];
 const canBlink = ({ face, customHead, hats = [] }: HeroLook): boolean =>
   !customHead && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HATS_OVER_EYES.includes(h));

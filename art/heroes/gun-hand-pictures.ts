@@ -1,4 +1,4 @@
-/** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the robotic arm, the pets' gun. */
+/** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the robotic arm, the dog's gun. */
 import { WORLD_SCALE, type Shades } from '../rig';
 import type { Picture } from '../source';
 import { darken, lighten, ellipse, path, rect } from '../shapes';
@@ -17,7 +17,7 @@ const gunHandPicture = (name: string, w: number, h: number, density: number, svg
   svg,
 });
 
-/** A held gun keeps the world's scale: its node undoes the figure's, so the hands on it are drawn in the world's, too. */
+/** A held gun keeps the world's scale: its node undoes the figure's, so the hands on it are drawn in the world's. */
 const hands = (id: number, look: HeroLook): Picture => {
   const skin = skinOf(look.face);
   const sleeve: Shades = look.bareArms ? skin : shadesOf(look.sleeves ?? look.top);
@@ -27,8 +27,8 @@ const hands = (id: number, look: HeroLook): Picture => {
   });
 };
 
-/** The pets' gun; points left. */
-const petGun = (): string =>
+/** The dog's gun; points left. */
+const dogGun = (): string =>
   ellipse(25, 25, 11, 9, '#3c4458') +
   rect(10, 6, 30, 18, '#4fb0f0', 7) +
   rect(10, 6, 30, 6, lighten('#4fb0f0', 0.5), 3) +
@@ -45,5 +45,5 @@ export const gunHandPictures = (looks: [number, HeroLook][]): Picture[] => [
     .map(([id]) =>
       gunHandPicture(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${roboticGunArm()}</g>`),
     ),
-  gunHandPicture('petHand_3', 50, 36, 3, petGun),
+  gunHandPicture('petHand_3', 50, 36, 3, dogGun),
 ];

@@ -1,4 +1,4 @@
-/** Hair by the style: what hangs behind the head, and what lies on it. Coordinates from the neck, y down; they face left. */
+/** Hair by the style: what hangs behind the head, and what lies on it. From the neck, y down; they face left. */
 import { gradient, uniqueId } from '../kit';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 
@@ -71,7 +71,7 @@ export const HAIR = {
       lock('M31 -52C29 -60 25 -60 21 -50L17 -56Q18 -70 26 -76Q40 -72 36 -56Z', c) +
       lock('M-38 -54q-6 -12 1 -20q5 6 3 18z', c),
   }),
-  /** To the shoulders, with a fringe. */
+  /** To the shoulders. */
   long: (c: string): Worn => ({
     behind: lock(
       'M-6 -110C42 -114 56 -80 52 -44C50 -14 54 4 46 14C30 22 6 16 -4 8L-34 6C-46 0 -46 -20 -44 -46Z',

@@ -1,4 +1,4 @@
-/** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
+/** The hands that hold a gun, drawn over it, and the robotic arm. */
 import { limb, type Shades } from '../rig';
 import { darken, line, lighten, mix, ellipse, rect } from '../shapes';
 import { toSvg } from '../source';
@@ -10,6 +10,7 @@ const fist = ([light, dark]: Shades): string =>
   ellipse(-1.4, -2, 5.6, 4.6, light) +
   line('M-6 1.5h9M-5 4.6h7', dark, 1.6, 'opacity=".8"');
 
+/** The grip is at (0, 0), and the gun points left. */
 export function gunHands(sleeve: Shades, hand: Shades): string {
   const [ex, ey] = [ELBOW[0], -ELBOW[1]];
   const length = Math.hypot(ex, ey);

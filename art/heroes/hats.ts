@@ -1,4 +1,4 @@
-/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. Coordinates from the neck, y down. */
+/** What people wear on their heads: some taken from busts of Fluent Emoji, most drawn here. From the neck, y down. */
 import { gradient } from '../kit';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect } from '../shapes';
 import { DELIVERY_GREEN } from './clothes';
@@ -39,7 +39,7 @@ export const HATS = {
   builder: (): Worn => ({ front: fromBust('man-construction-worker-light', range(52, 65), 1, -6) }),
   mechanic: (): Worn => ({ front: fromBust('woman-mechanic-light', range(58, 60), 0, -2, 7.4) }),
   welder: (): Worn => ({ front: fromBust('man-factory-worker-light', range(66, 74), 1, -4) }),
-  driver: (): Worn => ({ front: fromBust('man-pilot-light', [...range(46, 52), 56], 0, 0, 7) }),
+  doorman: (): Worn => ({ front: fromBust('man-pilot-light', [...range(46, 52), 56], 0, 0, 7) }),
   headlamp: (): Worn => ({
     front:
       path('M-43 -76Q-2 -92 42 -74L43 -64Q0 -82 -44 -66Z', '#2b3040') +
@@ -64,7 +64,7 @@ export const HATS = {
       path('M14 -117Q26 -114 32 -108L34 -78L22 -80Z', '#2d3142', 'opacity=".85"') +
       shine('M-36 -96Q-26 -108 -10 -110'),
   }),
-  /** Red and white check, knotted behind. */
+  /** Red with white dots, knotted behind. */
   kerchief: (): Worn => ({
     behind: cloth('M36 -72l22 -10q4 8 -6 14q10 8 2 16z', '#e0455a'),
     front:

@@ -58,7 +58,7 @@ export const HEROES: Record<number, HeroLook> = {
     face: { kind: 'man', old: true, mouth: 'flat', brows: '#a9a6a2' },
     hair: ['underHat', '#b7b3ae'],
     beard: ['moustache', '#b7b3ae'],
-    hats: ['driver'],
+    hats: ['doorman'],
     top: '#8fb4d8',
     legs: '#3a4256',
     shoes: '#26242c',

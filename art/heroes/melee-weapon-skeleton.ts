@@ -2,7 +2,7 @@
 import { heldMelee } from '../gear/melee-pictures';
 import type { Part, SkeletonSource } from '../source';
 
-/** Weapons are drawn in the world's scale; heroes are larger, and so is what they hold. */
+/** Heroes are drawn larger than they stand in the world (`WORLD_SCALE`), and so is what they hold. */
 const HELD_SCALE = 1.45;
 const slotOf = (weaponId: number): string => `meleeWeapon_${weaponId}`;
 

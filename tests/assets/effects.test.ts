@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { nameOf, skeletonData } from '../../art/build/skeletons';
 import { skeletons } from '../../art/effects';
+import { toSvg, type Picture } from '../../art/source';
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 
 const effects = new Map(skeletons.map((s) => [nameOf(s.path), compileSkeleton(skeletonData(s, () => ''))]));
@@ -49,4 +50,17 @@ test('clips that something waits for end in time', () => {
   for (const clip of ['open', 'open2']) expect(length('luckyPot', clip)).toBeLessThanOrEqual(1);
   // Words vanish after one cycle and must be read before.
   for (const name of ['warning', 'boss', 'warningAtk', 'kaikouchuxian']) expect(length(name)).toBeGreaterThan(1.8);
+});
+
+test('rain that leaves its tile comes in again at the opposite edge', () => {
+  const rain = skeletons.find(({ path }) => path.endsWith('tianqi_1'))!;
+  const { w, h, svg } = Object.values(rain.parts)[0].rain.picture as Picture;
+  const streaks = [...toSvg(svg).matchAll(/M(\S+) (\S+)l(\S+) ([\d.]+)/g)].map((m) => m.slice(1).map(Number));
+  const isAt = (x: number, y: number): boolean =>
+    streaks.some(([x2, y2]) => Math.abs(x - x2) < 0.2 && Math.abs(y - y2) < 0.2);
+  const leaving = streaks.filter(([x, y, dx]) => x > 0 && x + dx < 0 && y > 0);
+  const falling = streaks.filter(([x, y, , dy]) => x > 0 && x < w && y < h && y + dy > h);
+  expect(Math.min(leaving.length, falling.length)).toBeGreaterThan(0);
+  expect(leaving.filter(([x, y]) => !isAt(x + w, y))).toEqual([]);
+  expect(falling.filter(([x, y]) => !isAt(x, y - h))).toEqual([]);
 });
