@@ -78,7 +78,7 @@ function firmMarks(quality: number, firm: number): string {
   return d + d2 + (firm >= 2 ? braces : '') + (firm !== 2 ? studs + `<g transform="translate(0,2)">${crests}</g>` : '');
 }
 
-/** Pairs of quality and firm level that gear comes in. */
+/** Pairs of quality and firm level that gear comes in, beside plain gear. */
 const FIRM_LEVELS: readonly (readonly [quality: number, firm: number])[] = [
   [4, 1],
   [4, 2],
