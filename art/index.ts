@@ -6,7 +6,7 @@ import type { Picture, SkeletonSource } from './source';
 export interface Art {
   pictures: Picture[];
   skeletons: SkeletonSource[];
-  /** Paths of pictures that the game asks for by name, though no table row does. */
+  /** Paths of pictures that the game asks for by name, though no table row does; all are in the bundle "async". */
   requiredPictures?: string[];
 }
 

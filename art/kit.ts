@@ -105,7 +105,7 @@ export function gradient(stops: (string | [offset: number, color: string])[], di
 }
 
 const HALF_CANVAS = 1000;
-/** The box that a drawing fills, wherever it lies. */
+/** The box that a drawing fills, wherever it lies; what is clipped away counts, too. */
 export function boundsOf(drawing: string): { x: number; y: number; w: number; h: number } {
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * HALF_CANVAS}" height="${2 * HALF_CANVAS}">` +
@@ -115,13 +115,13 @@ export function boundsOf(drawing: string): { x: number; y: number; w: number; h:
   return { x: box.x - HALF_CANVAS, y: box.y - HALF_CANVAS, w: box.width, h: box.height };
 }
 
-/** The soft shadow under everything that stands. */
+/** The shadow under figures; things and houses have `shadow` of shapes.ts. */
 export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3): string =>
   `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
 
 /**
- * Colours by quality: 0 for cells that are covered (claimed, or not to be picked), 1 grey, 2 green, 3 blue, 4 purple,
- * 5 gold, 6 red, 7 cyan, 8 star. Heroes and zombie cards count from green, so theirs is `quality + 2`.
+ * Colours by quality: 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star; 0 is never seen, its frame is
+ * the dark cover of a cell. Heroes and zombie cards count from green, so theirs is `quality + 2`.
  */
 export const QUALITY_COLORS: readonly (readonly [light: string, dark: string])[] = [
   ['#8b939e', '#5c6470'],

@@ -4,7 +4,7 @@ import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine
 /** "start" is there before everything else; "resRemote" has the large art, "async" the rest. */
 export type BundleName = 'start' | 'async' | 'resRemote';
 
-/** What stands inside an <svg> element; a function is called only when it must be rendered. */
+/** What stands inside an <svg> element; a function is called only when the art is built. */
 export type Drawing = string | (() => string);
 export const toSvg = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
 
@@ -18,9 +18,9 @@ export interface Picture {
   svg: Drawing;
   /** The group of pictures that share atlas pages; what is seen together belongs together. */
   atlas: string;
-  /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */
+  /** Texture pixels per design unit; 2 unless said. What is large or soft has fewer. */
   density?: number;
-  /** What reaches beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */
+  /** What reaches up to 28 units beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */
   overflow?: boolean;
   /** Edges that keep their size when stretched: left, top, right, bottom. */
   slice?: [number, number, number, number];

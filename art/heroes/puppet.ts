@@ -11,7 +11,7 @@ export interface PuppetPiece {
   at?: readonly [x: number, y: number];
   angle?: number;
   shape?: Shape;
-  /** The shape of an earlier piece once more, a little darker. */
+  /** The shape of another piece once more, a little darker. */
   copyOf?: string;
   alpha?: number;
   additive?: boolean;

@@ -1,4 +1,4 @@
-/** Buttons and rings of what heroes and pets do on a tap. */
+/** The buttons of a hero's bomb and of bandages, and the rings with which the bomb is aimed. */
 import { bombSkills } from '../../content/heroes/skills';
 import { emoji, gradient, THEME, uniqueId } from '../kit';
 import type { Picture } from '../source';

@@ -1,7 +1,8 @@
 /**
- * The clips of a hero. Blade in hand: idle, move, atk, and stroll, for the camp. Gun in hand: idle_shut and move_shut,
- * with T aiming up and D aiming down. The gun is a node that the game hangs on the bone "shenti" and turns around its
- * grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
+ * The clips of a hero. Blade in hand: idle, move, atk, and stroll, for who isn't out to fight. Gun in hand: idle_shut
+ * and move_shut, with T aiming up and D aiming down. The gun is a node that the game hangs on the bone "shenti" and
+ * turns around its grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow
+ * to meet them.
  */
 import { EASE_IN, EASE_OUT, STEPPED } from '../rig/keyframes';
 import type { ClipData } from '../../src/engine/skeleton/data';

@@ -2,7 +2,7 @@
  * The body of everybody on two legs: heroes, other people and most zombies.
  *
  * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
- * (`WORLD_SCALE`); `figure({ scale: 0.5, … })` makes one that is born at world size.
+ * (`WORLD_SCALE`); `figure({ scale: WORLD_SCALE, … })` makes one that is born at world size, as zombies are.
  *
  *     const skeleton = figure({
  *       path: 'spine/mon/mon_3', bundle: 'resRemote', atlas: 'mon_3',
@@ -27,8 +27,8 @@ export * from './keyframes';
 export * from './shapes';
 
 /**
- * Scale of heroes and pets in the world ("sp_body"). Guns and what they fire are drawn for the world itself: the node
- * that holds a gun undoes this scale with 1 / WORLD_SCALE.
+ * Scale of heroes and pets in the world (`HERO_SCALE` in the game). Heroes' guns and what they fire are drawn for the
+ * world itself: the node that holds a hero's gun undoes this scale.
  */
 export const WORLD_SCALE = 0.56;
 
@@ -227,7 +227,7 @@ export function figure(source: FigureSource): SkeletonSource {
   };
 }
 
-/** Scales the distances in a clip, and leaves out what it does to parts that the figure doesn't have. */
+/** Scales the distances in a clip, and leaves out what it does to common slots that the figure doesn't have. */
 function scaleClip(clip: ClipData, scale: number, figureSlots: SlotData[]): ClipData {
   const scaled = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * scale, e]);
   const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [

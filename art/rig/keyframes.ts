@@ -33,7 +33,7 @@ const smooth = (t: number): number => t * t * (3 - 2 * t);
 const toKeys = (seconds: number, keyframes: Keyframe[]): Key[] =>
   keyframes.map(([t, v, ease = EASE_IN_OUT]) => [round(t * seconds), round(v), ease]);
 
-/** Keyframes of a loop. The last one leads to the first in short straight pieces, so that nothing jumps at the seam. */
+/** Keyframes of a loop. If none lies at the seam, short straight pieces lead over it, so that nothing jumps there. */
 function cycle(seconds: number, keyframes: Keyframe[]): Key[] {
   const sorted = keyframes.map(([t, v, e]): Keyframe => [((t % 1) + 1) % 1, v, e]).sort((a, b) => a[0] - b[0]);
   const [first, last] = [sorted[0], sorted[sorted.length - 1]];

@@ -1,4 +1,4 @@
-/** How the living stand, walk, strike and aim. Heroes play these clips; others may borrow them. Their `tail` is a ponytail. */
+/** How people stand, run, stroll and strike with a blade; with a gun: heroes/stance.ts. Their `tail` is a ponytail. */
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { EASE_IN, EASE_OUT, blink, loop, once, wave, type Keyframe, type BoneTracks, type Stance } from './keyframes';
 

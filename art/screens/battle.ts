@@ -6,7 +6,7 @@ import { placed, rect } from '../shapes';
 import type { Picture } from '../source';
 import { reuse, withShadow, picture } from './shared';
 
-/** A dark pill with an icon at its left end. In the ladder the number stands in its middle, elsewhere below it. */
+/** A dark pill with an icon at its left end; the number stands in it. `top`: where it begins. */
 function counter(w: number, h: number, top: number, icon: string): string {
   const pillHeight = 52;
   return (
@@ -16,7 +16,7 @@ function counter(w: number, h: number, top: number, icon: string): string {
   );
 }
 
-/** The health of a boss, a defended building or a team. */
+/** The health of a boss, or of a building that the player defends. */
 function healthBar(light: string, middle: string, dark: string): string {
   const [defs, face] = gradient([light, middle, dark]);
   return defs + rect(0, 0, 40, 30, face, 8) + rect(4, 4, 32, 8, '#fff', 4, 'opacity=".42"');

@@ -73,7 +73,7 @@ function stairs(): string {
   );
 }
 
-/** The last blind box of a floor. */
+/** The innermost floor has this in place of stairs: whoever draws it has finished the board. */
 const jackpot = (): string =>
   withShadow(
     withOutlines(
@@ -86,7 +86,7 @@ const jackpot = (): string =>
     ) + iconSetSilhouette('round-star', 36, 50, 24, '#fff6c9'),
   );
 
-/** A chest for which the player has fought too few duels: grey, with a lock. */
+/** A chest for which the player has made too few runs on the score ladder: grey, with a lock. */
 function lockedChest(): string {
   const id = uniqueId();
   return (

@@ -1,5 +1,5 @@
-/** What gifts, passes and month cards lie on. */
-import { gradientRect, disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
+/** What gifts and cells of passes lie on, month cards with their seal, and what figures stand on. */
+import { disc, outlined, MATERIAL, gradientPath } from '../gear/materials';
 import { emoji, iconSetSilhouette, gradient, uniqueId } from '../kit';
 import { roundedRect } from '../ui/shared';
 import { placed, rect } from '../shapes';
@@ -139,7 +139,7 @@ function seal(isOwned: boolean): string {
   );
 }
 
-/** The special fund, which pays by the fuel that was spent. */
+/** The special fund, which pays by how often fuel was spent. */
 const specialFund = (): string => emoji('money-bag', 0, 0, 72) + withShadow(emoji('fuel-pump', 36, 32, 38), 2);
 
 /** What a figure on a screen stands on; its feet belong on the middle. */
@@ -163,27 +163,6 @@ function stage(): string {
   );
 }
 
-/** Three steps for the first three, the middle one highest. Feet belong at x -196, 0, 196; y 8, 52, -10. */
-function podium(): string {
-  const step = (
-    x: number,
-    y: number,
-    w: number,
-    place: string,
-    [light, dark]: readonly [string, string],
-    deep: string,
-  ): string =>
-    gradientRect(x, y, w, 190 - y, [light, dark], 12) +
-    `<path d="M${x + 4} ${y + 12}Q${x + 4} ${y + 3} ${x + 14} ${y + 3}H${x + w - 14}Q${x + w - 4} ${y + 3} ${x + w - 4} ${y + 12}V${y + 24}H${x + 4}Z" fill="#fff" opacity=".5"/>` +
-    `<text x="${x + w / 2}" y="${(y + 190) / 2 + 28}" font-size="64" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${deep}" stroke-width="9" stroke-linejoin="round" paint-order="stroke">${place}</text>`;
-  return (
-    '<ellipse cx="300" cy="190" rx="296" ry="9" fill="#3b2a1c" opacity=".25"/>' +
-    step(8, 74, 196, '2', ['#dbe4ee', '#8fa0b5'], '#4d5d70') +
-    step(396, 92, 196, '3', ['#f0bd8b', '#a9683a'], '#6b3a1a') +
-    step(200, 30, 200, '1', ['#ffe07a', '#ee9a1a'], '#95540a')
-  );
-}
-
 const sliced = (top: number, bottom: number, side: number): Partial<Picture> => ({ slice: [side, top, side, bottom] });
 
 export const cards: Picture[] = [
@@ -201,5 +180,4 @@ export const cards: Picture[] = [
   picture('month_seal_on', 'gifts', 72, 92, () => seal(true)),
   picture('fund_special', 'gifts', 72, 72, specialFund),
   picture('stage', 'figures', 320, 112, stage, { density: 1.25 }),
-  picture('podium', 'ranks', 600, 200, podium, { density: 1 }),
 ];

@@ -47,7 +47,7 @@ function wheel(): string {
   );
 }
 
-/** Lights up the sector at the top; both have the same middle. */
+/** Lights up the sector at the top; its own middle lies 264 above that of the wheel. */
 const LIGHT = { w: 140, h: 130 };
 function light(): string {
   const id = uniqueId();

@@ -1,4 +1,4 @@
-/** The seven tiers of both ladders: the same shield, with more decoration each time. */
+/** The seven tiers of the score ladder and the arena: the same shield, more richly decorated on the way up. */
 import { outlined, MATERIAL, gradientPath, iconInMaterial, type Material } from '../gear/materials';
 import { gradient, QUALITY_COLORS } from '../kit';
 import { starPoints } from '../shapes';

@@ -139,7 +139,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.7, 0.25, 0.3);
     },
   },
-  /** Coins are gained, or a very good prize. */
+  /** What was picked up reaches the hero; or a very good prize. */
   jinbis: {
     level: -22,
     make: () => {
@@ -519,7 +519,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.5, 0.2);
     },
   },
-  /** A day is won. */
+  /** A day, a night or a run is won. */
   happy: {
     level: -19,
     make: () => {
@@ -542,7 +542,7 @@ export const effects: Record<string, SoundEffect> = {
       return withReverb(out, 0.9, 0.25, 0.3);
     },
   },
-  /** A day or a night is lost: it ends where the victory begins. */
+  /** A day, a night or a run is lost: it ends where the victory begins. */
   lost: {
     level: -21,
     make: () => {

@@ -4,7 +4,7 @@ import { filter, RATE, type Wave } from './synth';
 
 const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
 
-/** Loudness of the loudest twentieth of a second on a phone's speaker, which plays nothing that is lower than that. */
+/** Loudness of the loudest twentieth of a second on a phone's speaker, which plays little below `lowest` hertz. */
 export function loudness(sound: Wave, lowest = 350): number {
   const speaker = [filter('high', 0.54), filter('high', 1.31)];
   const window = RATE / 20;
@@ -23,7 +23,7 @@ export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Mat
 const CEILING = -1.5;
 const INAUDIBLE = 10 ** (-62 / 20);
 
-/** Brings a sound to its loudness and cuts the silence after it; both ends reach zero without a click. */
+/** Brings a sound to its loudness, as far as its peaks allow. If it isn't a loop, its ends are cut and rounded. */
 export function finish(sound: Wave, level: number, isLoop = false): Wave {
   const gain = 10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
   const out = sound.map((x) => x * gain);

@@ -1,7 +1,7 @@
 /**
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
  * asks for attention, and its last bar fades until the first one can begin again unnoticed. Below it a low drum beats: it
- * is hardly heard in the camp, and comes out when the music gets louder at night and before a boss.
+ * is hardly heard in the camp, and comes out when the music gets louder at night and while a boss lives.
  */
 import { randomGenerator } from '../../content/world/random';
 import {

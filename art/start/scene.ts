@@ -1,6 +1,6 @@
 /**
  * The start screen's still picture: a dead city at night, and before it the camp. Drawn around the middle of the screen,
- * y down, and larger than any device shows it.
+ * y down, and larger than nearly every device shows it.
  */
 import { seededRandom } from '../../content/world/random';
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
@@ -18,8 +18,8 @@ const TOP = -SCENE_HEIGHT / 2;
 /** Where the city ends and the camp begins. */
 const HORIZON = -96;
 const MOON = { x: 214, y: -506 };
-/** Feet of those who sit at the fire, and the fire itself. */
-export const FIRE = { x: 0, y: 116 };
+/** Middle of the fire, whose flames `startBackdrop.ts` adds at the same place, with the people around it. */
+const FIRE = { x: 0, y: 116 };
 
 const SKY = ['#0a1029', '#141d45', '#2a2f63', '#54437b', '#a05f74', '#d98a63'];
 

@@ -1,4 +1,4 @@
-/** The UI's pictures. They lie on one atlas page, so that a screen takes one draw call. */
+/** The UI's pictures. All but the large soft ones lie on one atlas page, so that a screen takes few draw calls. */
 import type { Picture, SkeletonSource } from '../source';
 import { buttons } from './buttons';
 import { chests } from './chests';

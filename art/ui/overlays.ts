@@ -15,16 +15,12 @@ const namedPicture = (name: string, w: number, h: number, svg: () => string): Pi
 });
 
 /** A tick with a white edge, readable on every cell. */
-function tick(size: number, light: string, dark: string, deep: string): string {
-  const [defs, fill] = gradient([light, dark]);
+function tick(size: number, color: string, deep: string): string {
   const k = size / 48;
   const d = `M${9 * k} ${25 * k}L${20 * k} ${36 * k}L${39 * k} ${12 * k}`;
-  const line = (color: string, width: number, dy = 0): string =>
-    `<path d="${d}" transform="translate(0,${dy})" fill="none" stroke="${color}" stroke-width="${width * k}" stroke-linecap="round" stroke-linejoin="round"/>`;
-  // A gradient over a stroke needs a box of its own.
-  return (
-    defs + line(deep, 17, 1.5) + line('#fff', 16) + line(dark, 9) + `<g opacity=".0">${rect(0, 0, 1, 1, fill)}</g>`
-  );
+  const line = (stroke: string, width: number, dy = 0): string =>
+    `<path d="${d}" transform="translate(0,${dy})" fill="none" stroke="${stroke}" stroke-width="${width * k}" stroke-linecap="round" stroke-linejoin="round"/>`;
+  return line(deep, 17, 1.5) + line('#fff', 16) + line(color, 9);
 }
 
 function redDot(size: number): string {
@@ -50,7 +46,7 @@ function reinforcedBadge(size: number): string {
   );
 }
 
-/** What a hero is busy with. */
+/** What a hero is busy with, or that he has fallen. */
 function heroState(text: string, light: string, dark: string, deep: string): string {
   const [defs, fill] = gradient([light, dark]);
   return (
@@ -73,7 +69,7 @@ function star(light: string, dark: string, deep: string): string {
   );
 }
 
-/** A jagged disc for discounts and "new". White, so that the game can tint it. */
+/** A jagged white disc behind a discount. */
 function discountBadge(size: number): string {
   const c = size / 2;
   const points = Array.from({ length: 28 }, (_, i) => {
@@ -137,8 +133,8 @@ function empty(w: number): string {
 }
 
 export const overlays: Picture[] = [
-  namedPicture('img_dagou', 48, 48, () => tick(48, '#a8ee66', '#49ab27', '#2a5a15')),
-  namedPicture('img_xygou', 40, 40, () => tick(40, '#ffd660', '#f0901a', '#8d4f06')),
+  namedPicture('img_dagou', 48, 48, () => tick(48, '#49ab27', '#2a5a15')),
+  namedPicture('img_xygou', 40, 40, () => tick(40, '#f0901a', '#8d4f06')),
   namedPicture('img_hongdian', 30, 30, () => redDot(30)),
   namedPicture('img_stub', 36, 40, () => reinforcedBadge(36)),
   namedPicture('img_bqshangzhen', 84, 34, () => heroState('上阵中', '#8fdc58', '#3f9a22', '#245a10')),

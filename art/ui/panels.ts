@@ -28,8 +28,8 @@ function panel(w: number, h: number, header: number): string {
 }
 
 /*
- * What the game tints is drawn in plain greys: these survive the compression of atlas pages, which would otherwise show
- * where they are stretched over a whole screen.
+ * Faces that the game tints are drawn in plain greys: these survive the compression of atlas pages, which would
+ * otherwise show where they are stretched over a whole screen.
  */
 const card = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#f5f5f5']);

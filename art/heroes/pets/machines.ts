@@ -181,7 +181,7 @@ export const dragon = petSkeleton(
       },
     ),
     move: loop(0.9, {}, { ...ripple(15), head: { y: wave(8, 0.14), r: wave(8, 0.36) }, tail: { r: wave(30, 0.8) } }),
-    // Coils and leaps out of sight; the second clip brings it down on its target.
+    // Coils and leaps up; the second clip brings it down on its target.
     attack1: once(
       0.5,
       {},
