@@ -76,7 +76,7 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
   const factor = template === 'boss' ? 3 : isActEnd ? 2 : 1;
   return idsWithCounts({
     gold: roundAmount(wonGold(day) * factor),
-    // A sortie takes about three hundred, companions' shots included. What is found and made covers the rest for
+    // A sortie takes about two hundred and fifty, companions' shots included. What is found and made covers the rest for
     // players who use their blade when zombies come near; those who only shoot have to buy some.
     bullet: roundAmount(bullets(day)),
     // Food heals the day's wounds, material is for the next level of some gear.
