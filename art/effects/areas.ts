@@ -28,7 +28,7 @@ const SLANT = 0.74;
 const area = (n: number, seconds: number, radius: number, layers: (Layer & { name?: string })[]): SkeletonSource =>
   effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [radius * 2, radius * 2 * SLANT], layers);
 
-/** Coloured ground up to the edge of what hurts; that of some bosses reaches further. */
+/** Coloured ground up to the edge of what hurts; the game enlarges that of some bosses, which reaches farther. */
 const ground = (tint: number, radius: number, alpha: number, additive = false): Layer => ({
   sprite: POOL,
   tint,
@@ -161,7 +161,7 @@ const clouds = (
     phase: i / n + 0.02,
   }));
 
-/** The edge of what hurts, for auras that walk about; those of bosses reach further. */
+/** The edge of what hurts, for auras that walk about. */
 const edge = (tint: number, radius: number, alpha: number): Layer => ({
   sprite: RING,
   tint,

@@ -24,8 +24,8 @@ const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { 
 describe('an effect', () => {
   const play = (
     kind: string,
-    callback: EffectCallback,
-    options?: Pick<Parameters<typeof playEffect>[3], 'seconds' | 'weaponEffect'>,
+    callback: EffectCallback | null,
+    options?: Pick<Parameters<typeof playEffect>[3], 'seconds' | 'reach' | 'weaponEffect'>,
   ) => playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, callback, ...options });
 
   it('of every kind has its art, and ends as it should', async () => {
@@ -65,6 +65,13 @@ describe('an effect', () => {
     clear();
     effect.delMyself();
     expect([done.mock.calls.length, effect.node.parent]).toEqual([times, null]);
+  });
+
+  it.each([60, 150])('is drawn as far as it hurts, %i px', async (reach) => {
+    const art = play(effectType.skillEffect_6, null, { reach }).node.children[0];
+    await field.game.until(() => art.active);
+    expect((art.width * art.scale) / 2).toBeGreaterThanOrEqual(reach);
+    expect(art.scale).toBeGreaterThanOrEqual(1);
   });
 
   it('that strikes early does so once', async () => {

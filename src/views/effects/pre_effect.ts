@@ -46,6 +46,8 @@ export class pre_effect extends BaseView {
   private pvpEffectDate: BlackHoleData | null = null;
   /** Seconds for which it ticks; without end by default. */
   private lifetime = Infinity;
+  /** Radius in which it hurts: its art is drawn larger when that reaches farther. */
+  reach = 0;
   /** Seconds that it has played, and those since the last tick. */
   private aniTimeCount = 0;
   private curAniTime = 0;
@@ -119,7 +121,7 @@ export class pre_effect extends BaseView {
     }
     if (sp_effect.data !== data) sp_effect.data = data;
     sp_effect.node.active = true;
-    sp_effect.node.scale = scale;
+    sp_effect.node.scale = Math.max(scale, (2 * this.reach) / sp_effect.node.width);
     const { worldX, worldY } = this.node;
     if (kind === MUZZLE) lightFlash(worldX, worldY, 240, 0.12);
     else if (kind.source === 'bulletEffect') lightFlash(worldX, worldY, 340, 0.4);
@@ -180,6 +182,7 @@ export class pre_effect extends BaseView {
     this.flagId = '';
     this.mapType = enums.mapType.gameOut;
     this.lifetime = Infinity;
+    this.reach = 0;
     this.aniTimeCount = this.curAniTime = 0;
     sp_effect.node.active = false;
     sp_effect.node.angle = 0;
@@ -224,6 +227,8 @@ interface EffectOptions {
   callback?: EffectCallback | null;
   /** The time of an effect that ticks. */
   seconds?: number;
+  /** Radius in which an area hurts. */
+  reach?: number;
   /** Set when it is a weapon's own flash or beam. */
   weaponEffect?: WeaponEffect;
 }
@@ -233,13 +238,14 @@ export function playEffect(
   parent: Node,
   { x, y }: Point,
   name: string,
-  { mapType, zIndex = 0, scale = 1, isInWorld, callback, seconds, weaponEffect }: EffectOptions,
+  { mapType, zIndex = 0, scale = 1, isInWorld, callback, seconds, reach = 0, weaponEffect }: EffectOptions,
 ): pre_effect {
   const node = GD.instance.mgr_pool.createN_effect();
   const effect = node.getComponent(pre_effect)!;
   parent.addChild(node, zIndex);
   node.setPosition(x, y);
   node.scale = scale;
+  effect.reach = reach;
   effect.playEffect(name, mapType, isInWorld, callback, weaponEffect ?? seconds);
   return effect;
 }

@@ -157,6 +157,7 @@ export function createHazard(shot: BulletDt, hit: HurtInfo, layer: Node, at: Poi
       mapType: shot.mapType,
       zIndex: zIndexOf(n, GROUND_ABOVE_UNITS),
       seconds: area.fireBTime,
+      reach: area.fireBRange,
       callback: tickOf(shot, hit, area, { x: at.x, y: at.y }),
     });
   }

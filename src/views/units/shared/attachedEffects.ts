@@ -38,10 +38,10 @@ export function effectOn(unit: Node, kind: string): pre_effect | null {
 }
 
 /** Attaches an effect to a unit, in place of one of the same kind; `height` replaces the one in `PLACES`. */
-export function attachEffect(unit: Node, kind: string, height?: number): void {
+export function attachEffect(unit: Node, kind: string, height?: number, reach?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? DEFAULT_PLACE;
   detachEffect(unit, kind);
-  playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
+  playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex, reach });
   const glow = GLOWS[kind];
   if (glow) attachEffect(unit, glow);
 }

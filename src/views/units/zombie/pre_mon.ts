@@ -232,8 +232,10 @@ export class pre_mon extends BaseView implements FieldUnit {
       if (this.curGiddyTime > 0) this.visuals.showGiddy(true);
       this.updateFigurePaused();
       const { auraParamsStart } = abilityOf(this.initRoleDt);
-      if (auraParamsStart !== undefined)
-        attachEffect(this.node, `skillEffect_${this.curRoleDt.powerNum[auraParamsStart + 3]}`, this.circleOffY);
+      if (auraParamsStart !== undefined) {
+        const [radius, , , look] = this.curRoleDt.powerNum.slice(auraParamsStart);
+        attachEffect(this.node, `skillEffect_${look}`, this.circleOffY, radius);
+      }
       this.resetCirclePos();
       this.isInitFinish = true;
     });
