@@ -113,7 +113,7 @@ const FIELDS: readonly Field[] = [
     back: [],
     things: [
       ['deadTree', 60, 206, 150],
-      ['digger', 200, 232, 120],
+      ['tractor', 200, 232, 120],
       ['boulder', 342, 226, 84],
       ['deadTree', 434, 214, 140],
       ['crateStack', 300, 250, 66],

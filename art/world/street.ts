@@ -292,7 +292,7 @@ export const street: ThingDrawings = {
     rect(w / 2 + 146, 78, 5, 8, '#4f626b') +
     textAt(w / 2 + 120, 108, 20, '3 站台', '#f0c25a'),
   lampLight: (w, h) => softSpot(w / 2, h / 2, w / 2, h / 2, '#ffd98a', 0.34),
-  bunting: (w) => {
+  fairyLights: (w) => {
     const drop = (x: number): number => 14 + 34 * (1 - ((x - w / 2) / (w / 2)) ** 2);
     const bulb = (x: number, i: number): string => {
       const c = ['#ffcf6b', '#f2936b', '#9fd0a0', '#8fc3d8'][i % 4];

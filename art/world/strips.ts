@@ -171,7 +171,7 @@ const quay = (): string =>
   rect(0, 52, 400, 8, '#3f5f5a', 0, 'opacity=".6"') +
   rect(0, 58, 400, 12, '#2c4f5c', 0, 'opacity=".55"');
 
-/** Grass that ends in sand and shallow water. */
+/** Sand that ends in shallow water. */
 const shore = (): string =>
   path('M0 0H400V22q-30 14 -70 6t-80 6t-90 -4t-80 8t-80 -8z', '#a3946f') +
   path('M0 22q40 14 80 8t80 -8t90 4t80 -6t70 -6v10q-30 14 -70 8t-80 6t-90 -4t-80 8t-80 -8z', '#7fa19c', 'opacity=".7"');
@@ -220,7 +220,7 @@ export const strips: Partial<Record<SurfaceName, () => string>> = {
         ellipse(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
         shadedEllipse(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
     ),
-  /** The shade of the block on the left. */
+  /** The shade of the blocks or the wall on the left. */
   shadeV: () =>
     Array.from({ length: 8 }, (_, i) => rect(0, 0, 40 - i * 5, 400, '#1a1f2a', 0, 'opacity=".07"')).join(''),
 };

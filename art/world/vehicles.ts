@@ -122,7 +122,7 @@ export const vehicles: ThingDrawings = {
   },
   minibus: (w, h) => dusty('minibus', w, h),
   truck: (w, h) => dusty('delivery-truck', w, h),
-  digger: (w, h) => dusty('tractor', w, h, 0.62),
+  tractor: (w, h) => dusty('tractor', w, h, 0.62),
   helicopter: (w, h) =>
     shadow(w / 2, h - 12, w - 50, 40) +
     `<g transform="rotate(7 ${w / 2} ${h})">${muted(emojiAt('helicopter', w / 2, h - 8, w - 40, h - 16), 0.5, 0.84)}</g>` +

@@ -3,7 +3,7 @@ import type { SurfaceName } from '../../content/world/surfaces';
 import { gradient } from '../kit';
 import { darken, lighten, mix, ellipse, path, rect, scatter } from '../shapes';
 
-/** Plaster, then skirting and the shadow where the floor begins. */
+/** The wall with its pattern, then skirting and the shadow where the floor begins. */
 function wall(c: string, pattern: string, skirting = '#6f5a45'): string {
   const [def, fill] = gradient([darken(c, 0.3), darken(c, 0.06), c]);
   return (

@@ -26,6 +26,7 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
 
 export const weatherParticles: Picture[] = [
   picture('leaf', 18, 12, () => path('M1 7q8 -8 16 -4q-5 9 -16 4z', '#c08a3f') + line('M2 7q7 -1 13 -3', '#8a5f2c', 1)),
+  // Also petals, snow, ash, dust and raindrops: small, and in their own colour.
   picture(
     'paper',
     20,

@@ -138,12 +138,8 @@ export const yard: ThingDrawings = {
   },
   logPile: (w, h) =>
     shadow(w / 2, h - 10, w - 6, 22) +
-    [
-      [8, 22],
-      [14, 22],
-      [4, 22],
-    ]
-      .map(([x], i) => log(x + 4, h - 22 - i * 21, w - 26 - i * 14, 12, ['#8d6b4b', '#9a7653', '#83623f'][i]))
+    [8, 14, 4]
+      .map((x, i) => log(x + 4, h - 22 - i * 21, w - 26 - i * 14, 12, ['#8d6b4b', '#9a7653', '#83623f'][i]))
       .join('') +
     [20, w - 26].map((x) => shadedColumn(x, 18, 7, h - 26, '#6e5138', 2)).join('') +
     muted(emojiAt('axe', w - 44, h - 54, 36), 0.75),
@@ -167,16 +163,16 @@ export const yard: ThingDrawings = {
     rect(w - 23, 126, 10, 6, '#59636b', 2),
   logSeat: (w, h) => shadow(w / 2, h - 8, w - 10, 14) + log(6, h - 21, w - 12, 14, '#94704e'),
   signpost: (w, h) => {
-    const arm = (y: number, x: number, t: string, isLeft: boolean, c: string): string =>
-      path(isLeft ? `M${x} ${y + 13}l14 -13h58v26h-58z` : `M${x} ${y}h58l14 13l-14 13h-58z`, c) +
-      rect(x + (isLeft ? 14 : 0), y, 58, 3, lighten(c, 0.3)) +
-      textAt(x + (isLeft ? 44 : 28), y + 20, 19, t, '#4e3626');
+    const arm = (y: number, x: number, t: string, to: 'left' | 'right', c: string): string =>
+      path(to === 'left' ? `M${x} ${y + 13}l14 -13h58v26h-58z` : `M${x} ${y}h58l14 13l-14 13h-58z`, c) +
+      rect(x + (to === 'left' ? 14 : 0), y, 58, 3, lighten(c, 0.3)) +
+      textAt(x + (to === 'left' ? 44 : 28), y + 20, 19, t, '#4e3626');
     return (
       shadow(w / 2, h - 8, 24, 10) +
       shadedColumn(w / 2 - 5, 8, 10, h - 16, '#7b6046', 3) +
-      arm(18, 30, '营地', false, '#c9a672') +
-      arm(52, 8, '诊所', true, '#b9cdb4') +
-      arm(86, 32, '市场', false, '#d0b06c')
+      arm(18, 30, '营地', 'right', '#c9a672') +
+      arm(52, 8, '诊所', 'left', '#b9cdb4') +
+      arm(86, 32, '市场', 'right', '#d0b06c')
     );
   },
   doghouse: (w, h) =>

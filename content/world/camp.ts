@@ -129,7 +129,7 @@ pieces.row('bush', [-340, 880], [250, 900], 2);
 const DECORATION_BY_DAY: [day: number, put: () => void][] = [
   [2, () => pieces.put('flag', 112, 40)],
   [4, () => pieces.put('clothesline', -500, -520)],
-  [6, () => [-46, 258, -432].forEach((y) => pieces.put('bunting', 0, y))],
+  [6, () => [-46, 258, -432].forEach((y) => pieces.put('fairyLights', 0, y))],
   [8, () => pieces.put('watchtower', -600, 640)],
   [10, () => pieces.row('vegetables', [620, -560], [840, -560], 2)],
   [14, () => pieces.put('tent', -650, -720)],

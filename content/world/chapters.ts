@@ -97,7 +97,7 @@ export const CHAPTERS: readonly Chapter[] = [
     [15, 10, 11, 2],
     ['day', 'day', 'dawn', 'dusk'],
     ['barn', 'cottage', 'villa'],
-    ['digger', 'vegetables', 'logPile'],
+    ['tractor', 'vegetables', 'logPile'],
     'autumn',
   ),
   chapter(

@@ -84,7 +84,7 @@ export const SNOW_ONLY = [
   'ambulance',
   'fireEngine',
   'helicopter',
-  'digger',
+  'tractor',
   'boat',
   'containerRed',
   'containerBlue',

@@ -68,7 +68,7 @@ export const THINGS = {
   bus: thing(64, 320, 178, [296, 66]),
   truck: thing(105, 236, 196, [212, 58]),
   minibus: thing(122, 210, 158, [190, 50]),
-  digger: thing(127, 190, 180, [164, 52]),
+  tractor: thing(127, 190, 180, [164, 52]),
   fireEngine: thing(51, 226, 178, [204, 54]),
   helicopter: thing(100, 290, 210, [200, 60]),
   trainCar: thing(101, 420, 214, [400, 70]),
@@ -162,7 +162,7 @@ export const THINGS = {
 
   // overhead: drawn above everybody, as are gantry, oldTree, awning and platformRoof
   lampLight: thing(10000, 300, 190),
-  bunting: thing(10001, 240, 200),
+  fairyLights: thing(10001, 240, 200),
 } as const satisfies Record<string, Thing>;
 
 export type ThingName = keyof typeof THINGS;
@@ -178,13 +178,13 @@ export const ANIMATED: Partial<Record<ThingName, ThingAnimation>> = {
   plantPot: 'leaves',
   flame: 'fire',
   lantern: 'hanging',
-  bunting: 'hanging',
+  fairyLights: 'hanging',
   flagCloth: 'cloth',
 };
 /** The point from which a thing hangs, from the middle of its lower edge. */
 export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> = {
   lantern: [15, 168],
-  bunting: [0, 190],
+  fairyLights: [0, 190],
 };
 /** Moving parts are things of their own, which are put together with the thing that they belong to. */
 export const MOVING_PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
@@ -214,7 +214,7 @@ export const LIGHTS: Partial<Record<ThingName, readonly [x: number, y: number, r
   phoneBooth: [0, 70, 140],
   busStop: [0, 50, 200],
   roadworks: [-43, 60, 90],
-  bunting: [0, 110, 210],
+  fairyLights: [0, 110, 210],
   campfire: [0, 50, 300],
   hearth: [0, 40, 260],
   flame: [0, 40, 340],

@@ -171,7 +171,7 @@ export const village = buildOutdoorMap(
     map.row('vegetables', [-740, 380], [-540, 380], 2);
     map.row('fence', [-760, -320], [-560, -320], 2);
     map.row('fence', [100, -250], [290, -250], 2);
-    map.put('digger', 720, -180);
+    map.put('tractor', 720, -180);
     map.put('pickup', 200, 60);
     map.put('waterTank', 760, 180);
     map.put('oldTree', -120, 60);

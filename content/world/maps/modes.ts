@@ -85,7 +85,7 @@ export const waterworks = modeMap(70001, '隐藏挑战', 'concrete', ['wall', 'w
 export const quarry = modeMap(70002, '终极挑战', 'gravel', ['woods', 'woods', 'woods', 'woods'], (map) => {
   map.row('boulder', [-460, 420], [460, 380], 3);
   map.row('boulder', [-420, -380], [440, -460], 3);
-  map.put('digger', -280, 80);
+  map.put('tractor', -280, 80);
   map.put('crateStack', 300, 60);
   map.row('deadTree', [-480, -100], [470, -120], 2);
   map.row('logPile', [-120, 520], [160, 540], 2);
@@ -240,7 +240,7 @@ export const duel = buildOutdoorMap(
     map.put('parasol', -20, -540);
     map.row('stool', [60, -500], [120, -520], 2);
     map.put('stallGreens', 240, -545);
-    map.row('bunting', [-240, 360], [240, 360], 3);
+    map.row('fairyLights', [-240, 360], [240, 360], 3);
     map.start(0, 0);
     map.scatter(['leaves', 'tufts', 'litter'], 8, [-340, 340, -540, -350]);
   },

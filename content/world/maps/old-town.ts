@@ -28,8 +28,8 @@ export const marketStreet = buildOutdoorMap(
     map.put('stallFruit', -560, 560);
     map.put('stallGreens', -330, 560);
     map.put('stallFruit', -20, 590);
-    map.row('bunting', [-420, 722], [60, 722], 3);
-    map.put('bunting', 60, -620);
+    map.row('fairyLights', [-420, 722], [60, 722], 3);
+    map.put('fairyLights', 60, -620);
     map.row('lanternPost', [-690, 120], [20, 120], 3);
     map.put('lamp', 350, -190);
     map.put('lamp', 350, 420);
@@ -82,7 +82,7 @@ export const nightMarket = buildOutdoorMap(
     for (const [i, y] of [-560, -250, 60].entries()) {
       map.put(i % 2 ? 'stallFruit' : 'stallGreens', -210, y);
       map.put(i % 2 ? 'stallGreens' : 'stallFruit', 210, y + 70);
-      map.row('bunting', [-110, y + 40], [130, y + 40], 2);
+      map.row('fairyLights', [-110, y + 40], [130, y + 40], 2);
       map.put('lanternPost', -330, y + 110);
       map.put('lanternPost', 330, y + 110);
     }

@@ -28,8 +28,8 @@ export const mall = buildOutdoorMap(
     map.put('billboard', -540, 660);
     map.row('lamp', [-280, -500], [280, -500], 2);
     map.row('lamp', [-300, 660], [300, 660], 2);
-    map.row('bunting', [-400, 40], [-160, 40], 2);
-    map.row('bunting', [160, 40], [400, 40], 2);
+    map.row('fairyLights', [-400, 40], [-160, 40], 2);
+    map.row('fairyLights', [160, 40], [400, 40], 2);
     map.put('bus', -420, -690);
     map.put('taxi', 180, -760, true);
     map.put('car', 520, -680);
@@ -65,8 +65,8 @@ export const industrial = buildOutdoorMap(
     map.exit(-860, -800);
     map.row('pipes', [-860, 560], [-620, 560], 2);
     map.put('pipes', -360, -420);
-    map.put('digger', 60, -740);
-    map.put('digger', 60, 480);
+    map.put('tractor', 60, -740);
+    map.put('tractor', 60, 480);
     map.put('truck', -140, 260);
     map.put('truck', 640, -130, true);
     map.put('trainCar', 300, 790);
