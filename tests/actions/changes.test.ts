@@ -15,6 +15,7 @@ it('the linter refuses a screen that changes the save by itself, however far awa
     'gd.gameTool.getCommonReward([])': true,
     '(gd.netData.gem += 5)': true,
     'gd.heroOf(0)': false,
+    // It does change the save, but for a new day: whatever `hub/days.ts` does is allowed.
     'gd.updateOffersForToday()': false,
   };
   for (const [call, isRefused] of Object.entries(calls))

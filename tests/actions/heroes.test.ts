@@ -19,7 +19,7 @@ beforeEach(() => {
   gd = loadTables(new FakeDevice().hubBeforeInit());
 });
 
-it('a level is paid by whoever taps, and a hero who is as good as can be costs nothing more', () => {
+it('a level is only had for its price, and a hero who is as good as can be costs nothing more', () => {
   const { playerInfo } = gd.netData;
   const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
   gd.netData.gold = price;

@@ -1,4 +1,4 @@
-/** A small scene with one node of every kind, whose pixels the test checks. */
+/** A small scene in which the test checks pixels, touches, keys and sound. */
 import {
   assets,
   audio,

@@ -86,6 +86,7 @@ export async function fillTextureMemory(
   }
   const shrunk = pages.filter((page) => page.isShrunk).length;
   const held = mostInFullSize;
+  // Quick changes: what was shown a moment ago isn't shrunk yet, so more may be held.
   for (const screen of [
     [0, 2],
     [0, 1, 2],
@@ -212,7 +213,7 @@ export function drawsAnewInOwnFont(): boolean {
   return glyphs.generation > generation;
 }
 
-/** Sharpness of a small text on a screen of that size, as differences between pixels. With `isSecret` canvases can't be read. */
+/** Sharpness of a small text on a canvas of that size, as differences between pixels. With `isSecret` canvases can't be read. */
 export function measureSharpness(size: number, isSecret = false): number {
   const { prototype } = CanvasRenderingContext2D;
   const { getImageData } = prototype;

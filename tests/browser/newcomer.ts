@@ -10,7 +10,7 @@ declare const androidSDK: { getInstance(): { gd: GD } };
 interface ScreenState {
   /** What to tap next: where the tutorial's hand points, or the only way on. */
   tap: Point | null;
-  /** Direction in which to walk; (0, 0) in a fight. */
+  /** Direction in which to walk; (0, 0) to stand still, as in a fight; null when he isn't on the field. */
   walk: Point | null;
   /** A `uiWindowType`: a tab of the camp, the streets or the night. */
   uiWindow: number;
@@ -65,7 +65,7 @@ export class Newcomer {
 
   constructor(private readonly controls: GameControls) {}
 
-  /** Plays until the test holds, for so many seconds at most. */
+  /** Plays until the test holds, or gives up after so many seconds, in which a tap counts as one step only. */
   async play(isThere: (now: ScreenState) => boolean, seconds: number): Promise<ScreenState> {
     const { controls } = this;
     for (let passed = 0; ; passed += FRAME) {

@@ -69,7 +69,7 @@ it('rests while the graphics card has no pictures, as after a long call', async 
   await waitForRest(false);
 });
 
-it('gets in though the first half of a picture, a list and code is followed by silence', async () => {
+it('gets in though a picture, a list and code fall silent after their first bytes', async () => {
   const held = new Set<string>();
   // A real server, since the browser itself holds back later requests for a file while one hangs.
   const server = createWebServer(createServices(), 'dist');

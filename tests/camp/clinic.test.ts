@@ -11,7 +11,7 @@ const { responseGuide, task } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 let game: TestGame;
-/** The player's own hero and two companions with 200 points of health each. */
+/** `health` is that of the player's own hero and two companions, of at most 200 points each. */
 const openClinic = async (food: number, health: readonly number[], prepare?: () => void): Promise<void> => {
   game = await boot();
   const { gd } = game;
@@ -93,7 +93,7 @@ describe('the clinic', () => {
   });
 });
 
-it('knows at once what health cards, props and crystals bring', async () => {
+it('cards, props and crystals change everybody’s maximum health at once', async () => {
   await openClinic(0, [200, 200, 200]);
   const { gd } = game;
   const { gameTool, netData, mgr_table } = gd;

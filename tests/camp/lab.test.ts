@@ -120,7 +120,7 @@ describe('the lab', () => {
     expect([counted.mock.calls.length, gd.netData.institutePower < 19]).toEqual([1, true]);
   });
 
-  it('takes over as soon as the player is back', async () => {
+  it('stops researching by itself as soon as the player is back', async () => {
     await bootLab(20, only('dna'));
     const { gd } = game;
     gd.mgr_game.instituteGachaNum = 10;

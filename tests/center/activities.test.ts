@@ -137,6 +137,7 @@ describe('the turntable', () => {
   });
 
   it('gives each slot once, the great ones up to their bound, and then a new wheel', () => {
+    // Another great one may come while no more than one was won: two in all.
     gd.mgr_game.turnTableInfo.supperCfg = [100, 1];
     const slots = Array.from({ length: 10 }, () => {
       gd.addTurnTableDrawNum(1);
@@ -218,7 +219,7 @@ test('sign-in of an event: a day a day, however long somebody was away', () => {
 });
 
 describe('the carnival', () => {
-  it('begins anew on every eleventh day', () => {
+  it('begins anew every ten days', () => {
     const start = gd.defines.startCarnivalTime;
     const versionAt = (day: number) => {
       device.now = start + (day - 1) * DAY + 1;
@@ -418,7 +419,7 @@ describe('offers', () => {
 });
 
 describe('seasons', () => {
-  it('of the ladder clear its record but the teams, and open every day', () => {
+  it('of the ladder clear its record but the teams, and bring new attempts each day', () => {
     const ladder = gd.netData.pvpModeDt;
     Object.assign(ladder, { curSeason: 1, curUseNum: 4, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [1] });
     Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: device.now + DAY });
@@ -468,7 +469,7 @@ describe('seasons', () => {
 describe('a side mode', () => {
   const { challenge, endLessDef3, brokenBridge, cataclysm, normal } = enums.gameMode;
 
-  it('takes tries and records from its screens, and keeps its team', () => {
+  it('takes over tries and records, and keeps its team', () => {
     gd.addGameModeList(endLessDef3, 4);
     const record = gd.netData.gameModeEndLessDt;
     gd.setGameMode(endLessDef3, { ...record, curUseNum: 2, maxRecordNum3: 17, followList: [] });

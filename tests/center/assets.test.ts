@@ -65,7 +65,7 @@ const sprite = (): Sprite => new Node().addComponent(Sprite);
 test('a bundle that fails is told, and comes when it is asked for again', async () => {
   lost = ['async/index.json'];
   expect(await callbackValue((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
-  // Without that screen the camp would never open.
+  // Even when only `ui_res` is missing: without it play would never begin.
   for (lost = ['pre_effect', 'ui_res']; lost.length; lost.shift()) {
     expect(await callbackValue((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
   }

@@ -54,7 +54,7 @@ export class FakeDevice {
     return gd;
   }
 
-  /** The same without `init`. */
+  /** The hub as it is before `init`: with an empty save, and without tables. */
   hubBeforeInit(): GD {
     director._reset();
     assets.source = memorySource(files);

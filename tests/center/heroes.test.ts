@@ -18,7 +18,7 @@ test('companions take the first free number, also that of one who is gone', () =
   const grown = gd.mgr_table.getT_roleQualityConfig()[row.quality];
   expect(friendInfo[2]).toMatchObject({ id: 5, level: 1, star: 1, workBuildId: null });
   expect(friendInfo[4]).toMatchObject({ level: 7, curQuality: row.quality });
-  // With what his own skill and the camp's collections add.
+  // With what his own skill adds.
   const { hp } = friendInfo[4];
   expect(hp).toBeGreaterThan(row.hp[6] * grown.hp[row.quality - 1][0]);
   gd.gameTool.updateRoleEquipDt(4);
@@ -32,10 +32,10 @@ describe('growth', () => {
     [98, false],
     [99, false],
     [104, false],
-  ])('from level %i on a breakthrough is due: %s', (level, isDue) => {
+  ])('the level after %i sets `isCanBreak`: %s', (level, isSet) => {
     gd.netData.playerInfo.level = level;
     gd.upLevelRole(0);
-    expect(gd.netData.playerInfo).toMatchObject({ level: level + 1, isCanBreak: isDue });
+    expect(gd.netData.playerInfo).toMatchObject({ level: level + 1, isCanBreak: isSet });
   });
 
   it.each([
@@ -181,7 +181,7 @@ test('heads are unlocked with heroes, pets and skins', () => {
   expect(gd.netData.playerHeadIdBag.slice(before)).toEqual(expected);
 });
 
-test('titles of the day and of kills are unlocked as soon as they are reached', () => {
+test('titles for days survived are unlocked as soon as these are reached, and stay claimed', () => {
   const rows = Object.entries(gd.mgr_table.getT_roleTitleConfig());
   gd.setPassDay(10);
   const reached = rows.filter(([, row]) => row.unlockType === 1 && row.unlockTarget <= 10).map(([id]) => id);
