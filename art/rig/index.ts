@@ -1,5 +1,5 @@
 /**
- * The body of everybody on two legs: heroes, other people and most zombies.
+ * The body of heroes and of nearly all zombies on two legs.
  *
  * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
  * (`WORLD_SCALE`); `figure({ scale: WORLD_SCALE, … })` makes one that is born at world size, as zombies are.

@@ -3,7 +3,7 @@ import { outlined } from '../gear/materials';
 import { uniqueId } from '../kit';
 import { toSvg, type Picture } from '../source';
 
-/** `atlas` says what is seen together; the first part of the name says on which screen. */
+/** `atlas` says what is seen together. */
 export const picture = (
   name: string,
   atlas: string,

@@ -225,8 +225,6 @@ export const furniture: ThingDrawings = {
     box(5, 22, w - 10, h - 30, 24, '#9a7752', 5) +
     Array.from({ length: 4 }, (_, i) => rect(14 + i * 42, 54, 36, 34, darken('#9a7752', 0.16), 3)).join('') +
     item('abacus', 44, 44, 36) +
-    // Too small to be seen.
-    item('atm-sign', w - 70, 42, 0.01) +
     shadedRect(w - 66, 8, 40, 26, '#5d666d', 4) +
     rect(w - 60, 12, 28, 9, '#a9d0b0', 2) +
     item('bell', 98, 40, 16),

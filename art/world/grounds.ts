@@ -58,7 +58,7 @@ function asphalt(): string {
   );
 }
 
-/** Slabs in rows; a few differ, one is cracked. */
+/** Slabs in rows: every second one is a little lighter or darker; `cracks` run over some. */
 function slabs(
   c: string,
   cols: number,

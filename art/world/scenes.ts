@@ -1,4 +1,4 @@
-/** Pictures of chapters and levels: houses of the town under the chapter's sky. */
+/** Pictures of chapters and of their three acts: houses of the town under their sky; darker for hard mode. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
 import { CHAPTERS, type Chapter, type SkyName } from '../../content/world/chapters';
@@ -230,7 +230,7 @@ function chapterPicture({ sky, houses, things, season }: Chapter, seed: number):
   );
 }
 
-function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed: number): string {
+function actPicture({ sky, houses, things, season }: Chapter, k: number, seed: number): string {
   const [w, h] = [400, 220];
   const main = houses[k];
   const isLeft = seed % 2 === 0;
@@ -269,7 +269,7 @@ CHAPTERS.forEach((chapter, i) => {
     void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, atlas, density });
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
-    add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => levelPicture(chapter, k, n * 10 + k));
+    add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => actPicture(chapter, k, n * 10 + k));
   // Its list shows three at once.
   add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), `hard${Math.ceil(n / 3)}`, 1);
 });

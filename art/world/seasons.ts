@@ -279,7 +279,7 @@ const floor = (name: SurfaceName, season: Season): Picture => {
   };
 };
 
-/** What stands there instead: blossoms open in spring only, and in winter small trees are bare. */
+/** What stands there instead: of these seasons only spring has blossoms, and in winter small trees are bare. */
 const REPLACED_THINGS: Record<Season, Partial<Record<ThingName, ThingName>>> = {
   wild: { blossomTree: 'tree' },
   autumn: { blossomTree: 'tree' },
@@ -294,7 +294,7 @@ export function thingIn(season: Season, name: ThingName): string {
   const drawing = drawThing(shown);
   const placedDrawing =
     shown === name ? drawing : `<g transform="translate(${(w - ownWidth) / 2},${h - ownHeight})">${drawing}</g>`;
-  // Pines stay as they are; of the others some turn yellow and some red.
+  // Pines stay as they are; of the others some turn yellow and some red in autumn.
   const isPlant = name in nature && name !== 'pine';
   const recolored = isPlant ? recolorLeaves(placedDrawing, season, name === 'blossomTree' ? 20 : 0) : placedDrawing;
   if (season === 'winter') return withSnow(recolored, name === 'oldTree' || name === 'pine' ? 24 : 12);
@@ -314,7 +314,6 @@ export function houseIn(season: Season, name: BuildingName): string {
 
 /** Of the camp's roofs: where they begin, and how high they are. */
 const ROOF = { top: 42, height: 28 };
-/** Leaves on the roofs, but not on the signs. */
 function roofLeaves(w: number, seed: number): string {
   const random = seededRandom(seed * 13 + 3);
   return Array.from({ length: 22 }, () =>

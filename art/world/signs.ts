@@ -1,4 +1,4 @@
-/** Exits on the ground, and the signs over doors. */
+/** Doors on the ground: doormats and the way home; and the signs over them. */
 import type { Picture } from '../source';
 import { softSpot, line, lighten, ellipse, path, rect, shadedRect } from '../shapes';
 
@@ -11,15 +11,15 @@ const picture = (name: string, w: number, h: number, svg: () => string, atlas = 
   atlas,
 });
 
-/** A doormat, in the light that falls out. */
-const exit = (): string =>
+/** At the door of every house, outside and inside: a doormat in the light that falls out. */
+const doormat = (): string =>
   softSpot(44, 22, 44, 22, '#ffd27a', 0.75) +
   rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +
   shadedRect(10, 5, 66, 31, '#8c5f3a', 7) +
   `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
   path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
 
-/** The green ring that leads home. */
+/** The green ring from which the party goes home to the camp. */
 const exitZone = (): string =>
   softSpot(60, 40, 60, 40, '#8fe05a', 0.7) +
   ellipse(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
@@ -34,9 +34,9 @@ const doorSign = (arrow: string, c: string): string =>
   arrow;
 
 export const signs: Picture[] = [
-  picture('img_exit', 88, 46, exit),
+  picture('img_exit', 88, 46, doormat),
   picture('img_exit2', 120, 80, exitZone),
-  // Over a door: in, and out.
+  // Over a door: into a house; out of it, or home.
   picture('img_ruTp', 58, 58, () => doorSign(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
   picture('img_chuTp', 58, 58, () => doorSign(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
 ];
