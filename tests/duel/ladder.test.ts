@@ -4,7 +4,7 @@ import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
 import { challengeRival, fetchLadderAndReward, uploadNewcomerTeam } from '../../src/center/actions/duels';
-import { Formation } from '../../src/center/actions/formation';
+import { DUELS_FORMATION_ID, Formation, NEWCOMERS_FORMATION_ID } from '../../src/center/actions/formation';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderState } from '../../src/center/hub/ladders';
 import { DUEL_MODES, type DuelMode } from '../../src/center/ladders/duelModes';
@@ -165,7 +165,7 @@ it('a page that stays open over the end of a season plays the next one, and its 
   game.tap(rowOf(game, 47).findDeep('btn_fight')!);
   await game.until(() => gd.mgr_game.isDuel());
   await game.wait(1);
-  gd.open('layer_dayEnd2', 7);
+  gd.mgr_game.finishRun();
   await game.until(() => game.find('layer_dayEnd2'));
   await game.wait(2);
   game.tap('layer_dayEnd2/btn_close');
@@ -232,7 +232,7 @@ it.each([
     const game = await page.open(seasonStart(40) + 86_400_000);
     prepareSave.rich(game.gd);
     duelMode.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
-    new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
+    new Formation(game.gd, name === 'duels' ? DUELS_FORMATION_ID : NEWCOMERS_FORMATION_ID).upload(() => {});
     await game.wait(1);
     const { rankList, userRank } = await fetchLadderState(game, duelMode);
     const rival = rankList[userRank!.rank - 5];

@@ -131,7 +131,7 @@ it('nothing is higher than a player can bring it, nor there twice', () => {
   expect([hero.crystalBag.equipCrystal.length, hero.curSkinAdd < 1000]).toEqual([5, true]);
 });
 
-it('a hero whom no table knows is an empty place, and what nobody can wear or reach is none', () => {
+it('a hero whom no table knows is an empty place, gear that nobody can wear is none, and levels end at the top', () => {
   gd.gameTool.initCopyRoleDt();
   const sent = simpleCopyObj(gd.gameTool.pvpCopyRole) as unknown as PvpLineup;
   sent.pvpList = [1, 999, 4, 4, 10, 11];

@@ -9,7 +9,7 @@ import {
   pointShopGoods,
   sweepRival,
 } from '../../src/center/actions/duels';
-import { Formation } from '../../src/center/actions/formation';
+import { DUELS_FORMATION_ID, Formation } from '../../src/center/actions/formation';
 import type { GD } from '../../src/center/GD';
 import type { LadderState } from '../../src/center/hub/ladders';
 import { DUEL_MODES } from '../../src/center/ladders/duelModes';
@@ -26,7 +26,7 @@ const duelMode = DUEL_MODES.duels;
 /** What a duel brings, won or swept. */
 const POINTS = 10;
 
-/** A ladder whose answers take their time, or get lost. */
+/** A ladder whose answers to reports take their time, or get lost. */
 class SlowLadder {
   private readonly services = createServices({ now: () => env.now() });
   /** Milliseconds. */
@@ -49,7 +49,7 @@ class SlowLadder {
     await this.game.wait(2);
     this.game.tap('layer_updateNotice/btn_close');
     gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
-    new Formation(gd, 2).upload(() => {});
+    new Formation(gd, DUELS_FORMATION_ID).upload(() => {});
     await this.game.wait(1);
     return gd;
   }
@@ -75,7 +75,7 @@ class SlowLadder {
   /** Wins the duel, closes the result, and returns its texts. */
   async winDuel(): Promise<string[]> {
     const { game } = this;
-    game.gd.open('layer_dayEnd2', 7);
+    game.gd.mgr_game.finishRun();
     await game.until(() => game.find('layer_dayEnd2'));
     await game.wait(3);
     const texts = game.texts();
@@ -95,12 +95,9 @@ it('the last try of the day is swept once, however often somebody taps before th
   const { pvpPoint } = gd.netData;
   gd.netData.pvpModeDt.curUseNum = duelMode.dailyAttempts - 1;
   ladder.delay = 5000;
-  const taps = [0, 3, 4].map(async () => sweepRival(gd, duelMode, rankList.at(-1)!, () => {}).ok);
+  const taps = [1, 2, 3].map(() => sweepRival(gd, duelMode, rankList.at(-1)!, () => {}).ok);
   await ladder.game.wait(20);
-  expect([await Promise.all(taps), gd.netData.pvpModeDt.curUseNum]).toEqual([
-    [true, false, false],
-    duelMode.dailyAttempts,
-  ]);
+  expect([taps, gd.netData.pvpModeDt.curUseNum]).toEqual([[true, false, false], duelMode.dailyAttempts]);
   expect(gd.netData.pvpPoint - pvpPoint).toBe(POINTS);
 });
 
@@ -147,14 +144,11 @@ it.each([true, false])(
     const game = await page.open(springTrialAt(seasonStart(40)).start + 1.2 * DAY);
     prepareSave.rich(game.gd);
     const damageDealt = 4e5;
-    const lookAt = async ({ gd, wait }: LaunchedGame): Promise<number> => {
-      let life = 0;
-      fetchBosses(gd, (status) => (life = status!.life));
-      await wait.call(gd === game.gd ? game : again, 1);
-      return life;
+    const lookAtBosses = async (one: LaunchedGame): Promise<void> => {
+      fetchBosses(one.gd, () => {});
+      await one.wait(1);
     };
-    let again = game;
-    await lookAt(game);
+    await lookAtBosses(game);
     expect(isSpringTrialOpen(game.gd)).toBe(true);
     const { gem, newYearBossTest } = game.gd.netData;
     game.gd.costNewYearBossTestNum(-1);
@@ -164,11 +158,11 @@ it.each([true, false])(
     const left = newYearBossTest.curUseNum;
     await game.wait(1);
 
-    again = await page.reopen(game);
+    const again = await page.reopen(game);
     const ownResult = (): unknown[] => [again.gd.netData.gem > gem, again.gd.netData.newYearBossTest.maxRecordNum];
     const seen: unknown[] = [];
     for (let i = 0; i < 2; i++) {
-      await lookAt(again);
+      await lookAtBosses(again);
       let damage = 0;
       again.gd.getCurRankListDt_NewYearBossTest(0, (_, data) => (damage = data!.userDamage));
       await again.wait(1);
@@ -180,6 +174,6 @@ it.each([true, false])(
       ]);
     }
     settings.springTrial = false;
-    expect(seen).toEqual([[expect.anything(), damageDealt, left, damageDealt, again.gd.netData.gem], seen[0]]);
+    expect(seen).toEqual([[true, damageDealt, left, damageDealt, again.gd.netData.gem], seen[0]]);
   },
 );

@@ -3,7 +3,7 @@ import { env } from '../../src/engine';
 import { neverAnswer } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
-/** A player whose page is closed before a ladder answers the report of a fight. */
+/** A player whose page is closed before a service answers the report of a fight. */
 export class PageClosedBeforeAnswer {
   private isClosed = false;
   private readonly storage = new Map<string, string>();

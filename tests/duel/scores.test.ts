@@ -69,7 +69,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   game.tap('ui_rankMode/btn_close');
   await game.wait(0.5);
 
-  // A day later there are new tries; after the round its reward comes, once.
+  // Two days later there are new tries, and the first round's reward comes, once.
   game.now += 2 * DAY;
   gd.updateRankModeDt();
   expect(ladder.curUseNum).toBe(0);
@@ -99,7 +99,7 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
     expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
   }
 
-  // An open screen shows the next season when the old one ends.
+  // An open screen shows the next season when it begins.
   await open();
   game.now = seasonStart(SEASON + 1) + 1000;
   gd.beginDayIfDue();

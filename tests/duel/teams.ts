@@ -104,7 +104,7 @@ export function randomTeam(gd: GD, random: Random): PvpLineup {
   };
 }
 
-/** Those heroes as they join, each with a rifle and a pipe of the first days. */
+/** Those heroes at level 1 and of the best quality, all with the same wrench, rifle and armor. */
 export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   gd.gameTool.initCopyRoleDt();
   const team = structuredClone(gd.gameTool.pvpCopyRole!);

@@ -16,6 +16,7 @@ export interface RecordedHit extends HurtInfo {
 export class TestField {
   readonly layer = new Node('layer_content');
   readonly hits: RecordedHit[] = [];
+  /** Also what black holes do. */
   readonly debuffs: unknown[][] = [];
 
   constructor(readonly game: TestGame) {
@@ -60,7 +61,7 @@ export class TestField {
     if (name === 'pre_friend') mgr_game.allloadFriend.set(id, { Id: id, ts: ts as never });
     if (name === 'gamePlayer') mgr_game.playerTs = ts;
     mgr_event.on(`onGameAtk${id}`, (blow) => void this.hits.push({ ...blow, to: id }), this);
-    mgr_event.on(`onGameDebuff${id}`, (slow) => void this.debuffs.push([id, slow]), this);
+    mgr_event.on(`onGameDebuff${id}`, (debuff) => void this.debuffs.push([id, debuff]), this);
     mgr_event.on(`onGameBlackHoleAtk${id}`, (pull) => void this.debuffs.push([id, ...pull]), this);
     return node;
   }

@@ -6,7 +6,7 @@ import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import { pre_effect } from '../../src/views/effects/pre_effect';
 import { TestField, MAP } from './field';
 
-const { bulletDamageType, gameMode, hurtFromId, mapType } = enums;
+const { bulletDamageType, gameMode, hurtFromId, mapType, roleState } = enums;
 const { shell, throw: thrown, bomb } = bulletDamageType;
 
 let field: TestField;
@@ -61,7 +61,7 @@ describe('a shot', () => {
       field.hits.length = 0;
       field.layer.destroyAllChildren();
       field.game.gd.mgr_game.allloadMon.clear();
-      // Close enough to be touched at once.
+      // The shot is long enough to touch the nearer two at once.
       field.addUnit('pre_mon', `c${side}`, side * 180);
       field.addUnit('pre_mon', `a${side}`, side * 50);
       field.addUnit('pre_mon', `b${side}`, side * 110);
@@ -73,7 +73,7 @@ describe('a shot', () => {
 
   it('passes friends, the dead and who isn’t there yet', () => {
     field.addUnit('pre_friend', 'friend', 60);
-    field.addUnit('pre_mon', 'dead', 120, 0, { roleState: 4 });
+    field.addUnit('pre_mon', 'dead', 120, 0, { roleState: roleState.die });
     field.addUnit('pre_mon', 'early', 180, 0, { isInitFinish: false });
     field.addUnit('pre_mon', 'z', 240);
     shoot();

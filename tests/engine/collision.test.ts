@@ -57,7 +57,7 @@ describe('contacts', () => {
     expect(frame()).toBe('a-b b-a');
   });
 
-  it('groups meet only as told; nobody listens, nobody is tested', () => {
+  it('groups meet only as told; it is enough that one of two listens', () => {
     unit('shot1', 0, 'bullet');
     unit('shot2', 0, 'bullet');
     unit('wall', 10, 'default', false);
@@ -68,7 +68,7 @@ describe('contacts', () => {
     ['pooled', (n: Node) => new NodePool().put(n)],
     ['destroyed', (n: Node) => n.destroy()],
     ['switched off', (n: Node) => void (n.getComponent(CircleCollider)!.enabled = false)],
-    ['hidden by its parent', (n: Node) => void (n.active = false)],
+    ['inactive with its node', (n: Node) => void (n.active = false)],
   ])('a collider that is %s while touching owes its partner an exit', (_how, end) => {
     unit('a', 0);
     const b = unit('b', 30);

@@ -106,7 +106,7 @@ describe('what is drawn', () => {
     expect(drawnQuads().map((q) => q.left + 50)).toEqual([1, 2, 3]);
   });
 
-  it('needs one call for pictures of several pages, one more for the screen and two for a window', () => {
+  it('needs one call for pictures of several pages, one for a window and one for the rest of the screen', () => {
     for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
     const calls = (): number =>
       renderer.batcher.calls.slice(0, renderer.batcher.callCount).filter((c) => c.count).length;

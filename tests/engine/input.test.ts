@@ -145,17 +145,17 @@ describe('a touch', () => {
     input.up(1);
     expect(log).toEqual(['a start', 'a cancel']);
   });
+});
 
-  it('releases held keys when the window loses the keyboard', () => {
-    const keys: string[] = [];
-    const off = input.onKey((key, down) => keys.push(`${key} ${down}`));
-    input.key('w', true);
-    input.key('w', true);
-    input.cancelAll();
-    off();
-    input.key('a', true);
-    expect(keys).toEqual(['w true', 'w false']);
-  });
+it('held keys are released when the window loses the keyboard', () => {
+  const keys: string[] = [];
+  const off = input.onKey((key, down) => keys.push(`${key} ${down}`));
+  input.key('w', true);
+  input.key('w', true);
+  input.cancelAll();
+  off();
+  input.key('a', true);
+  expect(keys).toEqual(['w true', 'w false']);
 });
 
 describe('a list of 300 buttons', () => {

@@ -168,7 +168,7 @@ it.each([
   [0.0112, false],
   [0.0083, true],
   [1 / 60, false],
-])('a frame of %d s is one of more than 90 a second: %s', (seconds, isMore) => {
+])('a frame of %d s counts as one of more than 90 a second: %s', (seconds, isMore) => {
   director.step(seconds);
   expect([1 / director.dt > 90, Math.abs(director.dt - seconds) < 1e-4]).toEqual([isMore, true]);
 });
@@ -281,7 +281,7 @@ describe('tweens', () => {
     expect(hasFiniteTweens()).toBe(false);
   });
 
-  it('begin at their beginning, however long the frame was that started them', () => {
+  it('begin near their beginning, however long the frame was that started them', () => {
     const n = new Node('n');
     root.addChild(n);
     tween(n).to(0.1, { x: 90 }).start();
