@@ -17,8 +17,8 @@ function read(file: string): unknown {
 }
 
 /**
- * Loads the built assets from the disk, for a game without a browser. Pictures have a size but no pixels. Files arrive in the order
- * in which they were requested, whatever the disk does.
+ * Loads the built assets from the disk, for a game without a browser. Pictures have a size but no pixels. Files arrive
+ * in the order in which they were requested, whatever the disk does.
  */
 export const fileSource = (folder = 'generated/public/assets'): AssetSource => ({
   ...memorySource({}),

@@ -91,7 +91,7 @@ it('a month brings everything once: by the day, the week and ten days, be the ga
     if (date % 3) player.beginDayIfDue();
     else await player.launch();
   }
-  // The carnival's rounds begin on 5, 15 and 25 March, and on 4 April.
+  // The carnival's rounds begin on 6, 16 and 26 March, and on 5 April.
   expect(player.claimed).toEqual(player.expected(35, 5, 5));
 });
 

@@ -243,7 +243,7 @@ it('a track and a pack that are delivered when their event is over are worth gem
 
 it.each([
   ['the next morning', 1],
-  ['with the next run', 30],
+  ['a month later', 30],
 ])(
   'the contents of opened boxes and paid days that were reached come %s when nobody has taken them',
   async (_, days) => {

@@ -40,7 +40,7 @@ describe('signing in', () => {
     game.tap('btn_day0');
     expect([gd.netData.talkPhone, waiting()]).toEqual([talkPhone + 1, only(-1)]);
 
-    // Midnight passes, and then three more, while it is open.
+    // Midnights pass while it is open, four of them between the second and the third gift.
     for (const [day, after] of [1, 4, 1, 1, 1, 1].entries()) {
       game.now += after * DAY;
       gd.beginDayIfDue();

@@ -22,7 +22,7 @@ const row = (text: string): Node => game.node('n_content').children.find((node) 
 const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
 
 describe('tasks of the day and the week', () => {
-  it('are claimed with one tap each, only once, and open chests', async () => {
+  it('are claimed together by one tap, only once, and open chests', async () => {
     const { gd } = game;
     const { netData } = gd;
     gd.addTask(0, enums.dayTaskType.buyShop, 1);
@@ -143,7 +143,7 @@ describe('an event', () => {
 });
 
 describe("an event's shop", () => {
-  it('takes its coins, up to the limit', async () => {
+  it('takes its coins, and sells one thing to a quick double tap', async () => {
     const { gd } = game;
     const { turnTableShop } = gd.netData.turnTableInfo;
     const phone = gd.eventShopGoods('turnTable').find(({ reward }) => reward.cId === enums.topValueType.talkPhone)!;

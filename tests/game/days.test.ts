@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
+import { ZOMBIE_DIED } from '../../src/center/gameMgr/day';
 import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import { enums, type GameMode } from '../../src/configs';
 import { createHub, createUnit } from './field';
 
-const { gameMode } = enums;
+const { gameMode, mapType } = enums;
 
 const tables = {
   gameCfg_mapLoad: { 1: { partName: '1_1' }, 2: { partName: '2_1' } },
@@ -73,14 +74,14 @@ describe('the day clock', () => {
     startOn(3.5);
     gd.setIsSaveCache(false);
     game.isNightWave = true;
-    game.allloadMon.set('a', { Id: 'a', ts: createUnit(0, 0), type: 1, mapId: 'camp_1', mapType: 3 });
-    game.isCampMonWaveEnd(1);
+    game.allloadMon.set('a', { Id: 'a', ts: createUnit(0, 0), type: 1, mapId: 'camp_1', mapType: mapType.camp });
+    game.isCampMonWaveEnd(ZOMBIE_DIED);
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3.5, false]);
     game.delMonInAllloadMon('a');
-    game.isCampMonWaveEnd(1);
+    game.isCampMonWaveEnd(ZOMBIE_DIED);
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, ['ui_dayRun']]);
     // Giving up now has no effect: the night is won already.
-    game.curMapType = enums.mapType.camp;
+    game.curMapType = mapType.camp;
     game.endInDefeat();
     expect(shown).toEqual(['ui_dayRun']);
   });

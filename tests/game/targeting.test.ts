@@ -79,7 +79,7 @@ describe('whom a zombie finds', () => {
     expect(game.getAllPlayerByRange(45, here, MAP)).toEqual([]);
   });
 
-  it('is on the bridge nothing but what is defended', () => {
+  it('is on the bridge nothing but what is defended; only blows over an area reach companions, too', () => {
     game.setGameModeType(gameMode.brokenBridge);
     expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBeNull();
     const gate = { Id: 'defBuild_1', body: square(100, 0, 60), ts: { buildHp: 5 } };
