@@ -59,7 +59,7 @@ const BALANCES: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
   ['daiJinQuan', 'djq', 2, '', ''],
 ];
 
-/** [resource, what changes in the save when 3 are credited]; these can't be spent or read. */
+/** [resource, what changes in the save when 3 are credited]; `costTopValue` and `getTopValueNumByType` ignore these. */
 const OTHERS: [Name, Record<string, unknown>][] = [
   ['all', { food: 53, material: 53, bullet: 13, gold: 3, gem: 3 }],
   ['oil', { oil: 33 }],
@@ -158,7 +158,7 @@ test('oil grows back from the moment on at which the store is no longer full', (
   expect(netData.lastRecoveryTime).toBe(device.now);
 });
 
-test('a sweep for 10 oil counts as one sortie, and 10 for all tasks and the pass', () => {
+test('a sweep for 10 oil counts once for the special fund, and 10 for all tasks and the pass', () => {
   const carnival = vi.spyOn(gd, 'addCarnivalTask');
   const pass = vi.spyOn(gd, 'addPassCheckPoint');
   gd.costPower(10);

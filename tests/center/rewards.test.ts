@@ -179,7 +179,7 @@ describe('a purchase', () => {
   const once = '14 15 153 16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 66 59 81 82 94 95 152 195'.split(
     ' ',
   );
-  it.each(once)('of %s comes once: nobody is asked to pay for it again', (product) => {
+  it.each(once)('of %s isn’t asked for again while the player has it', (product) => {
     AD.instance.init(gd);
     gd.upDatePassCheck();
     vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
@@ -247,7 +247,7 @@ describe('a purchase', () => {
   });
 
   it('of what this game doesn’t know stays open', () => {
-    // A pack that no list sells, and one that the tables don't hold yet.
+    // One that the tables don't hold yet, beside two that nothing sells.
     delete gd.productIdToReward[14];
     for (const product of ['35', '14', '9999']) gd.sendPayRewards(product, 'order');
     expect(gd.netData.deliveredOrders).toEqual([]);

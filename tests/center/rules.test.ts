@@ -50,7 +50,7 @@ test('a skin changes name and skills, not the numbers', () => {
   expect(dressed.name).not.toBe(plain.name);
 });
 
-test('the gear screen steps from the own hero over favourites to the strongest', () => {
+test('the gear screen steps from the own hero over favourites to the others, the strongest first', () => {
   const uids = [2, 3, 4].map((hero, i) => gd.addFriend(hero, i + 1));
   gd.addConcernRole(uids[0]);
   tool.initRoleChangeList();
@@ -137,7 +137,7 @@ describe('the greatest health', () => {
   });
 });
 
-test('of a card the last skill counts, of a prop all that its stars have reached', () => {
+test('of a card the last skill that it has reached counts, of a prop all of them', () => {
   const card = {
     selfAdd: ['mAtk', [5, 6, 7]],
     skill: [

@@ -90,7 +90,7 @@ test('a rifle at its last level carries its part of the attack on the day the ne
 
 test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
   const { gameTool, netData } = loadTables(new FakeDevice().hubBeforeInit());
-  // The first draws hold a gift.
+  // The player's second draw from the first crate has a pool of its own.
   netData.isSecendGacha = 3;
   const DRAWS = 200_000;
   const seen: Record<string, number> = { normal: 0, well: 0, super: 0, epic: 0, legend: 0, myth: 0 };

@@ -8,7 +8,7 @@ describe('heroes', () => {
   it('bring their part of what the baseline player has, from the first day to the last', () => {
     const { atk1, hp } = playerInfo.rows[1];
     const { mAtk } = roleQualityInfo.rows[3];
-    // Stars come about as fast as they can: one by the first month, five in half a year, eight at the end.
+    // Stars come about as fast as they can: one more by the first month, four in half a year, eight at the end.
     for (const [day, star] of [
       [1, 1],
       [30, 2],

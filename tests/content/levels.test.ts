@@ -36,7 +36,7 @@ describe('a free player on the main line', () => {
     expect(off).toEqual([]);
   });
 
-  it('finds a level to buy on every day of play, but for one or two of the last and dearest', () => {
+  it('finds a level to buy on every day of play but two at most', () => {
     for (const playthrough of playthroughs) {
       const raised = new Map<number, number>();
       for (const m of playthrough) raised.set(m.calendarDay, (raised.get(m.calendarDay) ?? 0) + m.levelsBought);
@@ -56,7 +56,7 @@ const MODES = [
   defines.cataclysmModeUnlockDay,
   defines.brokenBrigdemModeUnlockDay,
 ];
-/** Days of the fourth chapter's boss and of the eighth chapter. A day whose zombies have a theme counts as new, too. */
+/** Up to the fourth chapter's boss, then up to the last day whose zombies have a theme: a theme counts as new, too. */
 it.each([
   [1, 132, 3],
   [133, 260, 4],

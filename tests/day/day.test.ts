@@ -208,11 +208,12 @@ describe('a day in the streets', () => {
     },
   );
 
-  it('ends with offers, one after the other, when their day has come', async () => {
+  it('that is won notes which offers are due on the next morning', async () => {
     const game = await startDay(14);
     const { gd } = game;
     Object.assign(gd.ad.disanfang.headInfo, { openShouDay: 14, showThreeDayGift: 15, opencharacterday: 99 });
     await showResult(game, 1);
+    // The fund's screen opens by itself only with `isDebug`.
     const { isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi } = gd.mgr_game;
     expect([isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi]).toEqual([
       true,
@@ -253,7 +254,7 @@ describe('the turn of the day', () => {
     [2, 1, '伙伴们守着屋子，院子靠你了！'],
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],
-  ])('follows a night, of which day %i with %i companions says: %s', async (day, companions, said) => {
+  ])('follows a night, whose hint after day %i with %i companions is: %s', async (day, companions, said) => {
     const game = await startDay(day);
     const { gd } = game;
     if (companions) gd.addFriend(2);

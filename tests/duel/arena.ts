@@ -17,7 +17,7 @@ const MAX_DUEL_TIME = 600;
 export interface DuelResult {
   isWon: boolean;
   seconds: number;
-  /** Second at which both teams took their blades. */
+  /** Second at which both teams took their blades; the length of a duel that ended before. */
   meleeSince: number;
   /** All damage numbers, to compare duels. */
   log: string;

@@ -16,7 +16,7 @@ let arena: TestArena;
 let roles: number[];
 beforeAll(async () => {
   arena = await TestArena.open();
-  // As on a slow phone: half as many frames a second.
+  // As on a slow phone: half as many frames a second, until the test of seeds opens new arenas.
   if (DUELS) arena.game.frameTime = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
@@ -97,7 +97,7 @@ const hasBomb = (id: number): boolean => {
 };
 
 describe.skipIf(!DUELS)('the line-up matters', () => {
-  /** Line-ups of one player, the best first: each meets so many of the others. */
+  /** Line-ups of one player, the best first: each begins a duel with so many of the others. */
   const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
     const random = randomGenerator(seed);
     const teams = Array.from({ length: count }, () => ({
@@ -126,7 +126,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
 
   it('of heroes of one quality nobody is a must or a burden', { timeout: LONG }, async () => {
     const rows = arena.gd.mgr_table.getT_roleConfig();
-    // Everybody has the player's own hero.
+    // Without the player's own hero, who throws bombs: everybody has him.
     const qualities = [1, 2, 3].map((quality) => roles.filter((id) => rows[id].quality === quality && !hasBomb(id)));
     const fought = new Map(qualities.flat().map((id) => [id, { duels: 0, wins: 0 }]));
     const random = randomGenerator(SEED);
