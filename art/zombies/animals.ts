@@ -67,8 +67,8 @@ const dog = ({ fur: c, patch, ear, collar, vest, bone }: DogLook): Beast => ({
         shaded('M-8 -48C8 -46 18 -34 17 -18C4 -14 -6 -22 -8 -48Z', patch) +
         ellipse(-76, -14, 8, 6, '#2c2430') +
         path('M-66 2l4 10l5 -9zM-52 4l4 9l5 -8z', '#fff8e0') +
-        eye(-36, -26, 8, 'mad', c, false) +
-        eye(-14, -27, 10, 'wide', c, true) +
+        eye(-36, -26, 8, 'mad', c, 'far') +
+        eye(-14, -27, 10, 'wide', c, 'near') +
         (ear === 'flop' ? shaded('M2 -44C22 -44 26 -20 18 -4C8 -6 2 -24 2 -44Z', darken(c, 0.22)) : '') +
         `<g transform="translate(8,4) rotate(-24)">${shadedBox(-9, -12, 11, 26, 4, collar)}${ellipse(-6, 12, 5, 5, '#ffd25e')}</g>` +
         (bone ? `<g transform="translate(-62,6) rotate(14)">${emoji('bone', -34, -34, 68)}</g>` : ''),
@@ -90,8 +90,7 @@ const dog = ({ fur: c, patch, ear, collar, vest, bone }: DogLook): Beast => ({
   },
 });
 
-const lionHead = (color: string, hair: string, horn: string, angry = false): string =>
-  // Seen from the side.
+const lionHead = (color: string, hair: string, horn: string, mood?: 'angry'): string =>
   shaded(
     'M30 26C46 -10 44 -78 8 -92C-30 -104 -66 -84 -72 -48C-92 -46 -102 -34 -98 -20C-94 -6 -70 -4 -50 -2C-30 12 4 34 30 26Z',
     color,
@@ -112,7 +111,7 @@ const lionHead = (color: string, hair: string, horn: string, angry = false): str
         ellipse(x - 9, -61, 3.5, 3.5, '#fff'),
     )
     .join('') +
-  (angry
+  (mood === 'angry'
     ? shaded('M-68 -80L-16 -58L-18 -76L-64 -92Z', darken(color, 0.15)) +
       shaded('M-16 -58L38 -84L30 -100L-14 -78Z', darken(color, 0.15))
     : '') +
@@ -156,8 +155,8 @@ export const BEASTS: Record<number, Beast> = {
           shadedEllipse(-80, -5, 10, 14, '#c98a7a') +
           ellipse(-83, -9, 2.6, 3.6, '#4a2a2a') +
           ellipse(-82, 1, 2.6, 3.6, '#4a2a2a') +
-          eye(-40, -26, 7, 'red', '#6a554b', false) +
-          eye(-18, -28, 9, 'red', '#6a554b', true) +
+          eye(-40, -26, 7, 'red', '#6a554b', 'far') +
+          eye(-18, -28, 9, 'red', '#6a554b', 'near') +
           shaded('M-56 8C-62 -10 -72 -22 -66 -32C-54 -24 -46 -8 -46 8Z', '#fff3d6') +
           shaded('M-32 12C-38 -6 -46 -16 -42 -28C-30 -20 -20 -4 -20 12Z', '#fff8e6'),
       ),
@@ -233,8 +232,8 @@ export const BEASTS: Record<number, Beast> = {
           ) +
           Array.from({ length: 8 }, (_, i) => path(`M${-114 + i * 13} ${-2 + i}l4.5 12l5 -11z`, '#fff8e0')).join('') +
           ellipse(-112, -22, 5, 4, '#2f5a38') +
-          eye(-32, -36, 10, 'red', '#6fae62', false) +
-          eye(-8, -37, 13, 'red', '#6fae62', true) +
+          eye(-32, -36, 10, 'red', '#6fae62', 'far') +
+          eye(-8, -37, 13, 'red', '#6fae62', 'near') +
           line('M-96 -16H-56', lighten('#6fae62', 0.4), 4, 'opacity=".5"'),
       ),
       jaw: shape(
@@ -326,7 +325,7 @@ export const BEASTS: Record<number, Beast> = {
               i % 2 ? '#ff6a2c' : '#ffc53a',
             ),
           ).join('') +
-          lionHead('#8f4ab5', '#ff8a3c', '#f4e3b0', true) +
+          lionHead('#8f4ab5', '#ff8a3c', '#f4e3b0', 'angry') +
           shaded('M-4 -92Q6 -138 46 -152Q30 -120 26 -88Z', '#f4e3b0') +
           softSpot(-40, -56, 34, 34, '#ff4a3a', 0.4) +
           softSpot(2, -56, 36, 36, '#ff4a3a', 0.4),

@@ -1,4 +1,4 @@
-/** Zombies of the first chapter have atlases of their own, so that new players needn't load the others. */
+/** Zombies that are met in the first chapter have atlases of their own, so that new players needn't load the others. */
 import { CHAPTER_DAYS } from '../../content/curve';
 import { firstDayOf } from '../../content/levels/spawn-sets';
 import { ZOMBIES } from '../../content/zombies';

@@ -6,8 +6,8 @@ import type { ZombieOptions } from './figure';
 import { keyframes } from './moves';
 
 export interface Beast {
-  /** Distance from shoulders to hips, and height of both. */
   shoulderToHip: number;
+  /** Lengths of the halves of a leg: together the height of shoulders and hips. */
   legs: [upper: number, lower: number];
   /** Joint of the head as seen from the shoulders. */
   neck: [x: number, y: number];
@@ -234,7 +234,7 @@ interface CustomSkeleton {
   /** Half the width of its shadow. */
   shadowRadius: number;
   bones: (Omit<BoneData, 'parent'> & { parent: string })[];
-  /** From back to front, each with its drawing. */
+  /** From back to front, each with its drawing, on the bone of the same name. */
   slots: { name: string; color?: number; part: Shape }[];
   clips: Record<string, () => ClipData>;
 }

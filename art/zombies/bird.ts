@@ -1,4 +1,4 @@
-/** Birds. They fly at head height. */
+/** Birds. They fly at shoulder height. */
 import { loop, once, shape, wave, type BoneTracks, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path } from '../shapes';
 import type { SkeletonSource } from '../source';
@@ -11,8 +11,9 @@ import { shaded } from './shading';
 /** What differs from bird to bird. */
 interface Plumage {
   coat: string;
-  /** On the wing, and on the chest. */
+  /** On the wing. */
   patch: string;
+  /** On the chest. */
   streak: string;
   legs: string;
   head: Shape;
@@ -39,8 +40,8 @@ export const BIRDS: Record<number, Plumage> = {
         shaded('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', MYNAH) +
         shaded('M-28 -22L-60 -8Q-44 2 -26 0Z', '#ffb52e') +
         shaded('M4 -30C20 -34 24 -20 14 -12C8 -10 0 -20 4 -30Z', '#ffd23c') +
-        eye(-22, -26, 9, 'wide', '#8f8ab5', false) +
-        eye(-2, -28, 11.5, 'wide', '#8f8ab5', true) +
+        eye(-22, -26, 9, 'wide', '#8f8ab5', 'far') +
+        eye(-2, -28, 11.5, 'wide', '#8f8ab5', 'near') +
         path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
     ),
   },
@@ -64,8 +65,8 @@ export const BIRDS: Record<number, Plumage> = {
         line('M-24 -40q8 2 12 -2M-20 -26q8 2 12 -2', '#8fb58c', 3.4, 'opacity=".8"') +
         shaded('M-36 -16C-26 -8 -6 -12 6 -20L12 -8C-2 2 -24 6 -32 0Z', '#e2355a') +
         shaded('M-26 0L-16 24L-6 -2Z', '#c9274a') +
-        eye(-40, -78, 8, 'mad', GOOSE, false) +
-        eye(-20, -80, 10.5, 'mad', GOOSE, true),
+        eye(-40, -78, 8, 'mad', GOOSE, 'far') +
+        eye(-20, -80, 10.5, 'mad', GOOSE, 'near'),
     ),
   },
   // Gull
@@ -81,8 +82,8 @@ export const BIRDS: Record<number, Plumage> = {
         shaded('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', GULL) +
         shaded('M-28 -22L-62 -12Q-66 -4 -60 0L-26 0Z', '#ffc53a') +
         ellipse(-52, -5, 5, 3.4, '#e2492f') +
-        eye(-22, -26, 8, 'mad', GULL, false) +
-        eye(-2, -28, 11, 'mad', GULL, true),
+        eye(-22, -26, 8, 'mad', GULL, 'far') +
+        eye(-2, -28, 11, 'mad', GULL, 'near'),
     ),
   },
   // Fighting cock
@@ -100,8 +101,8 @@ export const BIRDS: Record<number, Plumage> = {
         shaded('M-4 6L2 -10L14 8L20 -8L28 14L8 20Z', '#ffc53a') +
         shaded('M-28 -22L-56 -8Q-42 2 -26 0Z', '#ffc53a') +
         shaded('M-28 2Q-36 18 -26 24Q-16 18 -20 2Z', '#e2355a') +
-        eye(-22, -26, 8.5, 'red', '#e0883a', false) +
-        eye(-2, -28, 11, 'red', '#e0883a', true),
+        eye(-22, -26, 8.5, 'red', '#e0883a', 'far') +
+        eye(-2, -28, 11, 'red', '#e0883a', 'near'),
     ),
   },
 };

@@ -3,7 +3,7 @@ import { shape } from '../rig';
 import { softSpot, ellipse, path } from '../shapes';
 import type { ExtraParts } from './figure';
 
-/** Of zombies that burst, and of the one that the player summons; from the halo to the core. */
+/** From the halo to the core: of zombies that burst, and of the one that heroes summon. */
 export const FIRE_COLORS = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
 export const SUMMONED_COLORS = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
 

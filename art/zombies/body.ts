@@ -72,13 +72,13 @@ const BUILDS: Record<
   },
 };
 
-/** A thing in the hand, drawn around the grip; it points up when the hand hangs. */
+/** A thing in the near hand, drawn around the grip with its tip up. Where it points then is up to the clips. */
 export type HeldThing = Shape;
 
 export interface ZombieLook {
   bodyType?: BodyType;
   face: ZombieFace;
-  /** Hair, hat, glasses over the face, and what hangs behind the head. */
+  /** Hair, hat, glasses over the face. */
   inFrontOfHead?: () => string;
   behindHead?: () => string;
   /** It is seen through a visor or a net over the face, and never opens. */
@@ -92,17 +92,17 @@ export interface ZombieLook {
   shoes?: string;
   sleeves?: 'long' | 'short' | 'none';
   gloves?: string;
-  /** On the chest, cut to its outline; (0, 0) is between the hips, the neck is at -52. */
+  /** On the chest, cut to its outline; (0, 0) is between the hips, the neck is at -52, or higher on larger bodies. */
   chest?: () => string;
-  /** Over the outline: aprons, belts, chains. */
+  /** Over the outline, not cut to it: collars, a medal, a swim ring. Aprons and most belts belong to `chest`. */
   overBody?: () => string;
   /** A skirt or coat tails over the legs. */
   skirt?: string;
   onBack?: Shape;
   held?: HeldThing;
-  /** A shield or a basket hides the hand that holds it. */
+  /** A shield, an umbrella or a trolley hides the hand that holds it. */
   hidesHand?: boolean;
-  /** What it throws; in the hand until it flies. */
+  /** What it throws; seen in the hand only while the arm swings back. */
   ammo?: Shape;
   stance?: StanceName;
 }
@@ -110,7 +110,7 @@ export interface ZombieLook {
 const shadesOf = (c: string, k = 1): Shades => [lighten(c, 0.22 * k), darken(c, 0.28 * k)];
 
 /** The head; portraits show it with its mouth, which is a part of its own in skeletons. */
-export function headOf(look: ZombieLook, hasMouth = true): string {
+export function headOf(look: ZombieLook, { hasMouth }: { hasMouth: boolean }): string {
   const mouth =
     !look.face.covered && (hasMouth || look.hasMouthBehindVisor) ? toSvg(mouths(look.face.skin).mouth.svg) : '';
   return `${look.behindHead?.() ?? ''}${face(look.face)}${look.hasMouthBehindVisor ? mouth : ''}${look.inFrontOfHead?.() ?? ''}${look.hasMouthBehindVisor ? '' : mouth}`;
@@ -178,7 +178,9 @@ export function figureParts(
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const isHeavy = bodyType === 'round' || bodyType === 'giant';
   const extraHeadHeight = look.extraHeadHeight ?? 0;
-  const head: Shape = shape([-96, -136 - extraHeadHeight, 192, 186 + extraHeadHeight], () => headOf(look, false));
+  const head: Shape = shape([-96, -136 - extraHeadHeight, 192, 186 + extraHeadHeight], () =>
+    headOf(look, { hasMouth: false }),
+  );
   const mouth = f.covered || look.hasMouthBehindVisor ? null : mouths(f.skin);
   const parts: FigureSource['parts'] = {
     shadow: floorShadow(isHeavy || bodyType === 'broad' ? 50 : 38),

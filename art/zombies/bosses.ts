@@ -1,4 +1,4 @@
-/** Looks of the bosses that close a chapter. Each is known by its outline from afar. */
+/** Looks of the bosses that close the first eleven chapters. Each is known by its outline from afar. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -23,7 +23,7 @@ const fire = (x: number, y: number, k: number): string =>
     k,
   );
 
-export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
+export const EARLY_BOSSES: Record<number, ZombieLook> = {
   101: {
     bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.2, mark: 'scar', brows: '#3a2b2a' },
@@ -170,8 +170,7 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
   105: {
     bodyType: 'giant',
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.12, brows: '#7a2a3a' },
-    inFrontOfHead: () =>
-      perm('#f0b53c') + shaded('M-20 -38q9 -6 18 0q10 -5 16 1q-8 14 -18 14q-11 0 -16 -15z', '#e2355a', 'opacity=".0"'),
+    inFrontOfHead: () => perm('#f0b53c'),
     extraHeadHeight: 8,
     top: '#ffc53a',
     legs: '#c9344f',
@@ -280,8 +279,8 @@ export const CHAPTER_BOSSES: Record<number, ZombieLook> = {
       shadedEllipse(-20, -42, 11, 8, '#2c2024') +
       shaded('M-40 -24Q-14 -10 14 -24Q16 4 -12 8Q-40 4 -40 -24Z', '#6a1f35') +
       path('M-36 -22l6 14l7 -11zM-2 -18l5 13l8 -15zM-26 6l4 -11l5 12zM-8 7l4 -11l5 10z', '#fff8e0') +
-      eye(-32, -62, 10, 'red', '#6b4a3a', false) +
-      eye(8, -63, 13, 'red', '#6b4a3a', true) +
+      eye(-32, -62, 10, 'red', '#6b4a3a', 'far') +
+      eye(8, -63, 13, 'red', '#6b4a3a', 'near') +
       line('M26 -40L44 -26M22 -30L38 -16', '#c9546a', 4) +
       shaded('M-6 -104L14 -158L34 -98Q14 -92 -6 -104Z', '#ffc53a') +
       line('M0 -118L28 -112M6 -134L22 -130', '#e2355a', 6) +

@@ -1,4 +1,4 @@
-/** What zombies throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
+/** What zombies throw and shoot. Straight shots point to the right; some also lie in the hand before they fly. */
 import { emoji } from '../kit';
 import { shadedEllipse, darken, softSpot, line, lighten, ellipse, path } from '../shapes';
 import type { Picture } from '../source';
@@ -18,7 +18,7 @@ const flame = (x: number, y: number, k: number): string =>
   path('M0 9C-5 7 -5 0 -1 -4C0 0 3 -2 3 -7C8 -1 7 8 0 9Z', '#ffe27a') +
   '</g>';
 
-/** By the number in the picture's name. */
+/** By the number in the picture's name. 21 is a shot of heroes (art/gear/shots.ts). */
 const DRAWINGS: Record<number, BulletDrawing> = {
   // A bun, still warm.
   1: [
@@ -99,7 +99,7 @@ const DRAWINGS: Record<number, BulletDrawing> = {
       ellipse(25, 13, 3, 3, '#a9d4ec', 'opacity=".7"'),
   ],
   14: emojiBullet('test-tube', 40, 20),
-  // A high note.
+  // A shout out of a megaphone, or a high note.
   15: [
     50,
     44,

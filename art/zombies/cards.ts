@@ -22,7 +22,7 @@ const beams = (x: number, y: number, w: number, h: number, color: string): strin
     )
     .join('');
 
-/** The game writes name and level on the dark lower edge, which is 34 high. */
+/** The game writes the name on the dark lower edge, which is 34 high, and the level into the upper left corner. */
 function card(zombie: number, quality: number): string {
   const [light, dark] = QUALITY_COLORS[quality + 2];
   const [rimDefs, rim] = gradient([lighten(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
@@ -46,7 +46,7 @@ function smallCard(zombie: number, quality: number): string {
   const [skyDefs, sky] = gradient([darken(dark, 0.05), darken(dark, 0.5)]);
   return (
     `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, darken(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
-    `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(zombie, 74, 72, true)}</g>`
+    `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(zombie, 74, 72, 'whole')}</g>`
   );
 }
 

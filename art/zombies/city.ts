@@ -1,4 +1,4 @@
-/** Looks of the later chapters, from the police station to the institute. */
+/** Looks of the later chapters, from the banks to the institute. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';

@@ -44,7 +44,7 @@ const HULK: Stance = {
   armFar: -34,
   foreFar: -38,
 };
-/** One hand carries something upright. */
+/** One hand holds something out before them. */
 const CARRY: Stance = { ...REACH, armNear: -38, foreNear: -58, armFar: -70, foreFar: -16 };
 
 /** Bent over a phone in both hands. */
@@ -86,18 +86,18 @@ export interface ClipOptions {
   stance: StanceName;
   /** Slots that the figure has. */
   slots: ReadonlySet<string>;
-  /** Seconds of a step. */
+  /** Seconds of two steps, one with each foot. */
   stepTime: number;
   /** Seconds of a strike. */
   biteTime: number;
-  /** Bosses take longer over everything. */
+  /** Bosses breathe and fall more slowly. */
   isBig?: boolean;
   /** Size of its blast; 1 reaches 60 px. */
   blastScale: number;
 }
 
 type Slots = NonNullable<ClipData['slots']>;
-/** Where the weapon points during a clip; the first and the last keyframe are its place at rest. */
+/** Where the weapon points during an attack; before and after that it is at rest. */
 type Aim = Keyframe[];
 
 /** Clips that a zombie can have, by the name under which the game asks for them. */

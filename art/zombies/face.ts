@@ -4,7 +4,6 @@ import { shape } from '../rig';
 import type { Shape } from '../rig';
 import { darken, softSpot, line, lighten, mix, ellipse, path } from '../shapes';
 
-/** Colours of skin. */
 export const SKIN = {
   moss: '#86b58c',
   teal: '#76aaa3',
@@ -27,7 +26,7 @@ export interface ZombieFace {
   mark?: 'stitch' | 'scar' | 'spots' | 'none';
   /** Colour of the brows; none without. */
   brows?: string;
-  /** Covers the face below the eyes, or all of it: then nothing hidden is drawn. */
+  /** What a mask or a helmet hides: the mouth, or the whole face. It isn't drawn then. */
   covered?: 'mouth' | 'all';
 }
 
@@ -57,7 +56,8 @@ const IRIS: Record<Eyes, [ball: string, iris: string]> = {
   red: ['#ffd0b8', '#ff2f2f'],
 };
 
-export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, isNear: boolean): string {
+export function eye(x: number, y: number, r: number, kind: Eyes, skin: string, side: 'far' | 'near'): string {
+  const isNear = side === 'near';
   const [white, iris] = IRIS[kind];
   const deep = mix(darken(skin, 0.5), '#4a2348', 0.35);
   const socket = ellipse(x, y + 1.5, r + 5, r + 4.5, deep, 'opacity=".6"');
@@ -116,8 +116,8 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, cover
   const features =
     covered === 'all'
       ? ''
-      : eye(-27, -52, eyes === 'wide' ? 10.5 : 11, eyes, skin, false) +
-        eye(9, -53, nearRadius, eyes, skin, true) +
+      : eye(-27, -52, eyes === 'wide' ? 10.5 : 11, eyes, skin, 'far') +
+        eye(9, -53, nearRadius, eyes, skin, 'near') +
         path(
           'M-16 -40q-5 8 -1 10q5 1 8 -2',
           'none',
@@ -130,7 +130,7 @@ export function face({ skin, eyes = 'wide', jaw = 1, mark = 'none', brows, cover
     ellipse(44, -46, 4, 6, darken(skin, 0.5), 'opacity=".5"') +
     path(outline, fill) +
     `<g clip-path="url(#${clip})">` +
-    // Shade under brows and cheeks, and light from below.
+    // Shade on the cheek, and light from below.
     ellipse(30, -8, 26, 18, darken(skin, 0.5), 'opacity=".22"') +
     ellipse(-6, 9, 26, 7, lighten(skin, 0.6), 'opacity=".2"') +
     (covered === 'all' ? '' : MARKS[mark]) +

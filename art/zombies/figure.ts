@@ -6,19 +6,19 @@ import { CLIPS, type ClipName } from './clips';
 
 export interface ZombieOptions {
   name: string;
-  /** Zombies unless said otherwise. */
+  /** "mon" unless given. */
   folder?: string;
   bundle?: BundleName;
   clipNames: readonly ClipName[];
-  /** Seconds of a step. */
+  /** Seconds of two steps, one with each foot. */
   stepTime: number;
   /** Seconds of its bite; the usual ones unless given. */
   biteTime?: number;
-  /** Bosses are shown larger and need more pixels. */
+  /** Bosses are shown larger and need more pixels; they also bite and fall more slowly. */
   isBig?: boolean;
   /** "zombies" unless given. */
   atlas?: string;
-  /** World pixels that its blast reaches. */
+  /** World pixels that its blast reaches, before the game makes the zombie larger. */
   blastRadius?: number;
 }
 

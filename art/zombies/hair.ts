@@ -1,4 +1,4 @@
-/** Hair and beards, drawn over the face; only `longHair` hangs behind the head. */
+/** Hair, beards and glasses, drawn over the face; only `longHair` hangs behind the head. */
 import { darken, line, lighten, ellipse } from '../shapes';
 import { shaded } from './shading';
 

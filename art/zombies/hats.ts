@@ -53,11 +53,11 @@ export const helmet = (c: string, decoration = ''): string =>
   decoration;
 
 /** A clear shield in front of the face. */
-export const visor = (c = '#8fd0ff', isDown = true): string =>
-  (isDown
+export const visor = (c = '#8fd0ff', position: 'down' | 'up' = 'down'): string =>
+  (position === 'down'
     ? path('M-58 -66C-40 -76 14 -76 40 -64L38 -26C14 -14 -36 -14 -56 -30Z', c, 'opacity=".34"')
     : path('M-56 -78C-40 -92 18 -92 44 -76L40 -104C16 -122 -34 -122 -54 -104Z', c, 'opacity=".5"')) +
-  line(isDown ? 'M-46 -62L-52 -34M-34 -66L-40 -30' : 'M-36 -106q14 -8 26 -8', '#fff', 4, 'opacity=".6"');
+  line(position === 'down' ? 'M-46 -62L-52 -34M-34 -66L-40 -30' : 'M-36 -106q14 -8 26 -8', '#fff', 4, 'opacity=".6"');
 
 export const chef = (c = '#f7f4ef', height = 34): string =>
   shaded(
@@ -102,7 +102,7 @@ export const clothMask = (c = '#bfe3e8'): string =>
   line('M-38 -24q30 8 66 0M-34 -12q26 8 54 0', darken(c, 0.2), 2.4, 'opacity=".6"') +
   line('M34 -36L44 -46', lighten(c, 0.3), 3);
 
-/** Snout of a gas mask with two filters. */
+/** A gas mask over the whole face, with two filters. */
 export const gasMask = (c = '#4a5260', glass = '#b6f36a'): string =>
   shaded('M-48 -62C-46 -82 -24 -84 -6 -80C14 -86 34 -80 36 -60C38 -30 22 4 -8 6C-36 4 -48 -30 -48 -62Z', c) +
   [-27, 12]

@@ -1,4 +1,4 @@
-/** Looks of the last chapters' bosses and of the trials. */
+/** Looks of the bosses from the twelfth chapter on, and of the trials; animals.ts has those on four legs. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, softSpot, line, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';

@@ -1,4 +1,4 @@
-/** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
+/** Looks of more people of the sixth to the eighth chapter: at the port, in the mall and in the village. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
@@ -155,7 +155,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     held: held('megaphone', 84, 70, 0.62, 0.62),
     ammo: heldBullet(15),
   },
-  // Shopper behind a trolley, which stops bullets from the front
+  // Shopper behind a trolley, which stops nearly every second bullet
   51: {
     bodyType: 'round',
     face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
@@ -180,7 +180,7 @@ export const PORT_TO_VILLAGE: Record<number, ZombieLook> = {
     bodyType: 'plain',
     face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
     inFrontOfHead: () =>
-      moustache('#3a3048') + helmet('#ffc53a', line('M-46 -84q46 -16 92 4', '#2c2836', 6)) + visor('#8fd0ff', false),
+      moustache('#3a3048') + helmet('#ffc53a', line('M-46 -84q46 -16 92 4', '#2c2836', 6)) + visor('#8fd0ff', 'up'),
     extraHeadHeight: 6,
     top: '#ffc53a',
     legs: '#2c2836',

@@ -19,7 +19,7 @@ const heads: Picture[] = ids.map((id) => ({
   h: 96,
   density: 1.5,
   overflow: true,
-  svg: () => headIn(id, 94, 94, true),
+  svg: () => headIn(id, 94, 94, 'whole'),
 }));
 
 /** Common, elite, boss. */
@@ -72,8 +72,8 @@ function badge(name: string | number, color: string, inner: () => string): Pictu
 }
 
 const badges: Picture[] = [
-  ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, true)}</g>`)),
-  // A building that is defended, the player's team, and the one it fights in a duel.
+  ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, 'whole')}</g>`)),
+  // A building that is defended, then both teams of a duel, whose bars show no badge so far.
   badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
   badge(
     1000,
@@ -101,7 +101,7 @@ const posters: Picture[] = bosses
     density: 1.2,
     svg: () =>
       softSpot(150, 150, 148, 148, '#ff7a4a', 0.45) +
-      `<g transform="translate(10,10)">${figureIn(id, 280, 280, true)}</g>`,
+      `<g transform="translate(10,10)">${figureIn(id, 280, 280, 'whole')}</g>`,
   }));
 
 export const portraits: Picture[] = [...heads, ...frames, ...badges, ...posters];

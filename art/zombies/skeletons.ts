@@ -9,7 +9,7 @@ import { beast } from './beast';
 import { BIRDS, bird } from './bird';
 import { FIRE_COLORS, blast } from './blast';
 import { headOf, type ZombieLook } from './body';
-import { CHAPTER_BOSSES } from './bosses';
+import { EARLY_BOSSES } from './bosses';
 import { CITY } from './city';
 import type { ClipName } from './clips';
 import { atlasOf } from './atlases';
@@ -25,7 +25,7 @@ const LOOKS: Record<number, ZombieLook> = {
   ...CITY,
   ...WINTER,
   ...PORT_TO_VILLAGE,
-  ...CHAPTER_BOSSES,
+  ...EARLY_BOSSES,
   ...LATE_BOSSES,
 };
 
@@ -50,7 +50,7 @@ function buildSkeleton(id: number): SkeletonSource {
   const options = {
     name: `mon_${id}`,
     clipNames,
-    // A step covers about 64 px, so that feet don't slide much.
+    // Two steps cover about 64 px, so that feet don't slide much.
     stepTime: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     isBig,
     atlas: isBig ? 'bosses' : atlasOf('zombies', id),
@@ -72,14 +72,14 @@ export const zombieSkeletons: Record<number, SkeletonSource> = Object.fromEntrie
 /** Slots of animals that don't belong to the head. */
 const BODY_SLOTS = /^(shadow|tail|feet|body|wing|fore|hind)/;
 
-/** A face that fills a box of w × h; hats, horns and beards may reach out of it. `isWhole` shows as much as it can. */
-export function headIn(id: number, w: number, h: number, isWhole = false): string {
+/** A face that fills a box of w × h. Hats, horns and beards may reach out of it; `whole` makes it smaller for them. */
+export function headIn(id: number, w: number, h: number, part?: 'whole'): string {
   const look = LOOKS[id];
   if (look) {
     const extraHeadHeight = (look.extraHeadHeight ?? 0) * 0.55;
     const k = Math.min(w / (look.headWidth ?? 124), h / (134 + extraHeadHeight));
-    const head = headOf(look);
-    if (!isWhole) {
+    const head = headOf(look, { hasMouth: true });
+    if (!part) {
       return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + extraHeadHeight / 2) * k}) scale(${k})">${head}</g>`;
     }
     const box = boundsOf(head);
@@ -97,13 +97,13 @@ export function headIn(id: number, w: number, h: number, isWhole = false): strin
   return fitInto(head, w, h);
 }
 
-/** The figure in a box of w × h. People stand in it and may lean out unless `isWhole`; beasts show nose and tail. */
-export function figureIn(id: number, w: number, h: number, isWhole = false): string {
+/** The figure in a box of w × h. Unless it is to be seen `whole`, people may lean out, and the tail of a long animal. */
+export function figureIn(id: number, w: number, h: number, part?: 'whole'): string {
   const source = zombieSkeletons[id];
   const body = drawPose(source, 'idle', 0);
-  if (isWhole || !LOOKS[id]) {
+  if (part || !LOOKS[id]) {
     // Of a long animal the front half is enough.
-    const width = !isWhole && source.width > source.height * 2 ? w * 1.6 : w;
+    const width = !part && source.width > source.height * 2 ? w * 1.6 : w;
     return fitInto(drawPose(source, 'idle', 0, ['shadow']), width, h);
   }
   return `<g transform="translate(${w / 2 + 2},${h}) scale(${Math.min(h / source.height, (w * 1.3) / source.width)})">${body}</g>`;

@@ -1,4 +1,4 @@
-/** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
+/** Looks of the first chapters: old street, compound, school, hospital, park, port and mall. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, path, rect } from '../shapes';
 import type { ZombieLook } from './body';

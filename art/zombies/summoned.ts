@@ -1,4 +1,4 @@
-/** The zombie that the player summons. It wears the camp's green scarf. */
+/** The zombie that heroes summon, also those of a rival. It wears the camp's green scarf. */
 import { shadedEllipse, softSpot } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';

@@ -1,4 +1,7 @@
-/** Clothes of zombies and what they carry. Chests: (0, 0) lies between the hips, the neck at -52, sides at -27 and 27. */
+/**
+ * Clothes of zombies and what they carry. On chests (0, 0) lies between the hips; a plain body has its neck at -52, its
+ * sides at -27 and 27.
+ */
 import { emoji } from '../kit';
 import { shape, type Shape } from '../rig';
 import { darken, line, lighten, ellipse, path, rect } from '../shapes';
@@ -50,7 +53,7 @@ export const flowers = (c: string): string =>
 export const stripes = (c: string, step = 12): string =>
   Array.from({ length: 7 }, (_, i) => rect(-60, -60 + i * step, 120, step * 0.45, c)).join('');
 
-/** A free drawing around a grip or a strap at (0, 0). It has to fit into the box that the four numbers give. */
+/** A free drawing around a grip or a strap at (0, 0). What reaches far out of the box of these numbers is cut. */
 export const customShape = (x: number, y: number, w: number, h: number, svg: () => string): Shape =>
   shape([x, y, w, h], svg);
 

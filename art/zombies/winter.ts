@@ -1,4 +1,4 @@
-/** Looks of those who come with the rain and the cold: parents at the school gate, and whom a hospital draws in winter. */
+/** Looks of more people of the third and the fourth chapter: around the school in autumn, the hospital in winter. */
 import { emoji } from '../kit';
 import { placed, shadedEllipse, darken, softSpot, line, lighten, ellipse, path, rect, textAt } from '../shapes';
 import type { ZombieLook } from './body';
