@@ -106,7 +106,7 @@ describe('purchases', () => {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(1);
     };
-    // All three tiers hold the first one, too.
+    // 63 is the first tier of three, and 66 all of them together.
     for (const product of ['129', '129', '1', '1', '129', '63', '66']) await buy(product);
     expect(orders).toEqual(['129', '1', '1', '63']);
     // The payment never came: after a while he can buy it again.

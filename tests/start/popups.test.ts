@@ -1,6 +1,6 @@
 import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { UiName, ShowArgs } from '../../src/configs';
+import { enums, type UiName, type ShowArgs } from '../../src/configs';
 import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type TestGame } from '../harness';
@@ -20,10 +20,7 @@ async function bootOnline(answers: Record<string, Answer>, seconds = 0): Promise
   };
   game = await boot({ fetch });
   AD.instance.init(game.gd);
-  // The host is the same in every game.
-  vi.spyOn(game.gd.ad.channel, 'quitGame')
-    .mockClear()
-    .mockImplementation(() => {});
+  vi.spyOn(game.gd.ad.channel, 'quitGame').mockImplementation(() => {});
   return game;
 }
 const type = (game: TestGame, box: string, text: string): void => void (game.view(box, EditBox).text = text);
@@ -162,7 +159,7 @@ describe('pages to read', () => {
     game.step(0.1);
   };
 
-  it('each document under its title, in both layouts', async () => {
+  it('a document comes on a panel in the game, and on a page of its own before the start', async () => {
     const game = await bootOnline({});
     await game.open('layer_setting');
     game.gd.mgr_game.isPause = false;
@@ -188,10 +185,10 @@ describe('pages to read', () => {
     expect(game.find('layer_normalTip')).toBeNull();
   });
 
-  it('every mode has its rules', async () => {
+  it('every page of rules has its text', async () => {
     const game = await bootOnline({});
-    for (let mode = 0; mode < 9; mode++) {
-      await open(game, 'layer_normalRuler', mode);
+    for (const page of Object.values(enums.rulesPage)) {
+      await open(game, 'layer_normalRuler', page);
       expect(game.node('n_text').children.length).toBeGreaterThan(2);
       game.tap('layer_normalRuler/btn_close');
     }

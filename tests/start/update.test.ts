@@ -150,7 +150,7 @@ describe('an update', () => {
     expect(callbacks.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
-  it('whose index names what isn’t there is not kept; one that nobody has any more is let go', async () => {
+  it('whose index names what isn’t there is not kept, nor one for which the page’s own files are gone', async () => {
     const index = bytes('{"json":{"a":"a-1.json"},"page":"new"}');
     offer({ 'async/index.json': index });
     await update.checkUpdate();

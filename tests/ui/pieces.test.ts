@@ -85,7 +85,7 @@ describe('texts', () => {
   });
 });
 
-it('names below cells keep their size and stay apart, whatever can be won', () => {
+it('names of gear, items and heroes below cells keep their size and stay apart', () => {
   const rows = [CAST, ...gear.map((table) => table.rows)].flatMap((all) => Object.values(all as object));
   const names = new Set(rows.map((row: { name?: string }) => row.name ?? '').filter(Boolean));
   expect(names.size).toBeGreaterThan(300);
@@ -108,7 +108,7 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
   ]);
 });
 
-/** Screens of the start and the settings, with all their buttons visible. */
+/** Screens of the start and the settings, before their code shows or hides anything. */
 const startScreens = import.meta.glob<Record<string, { prefab?: NodeSpec }>>(
   '../../src/views/{start,settings}/layer_*.ts',
 );
@@ -183,7 +183,7 @@ describe('screens', () => {
   });
 });
 
-it('changes tabs and tones while the game runs', () => {
+it('changes tabs while the game runs', () => {
   const tabs = show(
     ui.tabs('n_tabs', [
       ['a', '一'],
@@ -224,7 +224,7 @@ describe('buttons', () => {
   });
 });
 
-it('small letters have a contrast of 4.5 : 1 on everything that they are written on', () => {
+it('small letters have a contrast of 4.5 : 1 on panels, cards and slate', () => {
   const { COLOR: c, NAME_COLOR } = ui;
   const light = (colour: number): number =>
     [0.2126, 0.7152, 0.0722].reduce((sum, weight, i) => {

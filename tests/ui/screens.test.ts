@@ -140,23 +140,21 @@ describe('a phone that is long busy with a new screen', () => {
 });
 
 describe('behind pop-ups', () => {
-  it.each(['ui_role', 'a button below one that comes'])(
-    'a finger that rests on %s is let go when one opens',
-    async (where) => {
-      const isWaiting = where !== 'ui_role';
-      const screen = game.view('ui_role', Screen);
-      input.down(7, 0, 200);
-      game.gd.open('layer_clinic');
-      // Both fingers leave in the same moment: the first has asked for the pop-up.
-      if (!isWaiting) {
-        input.move(7, 0, 240);
-        arrive.layer_clinic();
-        await game.until(() => game.find('layer_clinic'));
-      }
-      input.up(7);
-      expect(screen.taps).toBe(0);
-    },
-  );
+  it.each([
+    ['has opened', true],
+    ['is on its way', false],
+  ])('a finger that rests on the screen doesn’t tap it any more when one %s', async (_, hasOpened) => {
+    const screen = game.view('ui_role', Screen);
+    input.down(7, 0, 200);
+    game.gd.open('layer_clinic');
+    if (hasOpened) {
+      input.move(7, 0, 240);
+      arrive.layer_clinic();
+      await game.until(() => game.find('layer_clinic'));
+    }
+    input.up(7);
+    expect(screen.taps).toBe(0);
+  });
 
   it('the second of two quick taps does nothing to what lies there when one has closed', async () => {
     await show('layer_clinic');

@@ -14,7 +14,7 @@ beforeAll(() => {
   return () => applySettings({ events: [] });
 });
 
-/** Uses up everything that is limited per day. */
+/** Uses what most of these screens have anew at midnight. */
 function useUp({ netData, serverTime: now }: GD): void {
   for (const supply of Object.values(netData.addResRecord)) supply.gemUseNum = 3;
   for (const mode of ['gameMode1Dt', 'gameModeEndLessDt'] as const) netData[mode].curUseNum = 1;
