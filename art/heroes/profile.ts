@@ -79,12 +79,12 @@ const ring = (stops: string[], width: number, inset: number): string => {
 const corners = (draw: string): string =>
   [0, 90, 180, 270].map((a) => `<g transform="rotate(${a} 62 62)">${draw}</g>`).join('');
 
-/** Around an avatar of 100. Plain steel, then those of the pass, the permanent card and the growth fund. */
+/** Around an avatar of 100. Plain wood, then those of the pass, the permanent card and the growth fund. */
 const FRAMES: (() => string)[] = [
   () =>
-    ring(['#dfe6ee', '#8a97a8'], 9, 9) +
-    ring(['#ffffff', '#c4cedb'], 2.4, 6.5) +
-    corners(ellipse(17, 17, 3.4, 3.4, '#5c6878') + ellipse(16.4, 16.2, 1.4, 1.4, '#fff')),
+    ring(['#d9a066', '#8a5630'], 9, 9) +
+    ring(['#f2cd9c', '#b87f4a'], 2.4, 6.5) +
+    corners(ellipse(17, 17, 3.4, 3.4, '#5b3a20') + ellipse(16.4, 16.2, 1.4, 1.4, '#f7e3c4')),
   () =>
     corners(
       path('M4 44Q-2 24 10 18Q6 8 16 4Q18 14 26 10Q24 0 36 2Q32 12 44 6L40 18H18V40Z', '#ff8a2b') +

@@ -11,8 +11,9 @@ export interface PuppetPiece {
   at?: readonly [x: number, y: number];
   angle?: number;
   shape?: Shape;
-  /** The shape of another piece once more, a little darker. */
+  /** The shape of another piece once more, a little darker: on the far side unless `isNear`. */
   copyOf?: string;
+  isNear?: true;
   alpha?: number;
   additive?: boolean;
 }
@@ -51,7 +52,7 @@ export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOpt
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   const atlas = path.slice(path.lastIndexOf('/') + 1);
-  for (const { name, shape, copyOf, alpha, additive } of pieces) {
+  for (const { name, shape, copyOf, isNear, alpha, additive } of pieces) {
     const drawn = shape ?? pieces.find((p) => p.name === copyOf)?.shape;
     if (!drawn) continue;
     const source = copyOf ?? name;
@@ -60,7 +61,7 @@ export function puppet({ path, bundle, width, height, pieces, clips }: PuppetOpt
       name,
       bone: index(name),
       attachment: source,
-      ...(copyOf && { color: FAR_SIDE_COLOR }),
+      ...(copyOf && !isNear && { color: FAR_SIDE_COLOR }),
       ...(alpha !== undefined && { alpha }),
       ...(additive && { additive }),
     });

@@ -55,7 +55,7 @@ export const dog = petSkeleton(
       ),
     },
     { name: 'hindNear', parent: 'body', at: [32, -12], shape: paw },
-    { name: 'foreNear', parent: 'body', at: [-18, -12], copyOf: 'hindNear' },
+    { name: 'foreNear', parent: 'body', at: [-18, -12], copyOf: 'hindNear', isNear: true },
     { name: 'head', parent: 'body', at: [-36, 20], shape: shape([-44, -64, 82, 78], dogHead) },
     { name: 'pao', parent: 'body', at: [2, 31] },
   ],
@@ -129,7 +129,7 @@ export const hedgehog = petSkeleton(
     { name: 'ball', parent: 'body', at: [5, 3], shape: shape([-54, -54, 108, 108], () => quills(37)) },
     { name: 'face', parent: 'body', at: [-27, -10], shape: shape([-42, -26, 66, 48], hedgehogFace) },
     { name: 'footNear', parent: 'body', at: [-10, -33], shape: foot },
-    { name: 'backNear', parent: 'body', at: [20, -33], copyOf: 'footNear' },
+    { name: 'backNear', parent: 'body', at: [20, -33], copyOf: 'footNear', isNear: true },
     { name: 'pao', parent: 'body', at: [6, 44] },
   ],
   {
