@@ -28,7 +28,7 @@
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
  *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
  *   slideIn(nodes, owner)                                they are new on a screen that is there; `popup`, `screen` and
- *                                                        `selectTab` show their own arrival
+ *                                                        `selectTab` show their own arrival; slideFrom(node, y): it moved
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `children` and `components` are added to its own.
@@ -40,7 +40,7 @@ export * from './basics';
 export * from './cells';
 export * from './controls';
 export { Edges } from './edges';
-export { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, slideIn } from './screenTransition';
+export { DIM_TIME, OpeningAnimation, ClosingAnimation, CLOSING_TIME, slideFrom, slideIn } from './screenTransition';
 export * from './panels';
 export * from './lists';
 export { virtualList, type VirtualList } from './virtualList';

@@ -105,3 +105,15 @@ export function slideIn(nodes: readonly Node[], owner: Node): void {
     })
     .start();
 }
+
+/** Lets a node that has moved up or down on an open screen slide there from its old y. */
+export function slideFrom(node: Node, y: number): void {
+  const transform = drawTransform(1, node.y - y);
+  node.drawTransform = transform;
+  tween(transform.camera, node)
+    .to(SLIDE_TIME, { y: 0 })
+    .call(() => {
+      if (node.drawTransform === transform) node.drawTransform = null;
+    })
+    .start();
+}

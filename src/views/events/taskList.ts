@@ -2,7 +2,7 @@ import { claimTasks } from '../../center/actions/tasks';
 import { tasksOf, type Task, type TaskListId } from '../../center/events/taskLists';
 import { enums } from '../../configs';
 import { component, input, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
-import { list, virtualList, type ListOptions } from '../../ui';
+import { list, slideFrom, slideIn, virtualList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
 
@@ -62,9 +62,20 @@ export class TaskList extends BaseView {
     this.loadTasks();
     list.refill();
     for (const id of ids) list.cellOf(id)?.getComponent(TaskRow)!.celebrate();
-    this.unschedule(this.refresh);
-    this.scheduleOnce(this.refresh, CLAIM_SHOW_TIME);
+    this.unschedule(this.makeRoom);
+    this.scheduleOnce(this.makeRoom, CLAIM_SHOW_TIME);
     if (ids.length > 1) gd.gameTool.showRewards(rewards);
+  }
+
+  /** Claimed tasks go to the end, and the rows below them rise. */
+  private makeRoom(): void {
+    const { list, order } = this;
+    const before = order.flatMap((id) => list.cellOf(id) ?? []).map((cell) => [cell, cell.y] as const);
+    this.refresh();
+    for (const [cell, y] of before) {
+      if (cell.y > y) slideFrom(cell, y);
+      else if (cell.y < y) slideIn([cell], cell);
+    }
   }
 }
 
