@@ -9,10 +9,23 @@ import {
   rotateGoodsIfDue,
 } from '../../center/actions/goods';
 import { OFFERS } from '../../center/offers/table';
+import type { NetData } from '../../center/record';
 import { defines, enums } from '../../configs';
 import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { pageArrows, button, countdown, HUD, image, list, node, screen, section, setAvailableLook } from '../../ui';
+import {
+  pageArrows,
+  button,
+  countdown,
+  HUD,
+  image,
+  list,
+  node,
+  screen,
+  section,
+  setAvailableLook,
+  slideIn,
+} from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
 import {
   offerInfoOf,
@@ -84,6 +97,8 @@ export class ui_shop extends OfferScreen {
   private shownPacks = '';
   /** Adds rows that lie below the screen's edge, one in each frame. */
   private readonly pendingRows: (() => void)[] = [];
+  /** All of them are replaced at once. */
+  private shownGoods: NetData['refreshShopDt'] | null = null;
   private isRotating = false;
   private readonly videos = new ClaimGuard(this);
 
@@ -190,6 +205,13 @@ export class ui_shop extends OfferScreen {
       else goodsCards.push(this.addOffer(info, this.find('n_goods')));
     });
     goodsCards.forEach((offer, i) => (offer.node.active = i < infos.length));
+    const { refreshShopDt } = gd.netData;
+    if (this.shownGoods && this.shownGoods !== refreshShopDt)
+      slideIn(
+        goodsCards.map(({ node }) => node),
+        this.node,
+      );
+    this.shownGoods = refreshShopDt;
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
     setAvailableLook(this.btn_refresh, left > 0);
