@@ -1,4 +1,4 @@
-import { upgradeCard, toggleCard } from '../../../src/center/actions/cards';
+import { toggleCard, upgradeCard } from '../../../src/center/actions/cards';
 import { unequipChips } from '../../../src/center/actions/gear';
 import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
@@ -111,18 +111,17 @@ export class ChipsAndCardsRoutine {
   /** Carries the cards that make him strongest, and levels no others. */
   private equipCards(): void {
     const { gd } = this.game;
-    const { gameTool, netData } = gd;
+    const { netData } = gd;
     const owned = Object.keys(netData.zombCardBag).map(Number);
     const values = new Map(owned.map((card) => [card, this.cardValue(card)]));
     owned.sort((a, b) => values.get(b)! - values.get(a)!);
     const best = owned.slice(0, MAX_CARRIED_CARDS);
     for (const card of best) while (upgradeCard(gd, card).ok) this.diary.logRoutineAction('card level');
-    for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
+    for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) toggleCard(gd, card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {
-      gd.addCardUseList(card);
+      toggleCard(gd, card);
       this.diary.logRoutineAction('card');
     }
-    gameTool.initAllSelfCardInfo();
   }
 
   /** What the hero would gain by this card alone, with a bonus for rare ones, which do more than their numbers say. */
