@@ -42,7 +42,7 @@ export interface GameOptions {
   server?: SaveEnvelope;
   /** Changes the save, or the hub, before the scene runs. */
   prepare?: (gd: GD) => void;
-  /** Starts with the tutorial. */
+  /** Leaves the tutorial to be played; otherwise a given `scene` starts with it done. */
   isNew?: boolean;
   /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
   scene?: { spec: NodeSpec; type?: ComponentClass };
@@ -159,8 +159,8 @@ export class TestGame {
   }
 
   /**
-   * Runs the game until the test returns something. Files and services take no game time, so a seed plays the same game however
-   * busy the machine is.
+   * Runs the game until the test returns something. Files and services take no game time, so a seed plays the same
+   * game however busy the machine is.
    */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
     for (const end = this.now + MAX_WAIT * 1000; ; this.step()) {
@@ -182,8 +182,8 @@ export class TestGame {
   }
 
   /**
-   * Opens a screen as the game does and returns its node, ready to be tapped. `what` are the arguments of its `show`; without them it
-   * stays empty.
+   * Opens a screen as the game does and returns its node, ready to be tapped. `what` are the arguments of its `show`,
+   * which isn't called without them.
    */
   async open<Name extends UiName>(name: Name, ...what: ShowArgs<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, args: what.length ? what : undefined });
@@ -219,7 +219,7 @@ export class TestGame {
     return label.text;
   }
 
-  /** Every text that can be seen. */
+  /** Every text that isn't hidden, also below a pop-up or outside of a list's window. */
   texts(under = director.scene): string[] {
     if (!under?.live || !under.opacity) return [];
     const own = under.getComponent(Label)?.text;

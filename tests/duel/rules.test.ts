@@ -27,7 +27,7 @@ const hitFrom = (from: Duelist, atkNum: number, more: Partial<HurtInfo> = {}): H
   ...{ level: 1, isCrit: false, isNoMiss: true, ...more },
 });
 
-it('a team that has lost half its health brings everybody to blades, and the rival’s pet spends all its healing', () => {
+it('a team that lost half its health brings everybody to blades, and the rival’s pet spends all its healing', () => {
   const { mgr_game } = arena.gd;
   const [one, two] = rivals;
   mgr_game.setPvPBandageSkillList(2, 2);

@@ -101,7 +101,7 @@ it('two fingers get one thing each time, and turning the page gives each row onc
   expect(input.multiTouch).toBe(true);
 });
 
-it('a page that is closed while somebody chooses has taken nothing; what was bought stays, and is paid for', async () => {
+it('a page that is closed while somebody chooses has taken nothing; what was bought stays and is paid', async () => {
   await open(1000);
   const { gd } = game;
   const boxes = [item.selectEpic, item.selectLegend, item.selectZhiZhen, item.seletJinSEZhizhen] as number[];

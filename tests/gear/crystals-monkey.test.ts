@@ -8,7 +8,7 @@ import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
 import { boot, type TestGame } from '../harness';
 
-/** Pairs of taps, each pair within one frame, and a drag after each. `TAPS=20000` for a long night. */
+/** Pairs of taps, each pair within one frame; on the crystal board a drag follows. `TAPS=20000` for a long night. */
 const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));
 const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
 const LAYERS: readonly UiName[] = [

@@ -106,7 +106,7 @@ describe('prop crates', () => {
     reveal.getComponent<layer_gachaEffect>('layer_gachaEffect')!.closeSelf();
   };
 
-  it('take a key for each draw, and no tap while something is revealed', async () => {
+  it('take a key for each draw, and open nothing when these are too few', async () => {
     const { gd } = game;
     const { netData } = gd;
     Object.assign(netData, { propPurpleKey: 11, propGoldKey: 9 });

@@ -32,11 +32,11 @@ describe('refining a stat', () => {
     expect([gd.refine(2), gd.netData.refineItem, JSON.stringify(gd.netData.refineInfo)]).toEqual([null, 80, before]);
   });
 
-  // What is drawn: skill, rarity, value, and whether the refined stat grows.
   it.each([
     [0, 0, 0],
     [0.9999, 5, 1],
   ])('reaches both ends of a range (%d)', (value, rarity, end) => {
+    // One number each for the skill, its rarity, its value, and whether the refined stat grows.
     setRandom(0, rarity ? 0.9999 : 0, value, 0.2);
     expect(game.gd.refine(2)).toEqual({ rolled: [1], hasStatGrown: true });
     const [row] = Object.values(game.gd.mgr_table.getT_refineSkillConfig());

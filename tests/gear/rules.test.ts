@@ -16,7 +16,7 @@ const setTable = (
   rows: object,
 ) => Object.defineProperty(gd.mgr_table, getter, { value: () => rows });
 
-/** The first gear of a kind with this quality and reinforcement. */
+/** The first weapon of a kind, or armor, of this quality; `firmLevel` is 1 for a masterpiece, 2 when reinforced. */
 const typeOf = (kind: EquipType, quality: number, firmLevel = 0): number => {
   const { mgr_table: tables, gameTool } = gd;
   const rows = { [meleeW]: tables.getT_weaponConfig(), [lrW]: tables.getT_weaponConfig() }[kind as number];
@@ -150,7 +150,7 @@ describe('merging by itself', () => {
     expect([below(), below(5)]).toEqual([[typeOf(armor, 3)], [typeOf(armor, 3), typeOf(armor, 4)]]);
   });
 
-  it('leaves chips and gear that make nothing', () => {
+  it('leaves chips that make nothing', () => {
     const { nextSlug } = gd.mgr_table.getT_slugInfoConfig()[1];
     for (let i = 0; i < 3; i++) gd.addSlug(1);
     expect(plan([1], slug)[0]).toEqual([[1, 2, 3, nextSlug]]);

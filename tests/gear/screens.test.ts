@@ -4,7 +4,7 @@ import { enums, type EnumValue, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type TestGame } from '../harness';
 
-const { equipType, topValueType } = enums;
+const { equipType } = enums;
 let game: TestGame;
 const start = async (save: keyof typeof prepareSave = 'middle'): Promise<void> => {
   game = await boot({ prepare: prepareSave[save] });
@@ -61,7 +61,7 @@ it('the list below knows what was merged, though it still rolls', async () => {
   const { gd } = game;
   for (let i = 0; i < 120; i++) gd.gameTool.creditRewards([{ cType: equipType.armor, cId: 1, cNum: 1 }]);
   await game.open('ui_equip');
-  gd.open('layer_compose', 1);
+  gd.open('layer_compose', enums.mergeTab.gear);
   await game.until(() => game.find('layer_compose'));
   game.step(0.1);
   game.tap('btn_composeAuto');
@@ -136,7 +136,7 @@ describe('a piece in full', () => {
 });
 
 describe('supply crates', () => {
-  it('a fresh player finds the promised tier after eight draws, and a gift in the second', async () => {
+  it('a fresh player finds the promised tier in the eighth draw, and a gift in the second', async () => {
     await start('new');
     const { gd } = game;
     const rows = gd.mgr_table.getT_gachaConfig();
@@ -153,7 +153,7 @@ describe('supply crates', () => {
     expect([gd.gameTool.drawTier(4), gd.netData.gachaNum[3], gd.netData.gachaPerfectNum]).toEqual(['legend', 0, 0]);
   });
 
-  it('ten keys open ten, a draw out of empty pools opens nothing and frees the buttons', async () => {
+  it('ten keys open ten; a draw out of empty pools takes its key, brings nothing and frees the buttons', async () => {
     await start('new');
     const { gd } = game;
     Object.assign(gd.netData, { blueKey: 12, goldKey: 1, gem: 500 });
@@ -228,7 +228,6 @@ describe('merging', () => {
     ).toEqual([1, next(next(1))].sort());
     await game.until(() => game.find('layer_commonGet'));
     expect(game.errors).toEqual([]);
-    expect(topValueType.gold).toBe(4);
   });
 
   it.each([

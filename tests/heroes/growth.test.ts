@@ -74,7 +74,7 @@ describe('the hero screen', () => {
   it('agrees with the star pop-up, and with the fight about companions', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 130;
-    // Growth by days survived; a skill that raises the attack of the player's own hero only.
+    // Growth by days survived; a skill that also raises the attack of a companion, not of the player's own hero.
     for (const id of [20, 15]) {
       const uid = gd.addFriend(id, 40);
       gd.netData.friendInfo[uid].curQuality = 3;

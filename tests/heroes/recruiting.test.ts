@@ -47,7 +47,7 @@ describe('whoever answers a call', () => {
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(1);
   });
 
-  it('is never the one of the first purchase before that, nor nobody', () => {
+  it('is never the one of the first purchase before that; an empty pool brings nobody and counts nothing', () => {
     setOdds([1], { pool1: [15, 2, 15] });
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);
     gd.netData.firsGiftReward = 1;

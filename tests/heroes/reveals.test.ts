@@ -33,7 +33,7 @@ const drawn: DrawRevealEntry[] = [
 it('a chest shows one thing after the other and then all of them; the rest can be skipped', async () => {
   const { gd } = game;
   for (const isSkipped of [false, true]) {
-    gd.open('layer_gachaEffect', drawn, 9);
+    gd.open('layer_gachaEffect', drawn, 4);
     for (let i = 0; i < (isSkipped ? 1 : drawn.length); i++) {
       await game.until(canGoOn);
       if (!isSkipped) game.tap('layer_gachaEffect/n_bg');

@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { DUELS_FORMATION_ID, NEWCOMERS_FORMATION_ID } from '../../src/center/actions/formation';
 import { enums, type ShowArgs } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type TestGame } from '../harness';
 
-const { gameMode, responseGuide, tipStr } = enums;
+const { gameMode, heroPick, responseGuide, team, tipStr } = enums;
 
 let game: TestGame;
 let uids: number[];
@@ -39,7 +40,7 @@ describe('a team', () => {
     netData.friendInfo[worker].workBuildId = 'campBuild_3';
     netData.northLines = [guard];
     netData.friendInfo[fallen].hp = 0;
-    await open('layer_roleFollow', 1);
+    await open('layer_roleFollow', team.party);
     for (const [uid, tip] of [
       [worker, tipStr.workOver],
       [guard, tipStr.defenseOver],
@@ -59,12 +60,12 @@ describe('a team', () => {
     expect(netData.loadfollowFriends).toEqual([first, third]);
   });
 
-  it('for challenges is the same in all of them, takes whoever lives, and sets out', async () => {
+  it('for challenges is the same in all, and in endless defences; it takes whoever lives, and sets out', async () => {
     const { gd } = game;
     const [first, worker] = uids;
     gd.netData.friendInfo[worker].workBuildId = 'campBuild_3';
     const started: number[][] = [];
-    await open('layer_roleFollow', 4, () => started.push([...gd.netData.gameMode3Dt.loadfollowList]));
+    await open('layer_roleFollow', team.challenge, () => started.push([...gd.netData.gameMode3Dt.loadfollowList]));
     for (const uid of [first, worker]) tap(uid);
     tap(first);
     game.tap('layer_roleFollow/btn_ok');
@@ -78,11 +79,11 @@ describe('a team', () => {
     const { netData } = game.gd;
     const [first, second, third] = uids;
     netData.followFriends = [first, second];
-    await open('layer_roleFollow', 8);
+    await open('layer_roleFollow', team.bossTest);
     expect(netData.bossTestDt.followList).toEqual([first, second]);
     for (const uid of [first, third]) tap(uid);
     game.tap('layer_roleFollow/btn_close');
-    await open('layer_roleFollow', 8);
+    await open('layer_roleFollow', team.bossTest);
     expect(netData.bossTestDt.followList).toEqual([second, third]);
     expect(netData.followFriends).toEqual([first, second]);
   });
@@ -91,7 +92,7 @@ describe('a team', () => {
     const { mgr_game, netData } = game.gd;
     netData.followFriends = [uids[6]];
     mgr_game.inResponseGuide(responseGuide.toFollow);
-    await open('layer_roleFollow', 1);
+    await open('layer_roleFollow', team.party);
     expect(mgr_game.curResponseGuideIndex).toBe(responseGuide.toFollow2);
     const free = heads().find(({ curRoleUId }) => curRoleUId === uids[5])!;
     expect(mgr_game.guideMaskPos[responseGuide.toFollow2]).toEqual(game.screenPosition(free.node));
@@ -106,11 +107,11 @@ describe('picking a hero', () => {
     const heard: number[] = [];
     gd.mgr_game.setCurEquipRole(0);
     gd.mgr_event.on('onResetRoleEquipInfo', (what) => void heard.push(what), heard);
-    await open('layer_roleChoose', 1);
+    await open('layer_roleChoose', heroPick.gear);
     tap(0);
     game.tap('layer_roleChoose/btn_close');
     expect(heard).toEqual([]);
-    await open('layer_roleChoose', 1);
+    await open('layer_roleChoose', heroPick.gear);
     tap(uids[2]);
     expect([heard, gd.mgr_game.curEquipRole]).toEqual([[enums.showEquipRoleType.role], uids[2]]);
     expect(game.find('layer_roleChoose')).toBeNull();
@@ -121,7 +122,7 @@ describe('picking a hero', () => {
     const [worker, follower, free] = uids;
     game.gd.netData.followFriends = [follower];
     game.gd.setFriendWork(worker, 'campBuild_4');
-    await open('layer_roleChoose', 2, 'campBuild_4');
+    await open('layer_roleChoose', heroPick.work, 'campBuild_4');
     tap(follower);
     await game.waitForText(tipStr.followOver);
     tap(free);
@@ -171,53 +172,50 @@ describe('six fixed places', () => {
   });
 
   it.each([
-    [2, pvp, 'upLoadPvPDt'],
-    [3, newPlayerPvp, 'upLoadNewPvPDt'],
-  ] as const)(
-    'for ladder %i keep what the ladder has taken, as it was sent',
-    async (formationId, mode, uploadMethod) => {
-      const { gd } = game;
-      const [first, second] = uids;
-      const answers: ((code: number) => void)[] = [];
-      Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
-      const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
-      let doneCount = 0;
-      const upload = (): void => {
-        game.step(1.1);
-        game.tap('btn_upLoad');
-      };
-      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
-      for (const uid of [...team.followList]) tap(uid);
-      tap(first);
-      upload();
-      await game.waitForText(tipStr.playerNotUp);
-      tap(0);
-      upload();
-      game.tap('layer_brokenBrigdeDef/btn_close');
-      expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
-      answers[0](2);
-      expect([team.loadfollowList[0], team.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
+    ['arena', DUELS_FORMATION_ID, pvp, 'upLoadPvPDt'],
+    ['newcomers’ ladder', NEWCOMERS_FORMATION_ID, newPlayerPvp, 'upLoadNewPvPDt'],
+  ] as const)('for the %s keep what it has taken, as it was sent', async (_, formationId, mode, uploadMethod) => {
+    const { gd } = game;
+    const [first, second] = uids;
+    const answers: ((code: number) => void)[] = [];
+    Object.assign(gd, { [uploadMethod]: (...args: unknown[]) => answers.push(args.at(-1) as (typeof answers)[0]) });
+    const ladder = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
+    let doneCount = 0;
+    const upload = (): void => {
+      game.step(1.1);
+      game.tap('btn_upLoad');
+    };
+    await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+    for (const uid of [...ladder.followList]) tap(uid);
+    tap(first);
+    upload();
+    await game.waitForText(tipStr.playerNotUp);
+    tap(0);
+    upload();
+    game.tap('layer_brokenBrigdeDef/btn_close');
+    expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
+    answers[0](2);
+    expect([ladder.loadfollowList[0], ladder.everyDayUpLoadNum, doneCount]).toEqual([-1, 0, 0]);
 
-      upload();
-      // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
-      game.step(3.1);
-      tap(second);
-      game.tap('layer_brokenBrigdeDef/btn_close');
-      expect(team.followList).toEqual([-1, -1, -1, -1, -1, -1]);
-      answers[1](1);
-      const sent = [first, 0, -1, -1, -1, -1];
-      expect([team.followList, team.loadfollowList, team.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
+    upload();
+    // After three seconds the pop-up can be closed. Changes since the upload aren't part of it.
+    game.step(3.1);
+    tap(second);
+    game.tap('layer_brokenBrigdeDef/btn_close');
+    expect(ladder.followList).toEqual([-1, -1, -1, -1, -1, -1]);
+    answers[1](1);
+    const sent = [first, 0, -1, -1, -1, -1];
+    expect([ladder.followList, ladder.loadfollowList, ladder.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
 
-      team.everyDayUpLoadNum = 10;
-      game.step(0.2);
-      await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
-      upload();
-      await game.waitForText('每日上传次数到达上限！');
-      team.everyDayUpLoadNum = 9;
-      upload();
-      answers[2](1);
-      game.step(0.1);
-      expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
-    },
-  );
+    ladder.everyDayUpLoadNum = 10;
+    game.step(0.2);
+    await open('layer_brokenBrigdeDef', formationId, () => doneCount++);
+    upload();
+    await game.waitForText('每日上传次数到达上限！');
+    ladder.everyDayUpLoadNum = 9;
+    upload();
+    answers[2](1);
+    game.step(0.1);
+    expect([answers.length, doneCount, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
+  });
 });

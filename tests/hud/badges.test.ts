@@ -117,7 +117,7 @@ const cases: Case[] = [
     ],
   },
   {
-    what: 'milestones of funds that were bought, by days or by sorties',
+    what: 'milestones of funds that were bought, by days or by how often fuel was spent',
     check: 'isHaveGrowthFundRed_point',
     flag: 'isCanGetGrowtnFund',
     steps: [
@@ -143,9 +143,9 @@ const cases: Case[] = [
     check: 'isHaveMaterialPassRed',
     flag: 'isShowMatertalPassCheckRed',
     steps: [
-      [(gd) => Object.assign(gd.netData, { surviveDay: 95 }, (gd.netData.materialPassCheck.level = 1)), false],
+      [(gd) => Object.assign(gd.netData.materialPassCheck, { level: 1 }) && (gd.netData.surviveDay = 95), false],
       [(gd) => (gd.netData.surviveDay = 96), true],
-      [(gd) => gd.getPassCheckTypeReward(2, 0, 1), false],
+      [(gd) => gd.getPassCheckTypeReward(passKind.material, 0, 1), false],
     ],
   },
   {

@@ -243,7 +243,7 @@ describe('bandages', () => {
     expect(gd.netData.taskRecord.num).toBe(1);
   });
 
-  it('of a pet come first, also in a duel, and leave the player’s own', () => {
+  it('of a pet come first, and leave the player’s own', () => {
     const { gd } = game;
     const pets = Object.values(gd.mgr_table.getT_petSkillConfig());
     const { id, p2 } = pets.find(({ imgName }) => imgName)!;
