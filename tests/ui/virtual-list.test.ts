@@ -3,7 +3,7 @@ import { env, Node, ScrollView } from '../../src/engine';
 import { CELL, list, virtualList } from '../../src/ui';
 import { add, emptyScene, frames } from '../engine/scene';
 
-it('a long list holds only what is in sight, and a cell goes with its item', () => {
+it('a long list holds only what is in sight and next to it, and a cell goes with its item', () => {
   emptyScene();
   const scroll = add(list('n_list', { w: 600, h: 500, columns: 4, gap: 10 })).getComponent(ScrollView)!;
   const items = Array.from({ length: 300 }, (_, id) => ({ id }));

@@ -31,14 +31,13 @@ function equipWeapons(hero: HeroUnit): void {
 }
 
 describe('bullets', () => {
-  // Modes that count them for the hero, and for companions
   it.each<[mode: GameMode, hero: number, companion: number]>([
     [normal, COST, COST],
     [hard, COST, COST],
     [cataclysm, COST, COST],
     [rank, COST, 0],
     [challenge, 0, 0],
-  ])('in mode %i a shot costs %i, and a companion %i', async (mode, ...prices) => {
+  ])('in mode %i a shot costs %i, one of a companion %i', async (mode, ...prices) => {
     const { gd, game, hero } = street;
     gd.mgr_game.setGameModeType(mode);
     gd.mgr_game.resLimitList = [5, 50];
@@ -122,7 +121,7 @@ it('a hero who switches to his gun during a melee attack cancels it and fires', 
   expect(target.hits.map(({ atkType }) => atkType)).toContain(enums.hurtReach.ranged);
 });
 
-it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
+it.each([144, 60, 15, 7])('a sniper’s gun pushes its hero as far at %i frames a second', (rate) => {
   const { game, hero } = street;
   street.addDummyEnemy(-300, 0);
   game.frameTime = 1 / rate;
@@ -130,7 +129,7 @@ it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (ra
   expect(hero.node.x).toBeCloseTo(27, 0);
 });
 
-it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () => {
+it('the recoil of a sniper’s gun pushes a hero who stands, not one who walks', () => {
   const { game, hero } = street;
   street.addDummyEnemy(-300, 0);
   game.step(0.6);
@@ -142,7 +141,7 @@ it('the recoil of a heavy gun pushes a hero who stands, not one who walks', () =
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
-it('a hero summons no more than five zombies', () => {
+it('a hero has no more than five summoned zombies at a time', () => {
   const { gd, game, hero } = street;
   street.addDummyEnemy(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
@@ -156,7 +155,7 @@ it('a hero summons no more than five zombies', () => {
 });
 
 describe('the bomb', () => {
-  it('falls where the player has aimed, four times as hard as a blow', async () => {
+  it('falls where the player has aimed, and hits as hard as its skill says', async () => {
     const { gd, hero, game } = street;
     const { mgr_game } = gd;
     Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });

@@ -239,7 +239,7 @@ it('the counter shows how many zombies must still be killed before the exit open
   expect(game.node('n_exitClosed').active).toBe(false);
 });
 
-it('a crowded fight shows only a few damage numbers, the most important ones first', () => {
+it('a crowded fight shows only a few damage numbers, important ones larger', () => {
   const { gd, game } = street;
   game.step(1);
   const { mgr_game } = gd;

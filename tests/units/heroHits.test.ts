@@ -5,7 +5,7 @@ import type { HurtInfo } from '../../src/libs/payloads';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import { giveSkills, openStreet, type TestStreet } from './street';
 
-const { gameMode, hurtFromId, numTipType } = enums;
+const { gameMode, hurtFromId, hurtReach, monRank, numTipType } = enums;
 
 let street: TestStreet;
 let hero: HeroUnit;
@@ -29,8 +29,8 @@ function damageTaken(unit: HeroUnit, more: Partial<HurtInfo> = {}): number {
   return 1000 - unit.curRoleDt.hp;
 }
 
-const ranged = { atkType: 1 };
-const boss = { isAtkBoss: 2 };
+const ranged = { atkType: hurtReach.ranged };
+const boss = { isAtkBoss: monRank.boss };
 // Skills, the random number, what a hit of 100 costs, and what kind of hit it is
 it.each<[skills: string[], roll: number, costs: number, more?: Partial<HurtInfo>, prop?: number]>([
   [['hArmor_0_4', 'hArmor_0_4'], 0, 92],
@@ -153,7 +153,7 @@ describe('healing', () => {
     return hero.curRoleDt.hp - before;
   };
 
-  it('adds the given amount, never a negative one, up to full health', () => {
+  it('adds the given amount and the bonus of bandages, up to full health', () => {
     street.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
     expect(heal(hurtFromId.suckBlood, 100)).toBe(160);

@@ -28,7 +28,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     expect(heroPosition().x).toBe(x);
   });
 
-  it('glides along walls of every slope at full pace and never enters them', () => {
+  it('glides along level and sloping walls at nearly full pace and never enters them', () => {
     street.addWall([-900, 100], [0, 100], [300, 400], [900, 400], [900, 700], [-900, 700]);
     const wall = [...director.scene!.findDeep('pre_build')!.components].find((c) => 'points' in c) as never as {
       world: { points: Point[] };
@@ -46,7 +46,7 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     }
   });
 
-  it('gets free at once from a corner, and from any place along a wall', () => {
+  it('gets free at once from a corner', () => {
     street.addWall([100, -500], [150, -500], [150, 500], [-500, 500], [-500, 450], [100, 450]);
     street.pushStick(0.8, 0.6);
     playFor(6, rate);

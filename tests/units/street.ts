@@ -8,14 +8,14 @@ import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { boot, type TestGame } from '../harness';
 
-const { gameMode, mapType, roleState } = enums;
+const { gameMode, mapType, monRank, roleState } = enums;
 
 /** An enemy that only records its hits. */
 export class DummyEnemy extends Component {
   static readonly typeName = 'pre_mon';
   roleState: number = roleState.standby;
   isInitFinish = true;
-  curRoleDt = { isBoss: 1 };
+  curRoleDt = { isBoss: monRank.common };
   readonly circlePos: Point = { x: 0, y: 0 };
   readonly bodyPos: Point = { x: 0, y: 0 };
   readonly hits: HurtInfo[] = [];

@@ -113,7 +113,7 @@ describe('a familiar', () => {
     expect(row.map(damages)).toEqual([[50], [50], [50]]);
   });
 
-  it('comes home after a fight that has led it away, and does not leave without its hero', async () => {
+  it('comes home after a fight that has led it away', async () => {
     const phantom = await addFamiliar('otherOne_1', 0);
     const bait = street.addDummyEnemy(300, 0);
     await wait(8);

@@ -7,7 +7,7 @@ import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { copyTables } from '../harness';
 import { openStreet, type TestStreet } from './street';
 
-const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monState, numTipType } = enums;
+const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monRank, monState, numTipType } = enums;
 
 let street: TestStreet;
 /** All hits on the hero. */
@@ -24,7 +24,7 @@ async function openStreetWithPassiveHero(mode: GameMode = gameMode.normal): Prom
 }
 beforeEach(() => openStreetWithPassiveHero());
 
-/** A level of the last chapters, at which all loot is at least one piece. */
+/** So high that all loot is at least one piece. */
 const LEVEL = 1000;
 let count = 0;
 /** Adds a zombie as maps do; `addLoadedZombie` waits for its figure. */
@@ -57,7 +57,7 @@ function playUntil(test: () => unknown, seconds = 20): boolean {
   return false;
 }
 
-it('all sixty stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
+it('all kinds stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
   const { gd } = street;
   const rows = gd.mgr_table.getT_monConfig();
   const faults: string[] = [];
@@ -84,7 +84,7 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
     const { random } = env;
     env.random = () => 0;
     if (zombie.node.parent) hit(zombie, 1, { hurtType: hurtType.secKill });
-    const isBoss = rows[type].isBoss === 2;
+    const isBoss = rows[type].isBoss === monRank.boss;
     if (isBoss) await street.game.until(() => street.game.find('layer_bossBox'), `chest of ${type}`);
     else if (!playUntil(() => dropped.length > 1, 2)) addFault('drops nothing');
     street.game.find('layer_bossBox')?.destroy();
@@ -102,7 +102,7 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
 describe('special abilities', () => {
   const shots = (): number =>
     street.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
-  /** Monster, where it stands, what must come of it. */
+  /** Ability, monster, where it stands, what must come of it. */
   it.each<[ability: string, type: number, x: number, test: (zombie: pre_mon) => unknown]>([
     ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
     ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
@@ -112,7 +112,7 @@ describe('special abilities', () => {
     ['slows', 19, 250, () => street.hero.debuffSpeedTime > 0],
     ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],
     ['shoots in a fan', 23, 250, () => shots() === 3],
-    ['leaves fire behind its fans only', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
+    ['burns where its shot has hit', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
     ['heals by what it takes', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
     ['stuns', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
   ])('%s', async (_, type, x, test) => {
@@ -387,7 +387,7 @@ it('after a fight in the camp it goes on to the building that draws it, and from
   const hero = mgr_game.playerTs;
   mgr_game.playerTs = null;
   expect(playUntil(() => zombie.node.x > 200)).toBe(true);
-  // Walls are only where it comes in.
+  // It was only drawn there: from now on it looks for people alone.
   mgr_game.playerTs = hero;
   expect(playUntil(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
   hits.length = 0;

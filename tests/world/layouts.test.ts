@@ -21,7 +21,7 @@ describe('level rows', () => {
   const points = Object.fromEntries(['m1', 'm2', 'm3'].map((id) => [id, { id, x: 0, y: 0 }]));
   const rates = ['1_800', '7_800', '2_300', '14_200', '5_0'];
   afterEach(() => vi.restoreAllMocks());
-  /** Two draws for each free point: whether somebody stands there, and who. */
+  /** A draw for each free point: whether somebody stands there. If so, another one: who. */
   it.each<[string, InitialSpawns, string[], number[], object]>([
     ['by weight, in the order of the list', [500], rates, [0.5, 0, 0.2, 0.5, 0.1, 0.9999], { m1: 1, m2: 7, m3: 14 }],
     ['nobody above the chance', [500], rates, [0.501, 0.6, 0.7], {}],

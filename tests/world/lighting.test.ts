@@ -23,7 +23,7 @@ function darkness(x: number, y: number): number {
   return found;
 }
 
-it('darkness lies over the streets but for where something shines, and lifts in the morning', () => {
+it('darkness lies over the ground but for where something shines, and lifts in the morning', () => {
   expect(darkness(0, 0)).toBe(0);
   lighting.darken();
   lighting.addLamp({ x: 0, y: 0 }, 200);

@@ -146,7 +146,7 @@ beforeEach(async () => {
   copyTables(game.gd);
 });
 
-/** Leaves the room. The hero came in on the doormat, so he has to step off it first. */
+/** Leaves the room. Who still stands on the doormat steps off it, and comes back. */
 function leaveRoom(inside = new Walker('pre_room')): boolean {
   const out = content('pre_room').children.find((piece) => piece.name === 'pre_door')!;
   inside.go(({ y }) => y > out.y + 80);

@@ -84,7 +84,7 @@ describe('the briefing', () => {
   });
 });
 
-it('the first sortie of all is saved before it costs anything, and only then no more', async () => {
+it('the first sortie of all is saved before it costs anything; only a moment later saving stops', async () => {
   await start();
   const { gd } = game;
   await game.open('layer_goOutMap');
@@ -234,7 +234,7 @@ describe('a street', () => {
   });
 });
 
-it('a duel has six heroes a side, numbered from 1 to 12, each with a place and his team’s pets', async () => {
+it('a duel has up to six heroes a side, numbered from the player’s first to the rival’s last, each in his place', async () => {
   await start();
   const { gd } = game;
   gd.gameTool.pvpOwnInfo = plainTeam(gd, 2, 1, 4, 5, 10, 11);
@@ -471,7 +471,7 @@ describe('a spawner', () => {
 });
 
 describe('a night', () => {
-  /** Returns to the camp on an evening with a wave of three zombies, and further ones after so many seconds. */
+  /** Returns to the camp on an evening with a wave of three zombies, and others of one each after so many seconds. */
   async function nightfall(...later: number[]): Promise<void> {
     await start();
     const { mgr_table, mgr_game, mgr_event } = game.gd;
