@@ -26,8 +26,14 @@ it('the last zombies are pointed at from the edge of the screen, and a boss whoe
 
 it('where nobody is in sight, one arrow leads to the nearest', async () => {
   const street = await openStreet();
-  for (const x of [900, -700, -900, -1100]) street.addDummyEnemy(x, 0);
-  expect(shown(street)).toEqual([[-1, expect.any(Number), expect.closeTo(180, -1)]]);
+  const [right] = [900, -700, -900, -1100].map((x) => street.addDummyEnemy(x, 0).node);
+  const toTheLeft = [[-1, expect.any(Number), expect.closeTo(180, -1)]];
+  expect(shown(street)).toEqual(toTheLeft);
+  // Another must be clearly nearer for it to turn.
+  right.x = 650;
+  expect(shown(street)).toEqual(toTheLeft);
+  right.x = 450;
+  expect(shown(street)).toEqual([[1, expect.any(Number), expect.any(Number)]]);
   street.addDummyEnemy(100, 0);
   expect(shown(street)).toEqual([]);
 });

@@ -12,6 +12,8 @@ const { mapType, monRank, monState } = enums;
 const MAX_ARROWS = 3;
 /** Seconds between two searches for targets. */
 const CHECK_INTERVAL = 0.25;
+/** An arrow turns to another zombie when he is nearer than this share of the way: otherwise it would jump to and fro. */
+const KEEP_RATIO = 0.75;
 /** From an arrow to the edge of the screen. */
 const EDGE = 60;
 /** The same at the top, below the bars and counters. */
@@ -91,12 +93,14 @@ export class ZombieArrows extends BaseView {
 
   private pointToNearest(limit = MAX_ARROWS): void {
     const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
-    const hero = playerTs!.node;
+    const farness = (zombie: Node): number =>
+      distance(zombie, playerTs!.node) * (this.shownTargets.includes(zombie) ? KEEP_RATIO : 1);
     const offscreen = [...allloadMon.values()]
       .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isOffscreen(ts.node))
-      .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
+      .map(({ ts }) => ts.node)
+      .sort((a, b) => farness(a) - farness(b));
     this.count = 0;
-    for (const { ts } of offscreen.slice(0, limit)) this.addTarget(ts.node);
+    for (const zombie of offscreen.slice(0, limit)) this.addTarget(zombie);
   }
 
   /** Between two waves: to the side from which the next one comes. */
