@@ -4,7 +4,7 @@ import type { Node } from '../../src/engine';
 import { openStreet, type TestStreet } from '../units/street';
 
 const shown = ({ game }: TestStreet): number[][] => {
-  game.step(0.3);
+  game.step(0.5);
   const marks: readonly Node[] = game.node('n_zombieArrows').children;
   return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
 };

@@ -20,6 +20,8 @@ const EDGE = 60;
 const TOP_EDGE = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const BUTTONS_AREA = { x: 230, y: 372 };
+/** Seconds in which an arrow appears or goes: a zombie who is out of sight for a moment gets hardly any. */
+const FADE_TIME = 0.2;
 /** Arrows glide up to make room for the buttons: shares of the way a second. */
 const GLIDE = 14;
 /** Arrows aim at the chest, not at the feet. */
@@ -125,10 +127,13 @@ export class ZombieArrows extends BaseView {
   private show(i: number, target: Node | null, dt: number): void {
     const arrow = this.arrows[i];
     // A spawner can't be seen: it is marked on the screen, too.
-    arrow.active = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
-    const isSame = arrow.active && target === this.shownTargets[i];
-    this.shownTargets[i] = arrow.active ? target : null;
-    if (!arrow.active) return;
+    const isNeeded = !!target?.valid && !!target.parent && (this.isOffscreen(target) || target.name === 'pre_response');
+    const change = (255 * dt) / FADE_TIME;
+    arrow.opacity = Math.min(Math.max(arrow.opacity + (isNeeded ? change : -change), 0), 255);
+    arrow.active = arrow.opacity > 0;
+    const isSame = isNeeded && target === this.shownTargets[i];
+    this.shownTargets[i] = isNeeded ? target : null;
+    if (!isNeeded) return;
     const { x, y } = this.screenPosition;
     const right = viewport.width / 2 - EDGE;
     const top = viewport.height / 2 - (y > 0 ? TOP_EDGE : EDGE);
@@ -152,7 +157,7 @@ export class ZombieArrows extends BaseView {
   }
 }
 
-const arrow: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
+const arrow: NodeSpec = node('n_foe', { w: 64, h: 64, active: false, opacity: 0 }, [
   node('n_symbol', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
   image('img_arrow', 'arrow', { x: 40, w: 26, h: 26, color: 0xff6a55 }),
 ]);
