@@ -19,6 +19,7 @@ const setVisible = (node: Node, isShown = true): void => void (node.opacity = is
 /** The state of a fight: kills, waves, points, time, limited supplies, and the direction of the exit. */
 export class BattleInfo extends BaseView {
   private readonly n_showMonNum = this.find('n_showMonNum');
+  private readonly img_counter = this.find('img_counter', Sprite);
   private readonly lbl_monNum = this.find('lbl_monNum', Label);
   private readonly n_showResLimit = this.find('n_showResLimit');
   private readonly n_exitClosed = this.find('n_exitClosed');
@@ -53,8 +54,9 @@ export class BattleInfo extends BaseView {
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       setVisible(this.n_showMonNum);
-      // Behind the counter: one picture for kills, one for the score.
-      this.n_showMonNum.getComponent(Sprite)!.picture = pictureVariants.ui_gameTop.img_otherUi[isRank ? 1 : 0];
+      // Behind the counter: one picture for kills, one for the score, whose pill lies higher.
+      this.img_counter.picture = pictureVariants.ui_gameTop.img_otherUi[isRank ? 1 : 0];
+      this.img_counter.node.y = isRank ? -10 : 0;
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
     }
     this.lbl_monNum.text = this.counterText ?? this.lbl_monNum.text;
@@ -164,19 +166,18 @@ const supplyCounter = (text: string, icon: PictureName, x: number): readonly Nod
 
 /** Below the upper bar. */
 const TOP = 130;
+const COUNTER = { w: 216, h: 76 };
 
 export const battleInfo = node(
   'n_battle',
   {},
   [
-    image('n_showMonNum', pictureVariants.ui_gameTop.img_otherUi[0], {
-      w: 216,
-      h: 76,
-      left: 8,
-      top: TOP - 9,
-      opacity: 0,
-      children: [label('lbl_monNum', '', { style: 'outlined', size: 30, x: 34, y: -10 })],
-    }),
+    node('n_showMonNum', { ...COUNTER, left: 8, top: TOP - 9, opacity: 0 }, [
+      image('img_counter', pictureVariants.ui_gameTop.img_otherUi[0], {
+        ...COUNTER,
+        children: [label('lbl_monNum', '', { style: 'outlined', size: 30, x: 34, y: -10 })],
+      }),
+    ]),
     counterPill('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 14 }),
     counterPill('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 14 }),
     glass('n_showResLimit', { w: 216, h: 50, left: 8, top: TOP + 76, opacity: 0 }, [
