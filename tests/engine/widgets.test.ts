@@ -149,6 +149,28 @@ it('the mouse wheel over pages scrolls the list in which they are, and never sho
   expect([list.offset, view.offset]).toEqual([100, 0]);
 });
 
+it('a list that is flung beyond its end swings back at once, and rests there', () => {
+  const list = add({
+    group: 'ui',
+    width: 600,
+    height: 300,
+    components: [component(ScrollView)],
+    children: [{ width: 600, height: 300, children: [{ width: 600, height: 500 }] }],
+  }).getComponent(ScrollView)!;
+  list.scrollToTop();
+  input.down(1, 0, -100);
+  for (let y = -100; y <= 100; y += 40) {
+    input.move(1, 0, y);
+    frames(1);
+  }
+  input.up(1);
+  const way = Array.from({ length: 60 }, () => (frames(1), list.offset));
+  const turn = way.indexOf(Math.max(...way));
+  expect(way[turn]).toBeGreaterThan(250);
+  expect(turn).toBeLessThan(8);
+  expect(way.at(-1)).toBe(200);
+});
+
 it('a row of cards rests on a whole one, however the finger leaves it', () => {
   const row = { width: 2100, height: 200, anchorX: 0 };
   const node = add({
@@ -159,7 +181,7 @@ it('a row of cards rests on a whole one, however the finger leaves it', () => {
     children: [{ width: 600, height: 200, children: [row] }],
   });
   const view = node.getComponent(ScrollView)!;
-  frames(1);
+  view.scrollToTop();
   /** Returns the offset after a swipe that ends with so many frames of rest. */
   const swipe = (way: number, still: number): number => {
     input.down(1, 0, 0);

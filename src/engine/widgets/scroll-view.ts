@@ -8,10 +8,8 @@ import { Mask } from '../visuals/mask';
 const DRAG_DISTANCE = 10;
 /** Share of its speed that a released list has after a second. */
 const SPEED_KEPT = 0.08;
-/** The same while it is beyond its end. */
-const SPEED_KEPT_BEYOND = 1e-9;
-/** How fast a list comes back from beyond its end, per second. */
-const RETURN_RATE = 12;
+/** How hard a list is held at its end, per second: it swings beyond and back without a halt. */
+const SPRING_RATE = 14;
 /** Seconds of the finger's way that count for its speed. */
 const SPEED_WINDOW = 0.05;
 /** Slower than this a list stands, units per second. */
@@ -172,20 +170,24 @@ export class ScrollView extends Component implements GestureHandler {
       const t = Math.min(1, animation.time / animation.duration);
       this.setOffset(animation.from + (animation.to - animation.from) * t * (2 - t));
       if (t === 1) this.animation = null;
+    } else if (this.offset < 0 || this.offset > maxOffset) {
+      if (!this.isSettled) this.springBack(dt, this.offset < 0 ? 0 : maxOffset);
     } else if (this.speed !== 0) {
-      const beyond = this.offset < 0 || this.offset > maxOffset;
-      this.speed *= Math.pow(beyond ? SPEED_KEPT_BEYOND : SPEED_KEPT, dt);
+      this.speed *= Math.pow(SPEED_KEPT, dt);
       if (Math.abs(this.speed) < MIN_SPEED) this.speed = 0;
       this.setOffset(this.offset + this.speed * dt);
-    } else if (!this.isSettled) this.springBack(dt, maxOffset);
+    } else this.isSettled = true;
   }
 
   /** Back to where there is something to see. */
-  private springBack(dt: number, maxOffset: number): void {
-    const { offset } = this;
-    const goal = Math.min(Math.max(offset, 0), maxOffset);
-    const next = offset + (goal - offset) * (1 - Math.exp(-RETURN_RATE * dt));
-    this.isSettled = Math.abs(goal - next) < 0.5;
-    this.setOffset(this.isSettled ? goal : next);
+  private springBack(dt: number, end: number): void {
+    const beyond = this.offset - end;
+    const pull = (this.speed + SPRING_RATE * beyond) * dt;
+    const decay = Math.exp(-SPRING_RATE * dt);
+    const next = (beyond + pull) * decay;
+    this.speed = (this.speed - SPRING_RATE * pull) * decay;
+    this.isSettled = Math.abs(next) < 0.5 && Math.abs(this.speed) < MIN_SPEED;
+    if (this.isSettled) this.speed = 0;
+    this.setOffset(end + (this.isSettled ? 0 : next));
   }
 }

@@ -34,6 +34,10 @@ const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
 const darkSide = (name: string): NodeSpec =>
   node(name, { color: 0x10161c, opacity: 150 }, [], [sprite('img/ui/color_default'), component(Blocker)]);
 
+/** Moves an edge between two dark sides to where no pixel lies on both: there a fine light line would show. */
+const atPixelEdge = (at: number, screenLength: number): number =>
+  Math.round((at + screenLength / 2) * viewport.pixelRatio) / viewport.pixelRatio - screenLength / 2;
+
 /** The tutorial: darkens all but the target, points at it and says what to do. */
 export class ui_guide extends BaseView {
   // What speaks and points is inactive until a step shows it: nothing flashes up before.
@@ -254,8 +258,10 @@ export class ui_guide extends BaseView {
     const { width, height } = viewport;
     const maxX = width / 2 - FRAME_OVERLAP;
     const maxY = height / 2 - FRAME_OVERLAP;
-    const [left, right] = [Math.max(x - w / 2, -maxX), Math.min(x + w / 2, maxX)];
-    const [low, high] = [Math.max(y - h / 2, -maxY), Math.min(y + h / 2, maxY)];
+    const left = atPixelEdge(Math.max(x - w / 2, -maxX), width);
+    const right = atPixelEdge(Math.min(x + w / 2, maxX), width);
+    const low = atPixelEdge(Math.max(y - h / 2, -maxY), height);
+    const high = atPixelEdge(Math.min(y + h / 2, maxY), height);
     const boxes = [
       [-width / 2, width / 2, high, height / 2],
       [-width / 2, width / 2, -height / 2, low],
