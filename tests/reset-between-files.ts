@@ -16,8 +16,8 @@ Object.assign(env, { setInterval: track(setInterval), setTimeout: track(setTimeo
 const prefabs = [...assets._prefabs].map(([bundle, all]) => [bundle, new Map(all)] as const);
 
 /**
- * All test files of a worker share one loaded game, since loading takes longer than most tests. So after each file everything is
- * reset.
+ * All test files of a worker share one loaded game, since loading takes longer than most tests. So after each file
+ * everything is reset.
  */
 afterAll(async () => {
   vi.useRealTimers();

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { CAMP_LOST } from '../../src/center/gameMgr/day';
 import { enums, type ResponseGuideStep } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
@@ -41,7 +42,7 @@ async function follow(hint: ResponseGuideStep): Promise<void> {
   await game.until(() => mgr_game.curResponseGuideIndex !== hint, `end of hint ${hint}`);
 }
 
-/** Closes the page, and returns a copy of what the browser has stored. */
+/** A copy of what the browser has stored when the page is closed now. This game goes on. */
 const closePage = (kept: Map<string, string>): Map<string, string> => {
   game.gd.emit('onReturnHide');
   return new Map(kept);
@@ -85,7 +86,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   game = await boot({ scene, storage, prepare: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
-  /** What the player owns, and how far he is. A night that he leaves is over. */
+  /** Some of what the player owns, and how far he is. A night that he leaves is over. */
   const state = (): string => {
     const { surviveDay, gold, gem, food, bullet, talkPhone, taskRecord } = game.gd.netData;
     return JSON.stringify({ day: Math.ceil(surviveDay), gold, gem, food, bullet, talkPhone, taskRecord });
@@ -120,7 +121,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   await returnHome(game);
   expect(game.gd.mgr_game.isNight).toBe(true);
   leave('night', true);
-  game.gd.mgr_game.isCampMonWaveEnd(2);
+  game.gd.mgr_game.isCampMonWaveEnd(CAMP_LOST);
   await game.until(() => game.find('layer_dayEnd'), 'lost night');
   await returnHome(game);
   leave('morning', true);

@@ -58,7 +58,7 @@ describe('the upper bar', () => {
 });
 
 describe('on a phone with a status bar', () => {
-  it('hangs lower, and stays there when the window changes', async () => {
+  it('the upper bar hangs lower, and stays there when the window changes', async () => {
     await start();
     const y = game.node('n_uiTop').y;
     await start({ prepare: (gd) => (gd.ad.isStatusBar = () => true) });

@@ -8,7 +8,7 @@ import { loadTables } from '../center/tables';
 const SAVES = 1000;
 const DAY = 86_400_000;
 const STEPS = Array.from({ length: 20 }, (_, i) => i + 1);
-/** Two tracks of each fund: the fields for bought and claimed, and the game day of milestone i. */
+/** Two tracks of each fund that pays by days: the fields for bought and claimed, and the game day of milestone i. */
 const FUNDS = [
   ['normalGrowthFund', 'normalGrowthLevel', (i: number) => 5 * i],
   ['highGrowthFund', 'highGrowthLevel', (i: number) => 5 * i],

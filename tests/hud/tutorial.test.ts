@@ -40,7 +40,7 @@ describe('a step of the tutorial', () => {
     expect(canTouchShop()).toBe(false);
     game.tap('btn_map');
     expect(mgr_game.curUiWindow).toBe(uiWindowType.map);
-    // While a chest opens the player has the screen for himself.
+    // While a crate opens the player has the screen for himself.
     mgr_game.inGuide(guide.game3);
     expect([game.node('ui_guide/n_mask').live, game.node('ui_guide/n_talk').live]).toEqual([false, false]);
     game.gd.emit('onGuideDone', guide.game10);
@@ -68,7 +68,7 @@ describe('a step of the tutorial', () => {
   });
 });
 
-it('the phone’s own question whether to leave is answered by one tap, also in the tutorial', async () => {
+it('the question that the phone’s back button brings is answered by one tap, also in the tutorial', async () => {
   mgr_game.inGuide(guide.game8);
   await openOverlay();
   game.gd.open('layer_quitGame');

@@ -19,7 +19,7 @@ test.each([
   expect(bodies.isStopBullet(from, to, outMap)).toBe(stopped);
 });
 
-test('each kind of map has its own bodies, until they go', () => {
+test('camp, streets and houses have bodies of their own, until they go; any other map has those of the streets', () => {
   const bodies = new BodyMgr();
   const stops = () => [camp, outMap, room, defBuild].map((map) => bodies.isStopBullet(p(-50, 50), p(150, 50), map));
   bodies.addBodyBox('hut', crate, camp);

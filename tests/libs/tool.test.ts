@@ -14,6 +14,7 @@ describe('calendar of UTC+8', () => {
     ['2024-01-01T00:00+08:00', '2024-01-07T23:59:59.999+08:00', 6, false, true],
     ['2024-01-03T15:59:59.999Z', '2024-01-03T16:00Z', 1, false, true],
     ['2024-01-03T23:59Z', '2024-01-04T00:01Z', 0, true, true],
+    // A clock that was set back: it counts as the same day.
     ['2024-01-04T12:00+08:00', '2024-01-03T12:00+08:00', -1, true, true],
   ])('%s to %s', (earlier, later, days, today, week) => {
     const pair = [at(earlier), at(later)] as const;

@@ -47,7 +47,7 @@ describe('the chapter view', () => {
     expect([game.text('lbl_partRecord'), game.text('lbl_partName').slice(0, 3)]).toEqual(['1/36', '第3章']);
   });
 
-  it('pays a chest once, on the day after its level; others tell what they hold', async () => {
+  it('pays a chest once, from the day after its level on; others tell what they hold', async () => {
     const game = await openChapters(9);
     const { gd } = game;
     const contents = gd.mgr_table.getT_mapLoadConfig()[8].reward!.map((text) => `x${text.split('_')[1]}`);

@@ -13,7 +13,7 @@ import { owned } from './owned';
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
 const DAY = 86_400_000;
-/** Loot of the cataclysm, which the player keeps only when he wins. */
+/** Dropped by zombies in the cataclysm: the player keeps it only when he wins. */
 const HELD = { cType: kind.item, cId: item.gem, cNum: 30 };
 
 /** How the services react to the report of a run. */
@@ -94,7 +94,7 @@ class ModeRun {
   /** Levels that he has behind him. */
   get progress(): number {
     const { rewardHardLevelID, gameModeCataclysmDt, brokenBridge } = this.game.gd.netData;
-    return rewardHardLevelID.length + gameModeCataclysmDt.curLevelId + brokenBridge.curBrokenBridgeId;
+    return rewardHardLevelID.length + gameModeCataclysmDt.curLevelId + brokenBridge.curBrokenBridgeId - 1;
   }
 
   /** Starts a run, and gives it a score. */
@@ -266,6 +266,7 @@ describe.each(DIFFERENT_MODES)('%s', (_, mode) => {
     game.now += DAY / 24;
     const before = owned(gd);
     await fresh.end('won');
+    if (!(mode in REPORTS)) expect([...owned(gd)]).not.toEqual([...before]);
     await fresh.goHome();
     await game.wait(70);
     fresh.service = 'refuses';

@@ -15,7 +15,7 @@ export function addTo(all: Counts, cType: number, cId: number, n: number): void 
   if (n) all.set(key, (all.get(key) ?? 0) + n);
 }
 
-/** Counts everything that a reward can add to, by kind and id; shards of all heroes together. */
+/** Counts gear, chips, resources and items by kind and id, and the shards of all heroes together; nothing else. */
 export function owned(gd: GD): Counts {
   const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag, roleSuiPianBag } = gd.netData;
   const all: Counts = new Map();

@@ -218,14 +218,14 @@ it('a defence that is swept pays by its best run, and takes food and fuel', asyn
   expect([gd.netData.food, gd.netData.oil, gd.netData.gameModeEndLessDt.curUseNum]).toEqual([0, 90, 1]);
 });
 
-it('food buys skills between the waves, until there are none left; a quick finger takes none unseen', async () => {
+it('food buys skills before and between the waves, while there are any; a quick finger takes none unseen', async () => {
   const game = await startInCamp();
   const { gd } = game;
   const { mgr_game } = gd;
   mgr_game.setGameModeType(gameMode.endLessDef);
   mgr_game.resetResponMonNum();
   mgr_game.endLessSelectSkillNum = 2;
-  gd.open('layer_selectSkill', 0);
+  gd.open('layer_selectSkill', enums.skillOffer.skippedWaves);
   await game.until(() => game.find('layer_selectSkill'), 'offer');
   game.step(0.1);
   const { food } = gd.netData;
@@ -241,6 +241,7 @@ it('food buys skills between the waves, until there are none left; a quick finge
   game.step(0.1);
   expect([game.find('layer_selectSkill'), mgr_game.isPause]).toEqual([null, false]);
 
+  // Only the one that heals at once is left, which isn't kept.
   for (const skill of Object.values(mgr_game.endLessAllSkillList)) skill.selectLimit = skill.id === 7 ? 1 : 0;
   gd.open('layer_selectSkill');
   await game.until(() => game.find('layer_selectSkill'), 'last offer');

@@ -7,7 +7,7 @@ import { OnlineDevice } from './online';
 
 const NO_ANSWER = 3;
 
-/** Every call with a callback: how it starts, and what it answers when the service can't. */
+/** Calls with a callback, but for those of ladders and trials: how each starts, and its answer without a service. */
 type Call = [name: string, failure: unknown, start: (gd: GD, done: (...answer: unknown[]) => void) => void];
 const calls: Call[] = [
   ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
@@ -28,7 +28,7 @@ const calls: Call[] = [
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
-/** Like a browser's `fetch` without a network: it fails only when it is aborted. */
+/** Like a browser's `fetch` on a line that swallows everything: it fails only when it is aborted. */
 const neverAnswers: typeof env.fetch = (_, init) =>
   new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
@@ -72,7 +72,7 @@ it.each(failures)('%s: each call answers once, later, with its failure', async (
   }
 });
 
-test('off the host nothing is sent, but the clock', async () => {
+test('a game without services sends no save, name, order or report', async () => {
   gd.ad = { ...gd.ad, hasServices: false };
   const sent = vi.spyOn(env, 'fetch');
   const answers: unknown[] = [];

@@ -18,7 +18,7 @@ export const wechatSettings: WeChatSettings = {
   growth: { accessToken: 'growth' },
 };
 
-/** Stands in for the publisher's SDK: notes every call, and answers from `replies` by route. */
+/** Stands in for the publisher's SDK: notes most calls, and answers from `replies` by route. */
 export class FakeSdk implements PublisherSdk {
   readonly calls: [name: string, ...args: unknown[]][] = [];
   /** Answers of the game service. A route without one fails. */

@@ -36,7 +36,7 @@ beforeEach(() => {
   };
   game = new TestGame({ now: start, fetch });
   network = new NetworkMgr();
-  // No multiple of the clock's steps: otherwise a test would depend on rounding.
+  // Between two looks at the queue, which come every second: otherwise a test would depend on rounding.
   network.overTime = 4500;
 });
 afterEach(() => void (settings.signingKey = ''));

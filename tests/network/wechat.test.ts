@@ -172,7 +172,7 @@ describe('switched on', () => {
     expect(sdk.showRewardVideoAd).toHaveBeenCalledTimes(2);
   });
 
-  it('tells the statistics how the player stands, and what changed since', () => {
+  it('tells the statistics how the player stands', () => {
     AD.instance.initStatsDynamicProperties();
     expect(sdk.calls.at(-1)).toMatchObject([
       'setDynamicProperties',

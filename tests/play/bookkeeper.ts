@@ -14,7 +14,7 @@ export class Bookkeeper extends Monkey {
   private books!: Books;
   private stepsOut = 0;
   protected override readonly pauses = [0, 0, 0.05, 0.1, 0.4];
-  /** Steps for which the second finger stays down. */
+  /** Steps for which the finger that holds stays down, this one included. */
   private resting = 0;
 
   async playSteps(steps: number): Promise<void> {
@@ -35,7 +35,7 @@ export class Bookkeeper extends Monkey {
     else await super.step();
   }
 
-  /** Fills all balances and finishes all tasks, so that there is something to pay with and to claim. */
+  /** Fills low balances and finishes tasks, but for those of events: there is something to pay with and to claim. */
   private fillPurses(): void {
     const { gd } = this.game;
     for (const type of COUNTED_TYPES) {
@@ -54,7 +54,7 @@ export class Bookkeeper extends Monkey {
     else await this.pressWithTwo(node, this.choose(this.reachableNodes()), roll);
   }
 
-  /** One finger stays down on `held` while another taps `tapped`; it is lifted right after that, or some steps later. */
+  /** One finger stays on `held` while another taps `tapped`; it is lifted right after that, or some steps later. */
   private async pressWithTwo(held: Node, tapped: Node, roll: number): Promise<void> {
     const { game } = this;
     const [a, b] = [held, tapped].map((node) => game.screenPosition(node));

@@ -75,8 +75,8 @@ function saveStateOf(gd: GD): string {
 const listOf = (rewards: CommonGetDt | readonly CommonGetDt[]): readonly CommonGetDt[] => [rewards].flat();
 
 /**
- * Audits the balances of a running game by wrapping the hub's methods that change them. Balances change only there; prices can be
- * paid and were on the screen before the tap; rewards come, and come only once.
+ * Audits the balances of a running game by wrapping the hub's methods that change them. Balances change only there;
+ * prices can be paid and (but for `UNPRICED`) were on the screen before the tap; rewards come, and come only once.
  */
 export class Books {
   private faults: string[] = [];

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Household } from './household';
 
-/** How many random stories to play. `RUNS=200 SEED=1` for all of them. */
+/** How many random stories to play, each with a seed of its own from `SEED` on. `RUNS=200` for a long night. */
 const RUNS = Number(process.env.RUNS ?? 8);
 const SEED = Number(process.env.SEED ?? 1);
 

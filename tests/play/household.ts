@@ -1,10 +1,11 @@
 import { createServices } from '../../services';
 import { Db } from '../../services/database';
 import { randomGenerator } from '../../content/world/random';
+import { enums } from '../../src/configs';
 import { LaunchedGame } from '../start/launch';
 
 const ACCOUNTS = 'hostAccounts';
-/** Gem packs, vouchers, a month card, and products that can be had once: a second order of these pays gems. */
+/** Gem packs, vouchers, the seven-day card, and products that can be had once: a second order of these pays gems. */
 const PRODUCT_IDS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
 const STEPS = 14;
 const MINUTE = 60_000;
@@ -24,8 +25,8 @@ interface Order {
 }
 
 /**
- * One account on two phones with a bad network. The player pays, plays, puts the phone away, closes the game at any moment and goes
- * on with either phone. In the end he must have everything that was paid for, once.
+ * One account on two phones with a bad network. The player pays, plays, puts the phone away, closes the game at any
+ * moment and goes on with either phone. In the end he must have everything that was paid for, once.
  */
 export class Household {
   private readonly database = new Db();
@@ -108,7 +109,7 @@ export class Household {
       await game.wait(this.pick([0, 0.1, 1, 5, 20]));
     } else if (what < 0.6) {
       this.log.push('plays');
-      game.gd.addTopValue(5, 1);
+      game.gd.addTopValue(5, enums.topValueType.food);
       await game.wait(this.pick([1, 10, 70]));
     } else if (what < 0.7) {
       this.log.push('looks away');
@@ -138,6 +139,7 @@ export class Household {
   private expectedHoldings(): Holdings {
     const { productIdToReward: catalogue } = this.game.gd;
     const times = (product: string): number => this.paid.filter((order) => order.product_id === product).length;
+    /** The first one is doubled, later ones have an extra. */
     const pack = (product: string): number => {
       const { rewardNum, itemList } = catalogue[product];
       const extra = itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;

@@ -17,7 +17,10 @@ const DAY = 86_400_000;
 const PAUSES = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
 const LOST_RESULT = 2;
 
-/** By ladder: its screen, the number of its team, the hub's method that pays a round, and whether the save still knows that reward. */
+/**
+ * By ladder: its screen, the number of its team, the hub's method that notes the reward of a round (for newcomers that
+ * of the season) as paid, and whether the save still knows that.
+ */
 const LADDERS = {
   duels: {
     screen: 'ui_pvp',
@@ -187,7 +190,7 @@ export class Climber {
     await this.openArena();
   }
 
-  /** Returns "season round" when a finished round still owes him a reward. */
+  /** Returns "season round" of the last finished round if it has a reward for him, paid or not. */
   private async readLadder(): Promise<string | null> {
     const { gd } = this.game;
     let owed: string | null = null;

@@ -7,10 +7,10 @@ import type { TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
 const MINUTE = 60_000;
-/** The most taps on one pop-up, and the most seconds without anything to tap. */
-const MAX_TAPS = 400;
+/** The most steps with the same pop-up on top, and the most seconds without anything to tap. */
+const MAX_STEPS_ON_POPUP = 400;
 const MAX_IDLE_TIME = 25;
-/** Part of the answers that come at once, and the most milliseconds that the others take. */
+/** Part of the answers that come at once; the others take less than so many milliseconds. */
 const FAST_RATIO = 0.6;
 const MAX_DELAY = 12_000;
 /** How long the game stays closed, in minutes. */
@@ -19,9 +19,8 @@ const PAUSES = [0.1, 1, 30, 300, 1440, 8 * 1440, 40 * 1440];
 const STICK_CENTER = { x: -190, y: -330 };
 const STICK_PULL = 90;
 
-/** Errors that the game may log: for a bad network, two taps for one screen, and screens that don't exist yet. */
-const ALLOWED_ERRORS =
-  /^(Request failed|服务器时间校正失败|订单确认失败|验证用户信息并创建用户失败|错误的进入2次|main res load layer fail .*has no prefab)/;
+/** Errors that the game may log for a bad network. */
+const ALLOWED_ERRORS = /^(Request failed|服务器时间校正失败|订单确认失败|验证用户信息并创建用户失败)/;
 /** Fields that may be negative: empty places of a team, and positions on a board. */
 const MAY_BE_NEGATIVE = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
 /** Fields of the save that never lose anything while the game is closed. */
@@ -60,8 +59,8 @@ function isAtLeast(now: unknown, before: unknown): boolean {
 }
 
 /**
- * Taps, drags and walks at random, with a bad network, closes the game at any moment and opens it again at any time. Throws as soon
- * as the game logs an error, loses something or leaves no way on.
+ * Taps, drags and walks at random, with a bad network, closes the game at any moment and opens it again at any time.
+ * Throws as soon as the game logs an error, loses something or leaves no way on.
  */
 export class Monkey {
   /** Seconds of play, and how often the game was started. */
@@ -80,7 +79,7 @@ export class Monkey {
   private readonly taps = new Map<string, number>();
   private readonly log: string[] = [];
   private popup = '';
-  private tapsOnPopup = 0;
+  private stepsOnPopup = 0;
   /** Seconds without anything to tap. */
   private idleTime = 0;
 
@@ -159,7 +158,7 @@ export class Monkey {
     this.played += seconds;
   }
 
-  /** Closes the page, sometimes after hiding it, opens the game later, and checks that nothing that was saved is lost. */
+  /** Closes the page, sometimes after hiding it, opens the game later, and checks that nothing saved is lost. */
   protected async reopenGame(): Promise<void> {
     if (this.random() < 0.5) {
       await this.wait(2.5);
@@ -181,6 +180,7 @@ export class Monkey {
     }
   }
 
+  /** Out on a sortie, while nothing pauses the game. */
   protected get isOutsideCamp(): boolean {
     const { curMapType, isPause } = this.game.gd.mgr_game;
     return curMapType !== enums.mapType.camp && !isPause;
@@ -291,9 +291,9 @@ export class Monkey {
       throw new Error('a hint of the camp hangs over the streets');
     const popup = topOf(game);
     this.screens.add(popup);
-    this.tapsOnPopup = popup && popup === this.popup ? this.tapsOnPopup + 1 : 0;
+    this.stepsOnPopup = popup && popup === this.popup ? this.stepsOnPopup + 1 : 0;
     this.popup = popup;
-    if (this.tapsOnPopup > MAX_TAPS) throw new Error(`no way out of ${popup}`);
+    if (this.stepsOnPopup > MAX_STEPS_ON_POPUP) throw new Error(`no way out of ${popup}`);
   }
 }
 

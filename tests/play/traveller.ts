@@ -10,15 +10,18 @@ import { Formation } from '../../src/center/actions/formation';
 import { startDaySortie } from '../../src/center/actions/sorties';
 import { EVENT_IDS, EVENT_BY_ITEM, EVENTS, type EventId, type SignEventId } from '../../src/center/events/table';
 import type { GD } from '../../src/center/GD';
+import { CAMP_LOST } from '../../src/center/gameMgr/day';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import type { NetData } from '../../src/center/record';
 import { loadSave } from '../../src/center/record/store';
+import { LOST, WON } from '../../src/center/sorties/day';
 import { startRun } from '../../src/center/sorties/start';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { applySettings, enums, STACKABLE_ITEMS, type GameMode, type TopValueType } from '../../src/configs';
 import { component, env, scenes, type Prefab } from '../../src/engine';
+import { callResult } from '../../src/libs/network/http';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_storage } from '../../src/views/host/layer_storage';
@@ -91,8 +94,8 @@ const DISABLED_EVENTS: readonly EventId[] = ['celebration', 'openBox', 'killDrop
 const GEM_VALUE = new Map<number, number>(Object.values(STACKABLE_ITEMS).map(([id, , , worth]) => [id, worth]));
 
 /**
- * A player who is hardly ever in the camp: he goes out, closes the page at any moment, goes on with another phone, and has a bad
- * network. Whatever was won, paid or promised must be there when he comes back, and nothing else.
+ * A player who is hardly ever in the camp: he goes out, closes the page at any moment, goes on with another phone, and
+ * has a bad network. Whatever was won, paid or promised must be there when he comes back, and nothing else.
  */
 export class Traveller {
   steps = 0;
@@ -320,7 +323,8 @@ export class Traveller {
     if (below && this.random() < 0.6) {
       this.step('sweeps');
       sweepRival(gd, duelMode, below, (result) => {
-        if (result !== 3 && gd.mgr_game.isInBattle()) this.countInterruption('sweep answered in a fight');
+        if (result !== callResult.noAnswer && gd.mgr_game.isInBattle())
+          this.countInterruption('sweep answered in a fight');
       });
       return;
     }
@@ -355,7 +359,7 @@ export class Traveller {
     if (!out.ok) return;
     if (isMain) this.gd.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
     await this.game.wait(3);
-    // A screen opened just then, so the tap didn't count.
+    // The game had only just started: he is put into the camp once more.
     if (!mgr_game.isInBattle()) return;
     if (!isMain) {
       const isTimed = [gameMode.challenge, gameMode.endLessDef].includes(mode as 1);
@@ -364,19 +368,19 @@ export class Traveller {
       const isWon = this.random() < 0.6;
       const end = (): void => {
         if (isTimed) gd.open('layer_gameModeEnd', mode);
-        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.winScreenVariant! : 2);
+        else gd.open('layer_dayEnd2', isWon ? SIDE_MODES[mode]!.winScreenVariant! : LOST);
       };
       await this.fightOn(end, screen, 'run');
       return;
     }
     const isWon = this.random() < 0.7;
     const isHome = await this.fightOn(
-      () => gd.open('layer_dayEnd', isWon ? 1 : 2),
+      () => gd.open('layer_dayEnd', isWon ? WON : LOST),
       'layer_dayEnd',
       isWon ? 'won day' : 'lost day',
     );
     if (isHome && mgr_game.isNightWave) {
-      await this.fightOn(() => mgr_game.isCampMonWaveEnd(2), 'layer_dayEnd', 'lost night');
+      await this.fightOn(() => mgr_game.isCampMonWaveEnd(CAMP_LOST), 'layer_dayEnd', 'lost night');
     }
   }
 
@@ -531,10 +535,10 @@ export class Traveller {
   }
 }
 
-/** A player in the middle of a ladder's season, or on the last evening of an event. */
+/** A player in the first days of a ladder's season, or on the last evening of an event. */
 export function createTraveller(seed: number): Traveller {
-  const noon = seasonStart(40) + (seed % 5) * DAY + 2 * HOUR;
+  const start = seasonStart(40) + (seed % 5) * DAY + 2 * HOUR;
   const event = seed % 2 ? null : EVENT_IDS[(seed / 2) % EVENT_IDS.length];
   applySettings({ events: event && DISABLED_EVENTS.includes(event) ? [event] : [] });
-  return new Traveller(seed, noon, event);
+  return new Traveller(seed, start, event);
 }

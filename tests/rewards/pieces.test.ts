@@ -90,7 +90,7 @@ describe('a draw', () => {
   });
 });
 
-it.each(Object.values(enums.boxRewards))('what boxes of event %i may hold can be looked at', async (kind) => {
+it.each(Object.values(enums.boxRewards))('pots (1) and lucky bags (2) show what they may hold: %i', async (kind) => {
   const game = await boot();
   game.gd.open('layer_showBoxReward', kind);
   await game.until(() => game.find('layer_showBoxReward'));

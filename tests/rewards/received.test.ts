@@ -3,7 +3,7 @@ import { parseReward } from '../../src/center/gameTool/rewards';
 import { EditBox, Label, Sprite, type Node } from '../../src/engine';
 import { NAME_COLOR } from '../../src/ui';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
-import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
+import { cellMode, pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
 import { boot, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
@@ -153,7 +153,8 @@ describe('a reward cell', () => {
     if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
     expect(label('lbl_name') === '').toBe(name === '');
 
-    cell.show(reward, 3, true, true);
+    const [isLocked, isTaken] = [true, true];
+    cell.show(reward, cellMode.greyedWhenTaken, isLocked, isTaken);
     expect([label('lbl_name'), node.findDeep('img_lock')!.opacity]).toEqual(['', 255]);
     expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
     cell.closeMySelf();
@@ -171,7 +172,7 @@ describe('a tooltip', () => {
     node.setPosition(-300, 100);
     screen.node.addChild(node);
     const cell = node.getComponent(pre_commonGet)!;
-    cell.initShowRewardInfo(parseReward('7_5_1'), 2);
+    cell.initShowRewardInfo(parseReward('7_5_1'), cellMode.plain);
     game.tap(node);
     game.step();
     expect(game.texts()).toContain(gd.mgr_table.getT_itemConfig()[5].intro);
@@ -182,7 +183,7 @@ describe('a tooltip', () => {
     game.tap(node);
     expect(game.find('pre_rewardShow')).toBeNull();
 
-    cell.show(parseReward('14_1_1'), 2);
+    cell.show(parseReward('14_1_1'), cellMode.plain);
     game.tap(node);
     expect(game.find('pre_rewardShow')).toBeNull();
   });

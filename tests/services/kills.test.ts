@@ -153,6 +153,7 @@ it(`${KILLS} kills, a day after each other: nothing that was said is lost or dou
     [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.confirmations[kind], 0));
   // The season ends in the middle of the test.
   let now = seasonStart(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
+  // The last kill only ends the test: nothing is checked after it.
   for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
     const services = await start(now - Date.now());
     await Promise.all(players.map((one) => one.check(services, now)));

@@ -60,7 +60,7 @@ beforeEach(async () => {
   await me.logIn('the key of the first one');
 });
 
-it('somebody new begins behind fifty others, whose strength rises from his own to that of weeks of play', async () => {
+it('somebody new begins behind fifty others, as strong as after ten days of play to twelve weeks', async () => {
   expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
   const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);

@@ -1,4 +1,7 @@
-/** A server in a process that can be killed: `server-process.ts FOLDER CLOCK`, its clock so many ms ahead. Prints its port. */
+/**
+ * A server in a process that can be killed: `server-process.ts FOLDER AHEAD`, its clock so many milliseconds ahead.
+ * Prints its port.
+ */
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createServices } from '../../services';

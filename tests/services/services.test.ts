@@ -154,7 +154,7 @@ test('what is made to keep the services busy is not read', async () => {
   expect((await player.call('/api/createRecharge', { product_id: { toString: 1 } })).code).toBe(1);
 });
 
-test('of two uploads that overtake each other the newer stays; after a reset any is taken', async () => {
+test('of two uploads that overtake each other the newer stays, but for one from the future; a reset leaves none', async () => {
   const now = 1000;
   const player = new Player(createServices({ now: () => now }));
   await player.logIn(KEY);
@@ -183,7 +183,7 @@ test('an order is delivered only when it is paid, and an unpaid one isn’t list
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
 });
 
-test('a banned player hears it on every route', async () => {
+test('a banned player hears it on every route that asks who he is', async () => {
   const database = new Db();
   const player = new Player(createServices({ database }));
   await player.logIn(KEY);
@@ -195,7 +195,7 @@ test('a banned player hears it on every route', async () => {
   });
 });
 
-it('has one or two draw events on at every hour of a year, each run with its own number', () => {
+it('has one or two draw events on at any time of a year, each run with its own number', () => {
   const events = ['turnTable', 'NewcartonTwo', 'openBlindBox'];
   const runs = events.map(() => new Map<unknown, unknown>());
   const from = Date.parse('2026-12-31T06:00+08:00');
@@ -233,7 +233,7 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
   expect(content.notice.lines.join()).not.toContain('x');
 });
 
-test('codes and forbidden words hold however the operator writes them, for names in the arena, too', async () => {
+test('codes and forbidden words hold however the operator writes them, for names on a ladder, too', async () => {
   const operator = { ...content, codes: { Hello: { note: '', rewards: ['7_5_1'] } }, sensitive: ['Bad Word', '…'] };
   const player = new Player(createServices({ operator, now: () => seasonStart(40) + DAY }));
   await player.logIn(KEY);

@@ -13,7 +13,7 @@ const ACCOUNTS = 'hostAccounts';
 const MINUTE = 60_000;
 const { topValueType: item } = enums;
 
-/** Their rewards are claimed later on a screen: the purchase itself credits nothing. */
+/** They bring neither gems nor vouchers at once: most are claimed later on a screen. */
 const DELIVERED_LATER = [
   ...defines.firstGiftIDList,
   ...defines.threeDayGiftList,
@@ -28,9 +28,8 @@ const DELIVERED_LATER = [
   defines.robotPet,
   ...EVENT_IDS.flatMap((id) => EVENTS[id].sign?.product ?? []),
 ];
-/** No screen sells these: they belong to an event that is off, or were replaced by others. */
+/** No screen sells these: they belong to an event that is off by default, or were replaced by others. */
 const NOT_SOLD = [
-  '165',
   '177',
   ...defines.openBoxTwoGiftList,
   ...EVENT_IDS.filter((id) => EVENTS[id].offByDefault).flatMap((id) => [
@@ -73,8 +72,9 @@ beforeEach(async () => {
   await game.wait(31);
 });
 
+/** All but the three-day gifts in one: who has bought each of them can't have that. */
 const sold = (): string[] =>
-  Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && !['66'].includes(id));
+  Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && id !== defines.threeDayGiftList[0]);
 
 /** Gems and vouchers that a product brings by its table. */
 function promised(product: string): { gem: number; djq: number } {

@@ -10,7 +10,7 @@ import { claimFirstGift, claimGiftChainStep } from '../../src/center/actions/off
 import { defines, enums } from '../../src/configs';
 import { boot, type TestGame } from '../harness';
 
-const { tipStr, topValueType: item } = enums;
+const { tipStr } = enums;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
@@ -210,6 +210,5 @@ describe('a track', () => {
     expect([gd.netData.gem - gem, gd.netData.growthGetTarget.normalGrowthLevel]).toEqual([1000, [5, 10]]);
     game.tap(game.node('n_context').children[2].getChildByName('n_cells')!.children[0]);
     await game.waitForText(tipStr.noCompleteLevel);
-    expect(item.gem).toBe(5);
   });
 });

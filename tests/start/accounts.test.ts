@@ -27,7 +27,7 @@ async function launch(phone = storage): Promise<LaunchedGame> {
   game = await new LaunchedGame({ storage: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
   return game;
 }
-/** Plays until so much gold is saved. */
+/** Starts the game with so much gold, and waits until the service has its save. */
 async function playAndSave(gold: number): Promise<void> {
   await launch();
   game.gd.doneAllGuide();

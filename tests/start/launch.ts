@@ -10,7 +10,7 @@ export interface LaunchOptions extends GameOptions {
   services?: Services;
 }
 
-/** The whole game from its first scene on, with services. Counts how often it restarts. */
+/** The whole game from its first scene on, with services. A restart is only counted: a test launches it again. */
 export class LaunchedGame extends TestGame {
   restarts = 0;
   readonly services: Services;
