@@ -5,6 +5,7 @@ import {
   hasDisplay,
   Label,
   Layout,
+  Mask,
   ScrollView,
   Skeleton,
   Sprite,
@@ -178,6 +179,8 @@ export class layer_commonGet extends BaseView {
     const top = height / 2 - 30;
     const { node: window, view } = this.scroll;
     window.height = view.height = height;
+    // Rewards drop from in front of the panel: its edges would cut them.
+    view.getComponent(Mask)!.enabled = heightOf(rows) > height;
     window.y = top;
     this.layout.set({ left: (window.width - widthOf(Math.min(Math.max(count, 1), COLUMNS))) / 2 });
     this.img_panel.height = height + PANEL_MARGIN.top + PANEL_MARGIN.bottom;
