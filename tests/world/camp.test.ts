@@ -93,6 +93,18 @@ describe('strollers', () => {
     expect(steps).toBeGreaterThan(1);
   });
 
+  it('wear a new skin at once', async () => {
+    await start();
+    game.step(2);
+    const { gd } = game;
+    const body = gd.mgr_game.allloadNpc.get('npc_0')!.ts.node.getChildByName('sp_body')!.getComponent(Skeleton)!;
+    await game.until(() => body.data);
+    const before = body.data!.source.name;
+    const skin = Number(Object.keys(gd.mgr_table.getT_roleSkinConfig())[0]);
+    gd.useRoleSkinToRoleUID(0, skin);
+    await game.until(() => body.data!.source.name !== before, 'the skin');
+  });
+
   it('stand while the game is paused, and leave with the camp', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;

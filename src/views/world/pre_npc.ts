@@ -48,6 +48,9 @@ export class pre_npc extends BaseView {
   curId = '';
   roleState: number = standby;
   isInitFinish = false;
+  /** Row of the hero or of his skin, and of his blade in the weapon table; 0 for none. */
+  private figureId = 0;
+  private blade = 0;
   /** Points still to reach. */
   private pathList: Point[] = [];
   /** Direction of the walk, in degrees. */
@@ -80,22 +83,27 @@ export class pre_npc extends BaseView {
     this.heading = this.bearing(this.pathList[0]);
     node.opacity = 1;
     tween(node).to(FADE_TIME, { opacity: 255 }).start();
-    this.loadFigure();
+    this.sp_body.data = null;
+    this.figureId = 0;
+    this.updateFigure();
     this.roleState = move;
     this.scheduleOnce(this.pauseWalk, randomAreaNum(5, 9));
     this.isInitFinish = true;
   }
 
-  /** Loads the hero's figure, in his skin and with his blade. */
-  private loadFigure(): void {
-    const { gd, sp_body, pathList } = this;
+  /** Shows the hero in his skin and with his blade, also when he gets others while he strolls. */
+  private updateFigure(): void {
+    const { gd, sp_body } = this;
     const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
-    const blade = gd.netData.weaponBag[weapon_melee]?.type;
-    sp_body.data = null;
+    const figureId = curUseSkin || id;
+    const blade = gd.netData.weaponBag[weapon_melee]?.type ?? 0;
+    if (figureId === this.figureId && blade === this.blade) return;
+    this.figureId = figureId;
+    this.blade = blade;
     sp_body.paused = gd.mgr_game.isPause;
-    gd.gameTool.getSpineByRole_cb(curUseSkin || id, (body) => {
-      // The node may serve another hero by now.
-      if (!body || this.pathList !== pathList) return;
+    gd.gameTool.getSpineByRole_cb(figureId, (body) => {
+      // The node may serve another hero by now, or he has changed again.
+      if (!body || this.figureId !== figureId || this.blade !== blade) return;
       sp_body.data = body;
       const meleeWeaponSkeleton = blade ? gd.uiRes.getSpine('role_x') : null;
       if (meleeWeaponSkeleton)
@@ -116,6 +124,7 @@ export class pre_npc extends BaseView {
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || mgr_game.isPause) return;
     mgr_game.setGameIndexInMainLand(this.node);
+    this.updateFigure();
     const clip = this.roleState === move ? 'stroll' : 'idle';
     if (this.sp_body.clip !== clip) this.sp_body.play(clip, true);
     if (this.roleState === move) this.walk(dt);
