@@ -178,7 +178,8 @@ export function figureParts(
     sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
   const isHeavy = bodyType === 'round' || bodyType === 'giant';
   const extraHeadHeight = look.extraHeadHeight ?? 0;
-  const head: Shape = shape([-96, -136 - extraHeadHeight, 192, 186 + extraHeadHeight], () =>
+  const half = Math.max(96, (look.headWidth ?? 0) / 2 + 10);
+  const head: Shape = shape([-half, -136 - extraHeadHeight, 2 * half, 186 + extraHeadHeight], () =>
     headOf(look, { hasMouth: false }),
   );
   const mouth = f.covered || look.hasMouthBehindVisor ? null : mouths(f.skin);

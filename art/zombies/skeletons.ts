@@ -97,7 +97,7 @@ export function headIn(id: number, w: number, h: number, part?: 'whole'): string
   return fitInto(head, w, h);
 }
 
-/** The figure in a box of w × h. Unless it is to be seen `whole`, people may lean out, and the tail of a long animal. */
+/** The figure in a box of w × h. Unless it is to be seen `whole`, people may lean out, and a long animal's tail. */
 export function figureIn(id: number, w: number, h: number, part?: 'whole'): string {
   const source = zombieSkeletons[id];
   const body = drawPose(source, 'idle', 0);

@@ -1,11 +1,15 @@
+import { Resvg } from '@resvg/resvg-js';
 import { describe, expect, it } from 'vitest';
+import { svgOf } from '../../art/build/render';
 import { skeletonData } from '../../art/build/skeletons';
 import { skeletons } from '../../art/heroes';
 import { ELBOW } from '../../art/heroes/stance';
+import { zombieSkeletons } from '../../art/zombies/skeletons';
 import { weaponInfo } from '../../content/gear/weapons';
 import { petInfo } from '../../content/heroes/pets';
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 
+const NO_FONTS = { font: { loadSystemFonts: false } };
 const byName = new Map(skeletons.map((s) => [s.path.split('/').pop()!, compileSkeleton(skeletonData(s, () => ''))]));
 const skeletonOf = (name: string): NonNullable<ReturnType<typeof byName.get>> => {
   const found = byName.get(name);
@@ -65,6 +69,17 @@ describe('figures', () => {
       }
     }
     expect(jumps).toEqual([]);
+  });
+
+  it('of zombies keep their plumes, horns and antlers: no head is cut off at the side', () => {
+    const cut = Object.entries(zombieSkeletons).filter(([, { parts }]) => {
+      const { picture } = parts.head.head;
+      if (typeof picture === 'string') return false;
+      const { pixels, width, height } = new Resvg(svgOf({ ...picture, density: 0.5 }), NO_FONTS).render();
+      const isOpaque = (x: number, y: number): boolean => pixels[(y * width + x) * 4 + 3] > 128;
+      return Array.from({ length: height }, (_, y) => isOpaque(0, y) || isOpaque(width - 1, y)).includes(true);
+    });
+    expect(cut.map(([id]) => id)).toEqual([]);
   });
 
   it('return to their guard after a blow', () => {
