@@ -39,6 +39,8 @@ export class Node extends NodeEmitter {
     null;
   /** Touches go to what lies below as well. */
   isTouchThrough = false;
+  /** A finger that rested while a screen lay over the node touches it again as soon as it moves. */
+  takesRestingFingers = false;
   /** Takes touches only to keep them from what is below: a small button close by gets them instead. */
   yieldsToNearbyButtons = false;
   /** Changes only how it is drawn: its place and size stay, for fingers too. */

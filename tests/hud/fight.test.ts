@@ -74,6 +74,23 @@ describe('steering', () => {
     expect(directions.at(-1)).toEqual(closeTo(0, 0));
   });
 
+  it('goes on with a thumb that has stayed down while a screen was open', async () => {
+    const directions = game.hear('onGameControlAct');
+    input.down(7, -100, -300);
+    input.move(7, -100, -200);
+    await game.open('layer_pause');
+    input.move(7, -100, -180);
+    expect(directions.at(-1)).toEqual(closeTo(0, 0));
+    game.step(0.5);
+    game.tap('layer_pause/btn_close');
+    game.step(0.5);
+    input.move(7, -100, -170);
+    input.move(7, -60, -170);
+    expect(directions.at(-1)).toEqual(closeTo(1, 0));
+    input.up(7, -60, -170);
+    expect(directions.at(-1)).toEqual(closeTo(0, 0));
+  });
+
   it('goes by keys, between two that are held, and on by the one that stays', () => {
     const directions = game.hear('onGameControlAct');
     for (const [key, isDown] of [

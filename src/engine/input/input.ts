@@ -115,6 +115,8 @@ const isBackdrop = (node: Node): boolean =>
 class Input {
   private isMultiTouch = true;
   private fingers: TrackedFinger[] = [];
+  /** Fingers that are still down, though a screen has ended their touches. */
+  private readonly resting = new Set<number>();
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screenRoots: Node[] = [];
@@ -130,6 +132,7 @@ class Input {
     director._onTestReset(() => {
       this.clearTapGuards();
       this.fingers = [];
+      this.resting.clear();
       this.keys.clear();
       this.keyHandlers = [];
       this.multiTouch = true;
@@ -148,8 +151,10 @@ class Input {
   down(id: number, x: number, y: number): void {
     this.cancel(id);
     if (!this.multiTouch && this.fingers.length) return;
-    if (this.isAccidental(x, y)) return;
-    const targets = this.findTouchTargets(x, y);
+    if (!this.isAccidental(x, y)) this.begin(id, x, y, this.findTouchTargets(x, y));
+  }
+
+  private begin(id: number, x: number, y: number, targets: TouchTarget[]): void {
     const handlers = gestureHandlersOf(targets);
     const isAfterChange = env.perfNow() < this.justChangedUntil;
     const finger: TrackedFinger = {
@@ -175,6 +180,7 @@ class Input {
 
   move(id: number, x: number, y: number): void {
     const finger = this.fingers.find((f) => f.id === id);
+    if (!finger) this.touchAgain(id, x, y);
     if (!finger || (x === finger.x && y === finger.y)) return;
     finger.dx = x - finger.x;
     finger.dy = y - finger.y;
@@ -193,18 +199,29 @@ class Input {
     finger.dx = finger.dy = 0;
   }
 
+  /** The screen above has gone: a thumb that has stayed down can steer on. */
+  private touchAgain(id: number, x: number, y: number): void {
+    const [top] = this.resting.has(id) && this.isMultiTouch ? this.hitTest(x, y, 0) : [];
+    if (!top?.node.takesRestingFingers) return;
+    this.resting.delete(id);
+    this.begin(id, x, y, [top]);
+  }
+
   up(id: number, x?: number, y?: number): void {
+    this.resting.delete(id);
     if (x !== undefined && y !== undefined) this.move(id, x, y);
     this.release(id, false);
   }
 
   /** The device took the finger away. */
   cancel(id: number): void {
+    this.resting.delete(id);
     this.release(id, true);
   }
 
   cancelAll(): void {
     for (const f of [...this.fingers]) this.cancel(f.id);
+    this.resting.clear();
     for (const key of [...this.keys]) this.key(key, false);
     this.clearTapGuards();
   }
@@ -224,7 +241,9 @@ class Input {
     for (const finger of [...this.fingers]) {
       if (onlyTaps && !isTap(finger)) continue;
       const isBelow = this.search(node, finger.startX, finger.startY, true, [], 0);
-      if (isBelow && !finger.targets.some((target) => isWithin(target.node, node))) this.cancel(finger.id);
+      if (!isBelow || finger.targets.some((target) => isWithin(target.node, node))) continue;
+      this.cancel(finger.id);
+      this.resting.add(finger.id);
     }
   }
 

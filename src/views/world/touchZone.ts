@@ -12,7 +12,8 @@ const TAP_DISTANCE = 16;
 
 /**
  * Lies over the world and below the screens. In battle the finger that moves steers the hero, whatever else touches the
- * screen; in the camp one finger moves the ground and two zoom. Taps reach what lies below.
+ * screen; in the camp one finger moves the ground and two zoom. Taps reach what lies below. A thumb that stays down while a
+ * screen is open goes on afterwards.
  */
 export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
@@ -29,7 +30,7 @@ export class touchZone extends BaseView {
 
   override start(): void {
     const { node } = this;
-    node.isTouchThrough = true;
+    node.isTouchThrough = node.takesRestingFingers = true;
     node.on('touchstart', this.onStart, this);
     node.on('touchmove', this.onMove, this);
     node.on('touchend', this.onEnd, this);
