@@ -357,6 +357,14 @@ describe('how it stands', () => {
     expect(game.node('n_showMonNum').opacity).toBe(0);
   });
 
+  it('stops counting as soon as the camp comes into view', () => {
+    const { gd } = game;
+    Object.assign(gd.mgr_game, { gameModeType: gameMode.normal, curMapType: mapType.outMap, outMapLoadMonMaxNum: 40 });
+    gd.emit('onSetOutMapMonNum');
+    gd.emit('onInitShowMap', { targeMapId: 0, fromId: mapType.outMap });
+    expect([game.node('n_showMonNum').opacity, game.node('n_exitClosed').active]).toEqual([0, false]);
+  });
+
   it('warns of a wave as soon as nothing lies over the fight, but not in the camp', () => {
     const { gd } = game;
     const banners = (): number =>

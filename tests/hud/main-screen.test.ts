@@ -103,6 +103,16 @@ describe('the tabs', () => {
     expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
   });
 
+  it('rest where they belong when another one opens at once, as the shop after a defeat', async () => {
+    await start();
+    const iconHeights = (): number[] =>
+      ['btn_shop', 'btn_equip', 'btn_camp', 'btn_role', 'btn_map'].map((tab) => game.node(`${tab}/img_icon`).y);
+    game.gd.emit('openMainTab', windowType.map);
+    game.gd.emit('openMainTab', windowType.shop);
+    game.step(0.3);
+    expect(iconHeights()).toEqual([0, -24, -24, -24, -24]);
+  });
+
   it('make room for a sortie and are back after it', async () => {
     await start();
     const { mgr_game } = game.gd;

@@ -12,6 +12,9 @@ const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploratio
 /** Modes that say what keeps the exit closed; a cataclysm shows its supplies in that place. */
 const MODES_WITH_EXIT_STATUS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
+/** Number of the camp among the maps. */
+const CAMP = 0;
+
 const DOOR = { w: 44, h: 44, y: 3 };
 
 const setVisible = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
@@ -37,6 +40,7 @@ export class BattleInfo extends BaseView {
     this.on('onShowPointNumLimit', this.onShowPointNumLimit_cb);
     this.on('onShowTimeLimit', this.onShowTimeLimit_cb);
     this.on('onShowDoorDir', this.onShowDoorDir_cb);
+    this.on('onInitShowMap', ({ targeMapId }) => targeMapId === CAMP && this.clear());
     this.on('onShowGoCampDoor', () => void (this.n_exitClosed.active = false));
   }
 

@@ -1,5 +1,5 @@
 import { enums, type UiWindowType } from '../../../configs';
-import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
+import { component, env, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../../engine';
 import { COLOR, HUD, image, label, node, redDot, sprite, type ColorIcon } from '../../../ui';
 import { pictureVariants } from '../../../ui/picture-variants';
 import { bindBadge, type Badge } from '../../host/badge';
@@ -75,6 +75,9 @@ export class NavBar extends BaseView {
     tab.zIndex = isOpen ? 1 : 0;
     tab.getComponent(Sprite)!.picture = pictureVariants.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
     const icon = tab.getChildByName('img_icon')!;
+    // It may close while its icon still jumps.
+    stopTweens(icon);
+    icon.scale = 1;
     icon.y = isOpen ? 0 : CLOSED_ICON_OFFSET;
     icon.opacity = isOpen ? 255 : 215;
     tab.getChildByName('lbl_tip')!.opacity = isOpen ? 255 : 0;
