@@ -171,6 +171,31 @@ it('a list that is flung beyond its end swings back at once, and rests there', (
   expect(way.at(-1)).toBe(200);
 });
 
+it('a list rolls on after a flick that lies between two frames, and not after a drag that has come to rest', () => {
+  const list = add({
+    group: 'ui',
+    width: 600,
+    height: 300,
+    components: [component(ScrollView)],
+    children: [{ width: 600, height: 300, children: [{ width: 600, height: 5000 }] }],
+  }).getComponent(ScrollView)!;
+  list.scrollToTop();
+  const drag = (): void => {
+    input.down(1, 0, -100);
+    for (let y = -60; y <= 100; y += 40) input.move(1, 0, y);
+  };
+  drag();
+  input.up(1);
+  frames(30);
+  expect(list.offset).toBeGreaterThan(300);
+  list.scrollToTop();
+  drag();
+  frames(30);
+  input.up(1);
+  frames(30);
+  expect(list.offset).toBeCloseTo(200, 0);
+});
+
 it('a row of cards rests on a whole one, however the finger leaves it', () => {
   const row = { width: 2100, height: 200, anchorX: 0 };
   const node = add({

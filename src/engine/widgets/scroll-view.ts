@@ -87,7 +87,7 @@ export class ScrollView extends Component implements GestureHandler {
 
   /** So far from the start, within so many seconds. */
   scrollTo(offset: number, seconds = 0): void {
-    this.speed = 0;
+    this.speed = this.draggedBy = 0;
     this.animation = null;
     if (seconds > 0) this.animation = { from: this.offset, to: offset, time: 0, duration: seconds };
     else this.setOffset(offset);
@@ -154,11 +154,12 @@ export class ScrollView extends Component implements GestureHandler {
   override update(): void {
     const dt = director.realDt;
     if (dt <= 0) return;
-    if (this.isHeld) {
+    // On a slow phone a whole flick may lie between two frames.
+    if (this.isHeld || this.draggedBy) {
       this.speed += (this.draggedBy / dt - this.speed) * (1 - Math.exp(-dt / SPEED_WINDOW));
       this.draggedBy = 0;
-      return;
     }
+    if (this.isHeld) return;
     const { maxOffset } = this;
     if (maxOffset !== this.lastMaxOffset) {
       this.lastMaxOffset = maxOffset;
