@@ -1,7 +1,7 @@
 import { endHeroOfferIfDue, markFirstGiftSeen } from '../../../center/actions/offers';
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
-import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
+import { glass, image, label, node, redDot, slideIn, well, type UiPicture } from '../../../ui';
 import { pictureVariants } from '../../../ui/picture-variants';
 import { enums } from '../../../configs';
 import { bindBadge } from '../../host/badge';
@@ -121,6 +121,8 @@ export class SidePanels extends BaseView {
     this.open = side;
     this.showPanels();
     this.rankBadges();
+    const tray = side && this.find(TRAY[side]);
+    if (tray?.active) slideIn([tray], tray);
   }
 
   /** Hides empty rails and trays. */
