@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type GameMode, type UiWindowType } from '../../src/configs';
-import { input } from '../../src/engine';
+import { input, Node } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { CAMERA_FOLLOW } from '../../src/center/gameMgr/state';
@@ -415,4 +415,18 @@ describe('how it stands', () => {
     game.gd.emit('onShowDoorDir', null);
     expect(arrow.live).toBe(false);
   });
+});
+
+it('notices stand aside while the hero fights, and in the middle as soon as he is home', async () => {
+  const { mgr_game, mgr_res } = game.gd;
+  const isAside = async (): Promise<boolean> => {
+    mgr_res.showTip('自动治疗成功！');
+    await game.until(() => game.find('ui_tip'), 'the notice');
+    const { live } = game.node('n_aside');
+    await game.wait(2);
+    return live;
+  };
+  expect(await isAside()).toBe(false);
+  mgr_game.playerTs = { node: new Node() } as never;
+  expect(await isAside()).toBe(true);
 });

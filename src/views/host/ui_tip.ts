@@ -24,7 +24,7 @@ export class ui_tip extends BaseView {
 
   show(text: string): void {
     const { mgr_game: game } = this.gd;
-    const isAside = game.isInBattle() && !game.isPause && !game.isDuel();
+    const isAside = game.isInBattle() && !!game.playerTs && !game.isPause && !game.isDuel();
     this.find('n_band').active = !isAside;
     const n_aside = this.find('n_aside');
     if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;
