@@ -61,6 +61,9 @@ describe('received rewards', () => {
     // The last ones are in view, and a finger brings the first ones back.
     const [first, last] = [cells(game)[0], cells(game).at(-1)!];
     expect([first.opacity, last.opacity]).toEqual([0, 255]);
+    // With room for a name of two lines below.
+    const lowerEdge = (node: Node): number => node.toWorld(0, -node.anchorY * node.height).y;
+    expect(lowerEdge(last) - lowerEdge(game.node('layer_commonGet/n_view'))).toBeGreaterThan(70);
     for (let i = 0; i < 6; i++) game.drag({ x: 0, y: 200 }, { x: 0, y: -250 });
     game.step(1);
     expect([first.opacity, last.opacity]).toEqual([255, 0]);

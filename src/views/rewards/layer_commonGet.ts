@@ -106,6 +106,7 @@ export class layer_commonGet extends BaseView {
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
+    this.layout.set({ bottom: PAD + LAST_ROW_EXTRA });
     this.scroll.node.on('scrolling', () => this.cullCells());
     tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
