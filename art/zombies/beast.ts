@@ -57,20 +57,20 @@ const gallop: BoneTracks = {
 /** Crouches and leaps forward. */
 const pounce: BoneTracks = {
   body: {
-    x: keyframes('0:0 0.5:16 0.64:18:2 0.8:-26:3 1:0'),
-    y: keyframes('0:0 0.5:-12 0.64:-12:2 0.74:14:3 0.84:-2 1:0'),
-    r: keyframes('0:0 0.5:-7 0.64:-9:2 0.76:-14 0.84:8 1:0'),
+    x: keyframes('0:0 0.5:16 0.64:18:in 0.8:-26:out 1:0'),
+    y: keyframes('0:0 0.5:-12 0.64:-12:in 0.74:14:out 0.84:-2 1:0'),
+    r: keyframes('0:0 0.5:-7 0.64:-9:in 0.76:-14 0.84:8 1:0'),
   },
   shadow: { x: keyframes('0:0 0.5:12 0.8:-22 1:0') },
-  head: { r: keyframes('0:0 0.5:16 0.64:20:2 0.8:-14:3 1:0') },
-  jaw: { r: keyframes('0:0 0.5:12 0.72:40 0.8:2:3 1:0') },
+  head: { r: keyframes('0:0 0.5:16 0.64:20:in 0.8:-14:out 1:0') },
+  jaw: { r: keyframes('0:0 0.5:12 0.72:40 0.8:2:out 1:0') },
   tail: { r: keyframes('0:0 0.5:-24 0.8:20 1:0') },
-  foreNear: { r: keyframes('0:0 0.5:-24 0.64:-28:2 0.78:-66:3 0.88:-12 1:0') },
-  foreFar: { r: keyframes('0:0 0.5:-20 0.64:-24:2 0.78:-78:3 0.88:-16 1:0') },
+  foreNear: { r: keyframes('0:0 0.5:-24 0.64:-28:in 0.78:-66:out 0.88:-12 1:0') },
+  foreFar: { r: keyframes('0:0 0.5:-20 0.64:-24:in 0.78:-78:out 0.88:-16 1:0') },
   foreNearLow: { r: keyframes('0:0 0.5:20 0.78:8 1:0') },
   foreFarLow: { r: keyframes('0:0 0.5:20 0.78:8 1:0') },
-  hindNear: { r: keyframes('0:0 0.5:-34 0.78:46:3 1:0') },
-  hindFar: { r: keyframes('0:0 0.5:-30 0.78:40:3 1:0') },
+  hindNear: { r: keyframes('0:0 0.5:-34 0.78:46:out 1:0') },
+  hindFar: { r: keyframes('0:0 0.5:-30 0.78:40:out 1:0') },
   hindNearLow: { r: keyframes('0:0 0.5:40 0.78:0 1:0') },
   hindFarLow: { r: keyframes('0:0 0.5:38 0.78:0 1:0') },
 };
@@ -78,16 +78,16 @@ const pounce: BoneTracks = {
 /** Rears up and comes down with its front legs. */
 const rear: BoneTracks = {
   body: {
-    x: keyframes('0:0 0.3:4 0.6:22 0.7:24:2 0.8:-14:3 1:0'),
-    y: keyframes('0:0 0.3:-10 0.6:34 0.7:37:2 0.8:-12:3 0.9:-8 1:0'),
-    r: keyframes('0:0 0.3:6 0.6:-42 0.7:-46:2 0.8:8:3 1:0'),
+    x: keyframes('0:0 0.3:4 0.6:22 0.7:24:in 0.8:-14:out 1:0'),
+    y: keyframes('0:0 0.3:-10 0.6:34 0.7:37:in 0.8:-12:out 0.9:-8 1:0'),
+    r: keyframes('0:0 0.3:6 0.6:-42 0.7:-46:in 0.8:8:out 1:0'),
   },
   shadow: { sx: keyframes('0:1 0.6:0.8 0.8:1.15 1:1') },
-  head: { r: keyframes('0:0 0.3:10 0.6:24 0.7:28:2 0.8:-16:3 1:0') },
+  head: { r: keyframes('0:0 0.3:10 0.6:24 0.7:28:in 0.8:-16:out 1:0') },
   jaw: { r: keyframes('0:0 0.5:30 0.84:34 1:0') },
   tail: { r: keyframes('0:0 0.6:30 0.84:-20 1:0') },
-  foreNear: { r: keyframes('0:0 0.6:-44 0.7:-52:2 0.8:14:3 1:0') },
-  foreFar: { r: keyframes('0:0 0.6:-60 0.7:-66:2 0.8:10:3 1:0') },
+  foreNear: { r: keyframes('0:0 0.6:-44 0.7:-52:in 0.8:14:out 1:0') },
+  foreFar: { r: keyframes('0:0 0.6:-60 0.7:-66:in 0.8:10:out 1:0') },
   foreNearLow: { r: keyframes('0:0 0.6:-38 0.8:0 1:0') },
   foreFarLow: { r: keyframes('0:0 0.6:-44 0.8:0 1:0') },
   hindNear: { r: keyframes('0:0 0.6:34 0.8:-10 1:0') },
@@ -97,12 +97,12 @@ const rear: BoneTracks = {
 /** Fills its chest and lets everything out over its head. */
 const spit: BoneTracks = {
   body: {
-    y: keyframes('0:0 0.4:-12 0.6:8:3 1:0'),
-    r: keyframes('0:0 0.4:8 0.6:-16:3 0.8:-12 1:0'),
-    sy: keyframes('0:1 0.4:1.14 0.6:0.94:3 1:1'),
+    y: keyframes('0:0 0.4:-12 0.6:8:out 1:0'),
+    r: keyframes('0:0 0.4:8 0.6:-16:out 0.8:-12 1:0'),
+    sy: keyframes('0:1 0.4:1.14 0.6:0.94:out 1:1'),
   },
-  head: { r: keyframes('0:0 0.4:24 0.46:26:2 0.6:-30:3 0.8:-24 1:0') },
-  jaw: { r: keyframes('0:0 0.46:0:2 0.58:44:3 0.8:36 1:0') },
+  head: { r: keyframes('0:0 0.4:24 0.46:26:in 0.6:-30:out 0.8:-24 1:0') },
+  jaw: { r: keyframes('0:0 0.46:0:in 0.58:44:out 0.8:36 1:0') },
   tail: { r: keyframes('0:0 0.46:-20 0.62:26 1:0') },
   foreNear: { r: keyframes('0:0 0.4:-14 0.6:8 1:0') },
   hindNear: { r: keyframes('0:0 0.4:-12 0.6:14 1:0') },
@@ -111,9 +111,9 @@ const spit: BoneTracks = {
 /** Falls and rolls onto its back. */
 const roll: BoneTracks = {
   body: {
-    x: keyframes('0:0 0.4:30:3 1:40'),
-    y: keyframes('0:0 0.2:26:3 0.46:-14:2 0.55:-6:3 0.64:-14 1:-14'),
-    r: keyframes('0:0 0.2:-50 0.46:-178:2 0.55:-170:3 0.64:-180 1:-180'),
+    x: keyframes('0:0 0.4:30:out 1:40'),
+    y: keyframes('0:0 0.2:26:out 0.46:-14:in 0.55:-6:out 0.64:-14 1:-14'),
+    r: keyframes('0:0 0.2:-50 0.46:-178:in 0.55:-170:out 0.64:-180 1:-180'),
   },
   shadow: { x: keyframes('0:0 0.46:34 1:40') },
   head: { r: keyframes('0:0 0.2:-30 0.5:24 0.64:10 1:10') },
@@ -127,7 +127,7 @@ const roll: BoneTracks = {
 
 const breathing: BoneTracks = {
   body: { sy: wave(0.025, 0.3, 2, 1), y: wave(0.8, 0.3, 2) },
-  head: { r: keyframes('0:-3 0.34:7 0.6:6 0.66:-8:3 0.84:-6') },
+  head: { r: keyframes('0:-3 0.34:7 0.6:6 0.66:-8:out 0.84:-6') },
   jaw: { r: wave(5, 0.2, 2, 6) },
   tail: { r: wave(12, 0.2, 2) },
 };

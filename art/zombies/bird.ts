@@ -144,25 +144,25 @@ export function bird(options: ZombieOptions, { coat, patch, streak, legs, head, 
   };
   const peck: BoneTracks = {
     body: {
-      x: keyframes('0:0 0.5:20 0.64:22:2 0.8:-30:3 1:0'),
-      y: keyframes('0:0 0.5:22 0.64:24:2 0.8:-26:3 1:0'),
-      r: keyframes('0:0 0.5:-16 0.8:34:3 1:0'),
+      x: keyframes('0:0 0.5:20 0.64:22:in 0.8:-30:out 1:0'),
+      y: keyframes('0:0 0.5:22 0.64:24:in 0.8:-26:out 1:0'),
+      r: keyframes('0:0 0.5:-16 0.8:34:out 1:0'),
     },
     head: { r: keyframes('0:0 0.5:10 0.8:-8 1:0') },
     beak: { r: keyframes('0:0 0.5:24 0.78:30 0.82:0 1:0') },
-    wingNear: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
-    wingFar: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
+    wingNear: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:out 1:0') },
+    wingFar: { r: keyframes('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:out 1:0') },
   };
   const yell: BoneTracks = {
     ...flap(46, 6),
-    body: { y: keyframes('0:0 0.3:-8 0.44:14:3 0.8:12 1:0'), r: keyframes('0:0 0.44:-20 0.8:-18 1:0') },
+    body: { y: keyframes('0:0 0.3:-8 0.44:14:out 0.8:12 1:0'), r: keyframes('0:0 0.44:-20 0.8:-18 1:0') },
     head: { r: keyframes('0:0 0.4:-8 0.5:-20 0.58:-8 0.66:-20 0.74:-8 1:0') },
-    beak: { r: keyframes('0:0 0.36:4 0.46:34:3 0.54:6 0.62:34 0.7:6 0.78:30 1:0') },
+    beak: { r: keyframes('0:0 0.36:4 0.46:34:out 0.54:6 0.62:34 0.7:6 0.78:30 1:0') },
   };
   const drop: BoneTracks = {
     body: {
       x: keyframes('0:0 0.5:24 1:28'),
-      y: keyframes('0:0 0.16:18:3 0.52:-72:2 0.6:-62:3 0.68:-72:2 1:-72'),
+      y: keyframes('0:0 0.16:18:out 0.52:-72:in 0.6:-62:out 0.68:-72:in 1:-72'),
       r: keyframes('0:0 0.5:-200 0.6:-176 1:-180'),
     },
     shadow: { sx: keyframes('0:1 0.5:1.3 1:1.3') },
@@ -184,7 +184,7 @@ export function bird(options: ZombieOptions, { coat, patch, streak, legs, head, 
     ],
     slots: SLOTS.map((name) => ({ name, part: parts[name], ...(name === 'wingFar' && { color: 0xb0b0cc }) })),
     clips: {
-      idle: () => loop(1.2, {}, { ...flap(34, 3), head: { r: keyframes('0:-4 0.4:6 0.46:-10:3 0.8:-6') } }),
+      idle: () => loop(1.2, {}, { ...flap(34, 3), head: { r: keyframes('0:-4 0.4:6 0.46:-10:out 0.8:-6') } }),
       move: () => loop(0.8, { body: 8, head: -6 }, flap(44, 3)),
       atk: () => once(0.8, {}, peck),
       yell: () => once(1.1, {}, yell),

@@ -112,22 +112,22 @@ export const CLIPS = {
   threat: (options: ClipOptions) => loop(1.9, STANCES[options.stance], { ...threat, ...atRest(options, threat) }),
   run,
   atk: (options: ClipOptions) =>
-    attackClip(options, options.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+    attackClip(options, options.biteTime, bite, [0.56, 0.86], keyframes('0.5:-40 0.66:-55:in 0.8:98:out 0.88:110')),
   /** A slam. */
   hit: (options: ClipOptions) =>
-    attackClip(options, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
+    attackClip(options, 1.25, slam, [0.5, 0.9], keyframes('0.34:60 0.6:-35 0.7:-50:in 0.8:104:out 0.92:104')),
   throw: (options: ClipOptions) => attackClip(options, 1, lob, [0.5, 0.8], keyframes('0.45:-30 0.65:80'), 0.65),
   throw2: (options: ClipOptions) =>
-    attackClip(options, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
+    attackClip(options, 0.8, flick, [0.55, 0.75], keyframes('0.38:40 0.48:44:in 0.6:92:out 0.7:70'), 0.6),
   throw3: (options: ClipOptions) =>
-    attackClip(options, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
+    attackClip(options, 0.95, sweep, [0.5, 0.75], keyframes('0.42:-20 0.5:-24:in 0.62:100:out 0.74:90'), 0.6),
   /** Throws several bombs at once. */
   shutAll: (options: ClipOptions) =>
-    attackClip(options, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:3 0.8:16'), 0.6),
+    attackClip(options, 1.15, heave, [0.5, 0.8], keyframes('0.4:100 0.62:10:out 0.8:16'), 0.6),
   /** Calls other zombies. */
   cell: (options: ClipOptions) =>
-    attackClip(options, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
-  yell: (options: ClipOptions) => attackClip(options, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:3 0.8:10')),
+    attackClip(options, 1.4, shout, [0.36, 0.82], keyframes('0.26:60 0.42:-10:out 0.6:20 0.8:-10')),
+  yell: (options: ClipOptions) => attackClip(options, 1, shout, [0.36, 0.82], keyframes('0.26:60 0.42:0:out 0.8:10')),
   boom: explode,
   die: (options: ClipOptions) => dying(options, fall),
   die2: (options: ClipOptions) => dying(options, sink),

@@ -1,12 +1,14 @@
 /** How zombies walk, strike and fall: movements by bone, on top of their stance. */
-import { wave, type Keyframe, type BoneTracks } from '../rig';
+import { EASE_IN, EASE_OUT, OVERSHOOT, STEPPED, wave, type BoneTracks, type Keyframe } from '../rig';
 
-/**
- * "time:value:easing time:value …", times as parts of the clip. The easing to the next keyframe is a number of
- * rig/keyframes.ts: 1 holds the value, 2 eases in, 3 out.
- */
+const EASINGS = { hold: STEPPED, in: EASE_IN, out: EASE_OUT, overshoot: OVERSHOOT } as const;
+
+/** "time:value:easing time:value …", times as parts of the clip; the easing is how the value goes to the next keyframe. */
 export const keyframes = (text: string): Keyframe[] =>
-  text.split(' ').map((keyframe) => keyframe.split(':').map(Number) as Keyframe);
+  text.split(' ').map((keyframe) => {
+    const [time, value, easing] = keyframe.split(':');
+    return [Number(time), Number(value), EASINGS[easing as keyof typeof EASINGS]];
+  });
 
 export const shamble: BoneTracks = {
   hips: {
@@ -59,7 +61,7 @@ export const idle: BoneTracks = {
   thighNear: { r: wave(2.4, 0.7) },
   torso: { r: wave(2.4, 0.25), sy: wave(0.014, 0.3, 2, 1) },
   // The head lolls, and jerks up as if somebody had called.
-  head: { r: keyframes('0:-4 0.3:9 0.62:7 0.68:-9:3 0.84:-6') },
+  head: { r: keyframes('0:-4 0.3:9 0.62:7 0.68:-9:out 0.84:-6') },
   armNear: { r: wave(5, 0.4) },
   foreNear: { r: wave(6, 0.55) },
   armFar: { r: wave(5, 0.5) },
@@ -70,18 +72,18 @@ export const idle: BoneTracks = {
 /** Rear up with both arms, hang there for a moment, and come down on the target. */
 export const bite: BoneTracks = {
   hips: {
-    x: keyframes('0:0 0.5:9 0.66:10:2 0.8:-16:3 1:0'),
-    y: keyframes('0:0 0.5:-4 0.68:3:2 0.8:-7 1:0'),
+    x: keyframes('0:0 0.5:9 0.66:10:in 0.8:-16:out 1:0'),
+    y: keyframes('0:0 0.5:-4 0.68:3:in 0.8:-7 1:0'),
   },
   thighNear: { r: keyframes('0:0 0.5:-10 0.8:26 1:0') },
   shinNear: { r: keyframes('0:0 0.5:12 0.8:4 1:0') },
   thighFar: { r: keyframes('0:0 0.5:-8 0.66:-26 0.8:-16 1:0') },
   shinFar: { r: keyframes('0:0 0.5:8 0.66:22 0.8:14 1:0') },
-  torso: { r: keyframes('0:0 0.5:-20 0.66:-23:2 0.8:16:3 0.88:19 1:0') },
-  head: { r: keyframes('0:0 0.5:12 0.66:14:2 0.8:-16:3 1:0') },
-  armNear: { r: keyframes('0:0 0.5:-64:3 0.66:-72:2 0.8:26:3 0.88:34 1:0') },
+  torso: { r: keyframes('0:0 0.5:-20 0.66:-23:in 0.8:16:out 0.88:19 1:0') },
+  head: { r: keyframes('0:0 0.5:12 0.66:14:in 0.8:-16:out 1:0') },
+  armNear: { r: keyframes('0:0 0.5:-64:out 0.66:-72:in 0.8:26:out 0.88:34 1:0') },
   foreNear: { r: keyframes('0:0 0.5:-26 0.66:-20 0.8:8 1:0') },
-  armFar: { r: keyframes('0:0 0.5:-50:3 0.68:-58:2 0.82:34:3 1:0') },
+  armFar: { r: keyframes('0:0 0.5:-50:out 0.68:-58:in 0.82:34:out 1:0') },
   foreFar: { r: keyframes('0:0 0.5:-30 0.82:8 1:0') },
   pack: { r: keyframes('0:0 0.6:-8 0.86:12 1:0') },
 };
@@ -89,19 +91,19 @@ export const bite: BoneTracks = {
 /** Lifts both fists and slams them down. */
 export const slam: BoneTracks = {
   hips: {
-    y: keyframes('0:0 0.34:-12 0.6:16:3 0.7:18:2 0.8:-12:1 0.8:-12 0.9:-8 1:0'),
+    y: keyframes('0:0 0.34:-12 0.6:16:out 0.7:18:in 0.8:-12:hold 0.8:-12 0.9:-8 1:0'),
     x: keyframes('0:0 0.6:6 0.8:-12 1:0'),
   },
-  shadow: { sx: keyframes('0:1 0.34:1.06 0.66:0.82:2 0.8:1.14 1:1') },
+  shadow: { sx: keyframes('0:1 0.34:1.06 0.66:0.82:in 0.8:1.14 1:1') },
   thighNear: { r: keyframes('0:0 0.34:-28 0.6:8 0.8:-36 1:0') },
   shinNear: { r: keyframes('0:0 0.34:44 0.6:6 0.8:52 1:0') },
   thighFar: { r: keyframes('0:0 0.34:-28 0.6:14 0.8:-34 1:0') },
   shinFar: { r: keyframes('0:0 0.34:42 0.6:10 0.8:46 1:0') },
-  torso: { r: keyframes('0:0 0.34:12 0.6:-22 0.7:-25:2 0.8:32:3 0.9:28 1:0') },
+  torso: { r: keyframes('0:0 0.34:12 0.6:-22 0.7:-25:in 0.8:32:out 0.9:28 1:0') },
   head: { r: keyframes('0:0 0.34:-6 0.6:14 0.8:-26 1:0') },
-  armNear: { r: keyframes('0:0 0.34:20 0.6:-92:3 0.7:-98:2 0.8:8:3 0.9:6 1:0') },
+  armNear: { r: keyframes('0:0 0.34:20 0.6:-92:out 0.7:-98:in 0.8:8:out 0.9:6 1:0') },
   foreNear: { r: keyframes('0:0 0.34:0 0.6:-12 0.8:6 1:0') },
-  armFar: { r: keyframes('0:0 0.34:24 0.6:-80:3 0.7:-86:2 0.8:16:3 1:0') },
+  armFar: { r: keyframes('0:0 0.34:24 0.6:-80:out 0.7:-86:in 0.8:16:out 1:0') },
   foreFar: { r: keyframes('0:0 0.6:-12 0.8:6 1:0') },
   pack: { r: keyframes('0:0 0.7:-6 0.86:14 1:0') },
 };
@@ -109,27 +111,27 @@ export const slam: BoneTracks = {
 /** Back over the head, hang there, and let go while the arm comes through. */
 export const lob: BoneTracks = {
   hips: {
-    x: keyframes('0:0 0.45:9 0.65:-8:3 1:0'),
+    x: keyframes('0:0 0.45:9 0.65:-8:out 1:0'),
     y: keyframes('0:0 0.45:-4 0.65:2 1:0'),
   },
   thighNear: { r: keyframes('0:0 0.45:-6 0.65:22 1:0') },
   thighFar: { r: keyframes('0:0 0.45:-28 0.65:-10 1:0') },
   shinFar: { r: keyframes('0:0 0.45:34 0.65:8 1:0') },
-  torso: { r: keyframes('0:0 0.45:-24 0.55:-27:2 0.69:16:3 1:0') },
+  torso: { r: keyframes('0:0 0.45:-24 0.55:-27:in 0.69:16:out 1:0') },
   head: { r: keyframes('0:0 0.45:16 0.69:-8 1:0') },
-  armNear: { r: keyframes('0:0 0.43:-116 0.55:-124:2 0.65:-54:3 0.8:34 1:0') },
-  foreNear: { r: keyframes('0:0 0.45:-24 0.65:6:3 1:0') },
+  armNear: { r: keyframes('0:0 0.43:-116 0.55:-124:in 0.65:-54:out 0.8:34 1:0') },
+  foreNear: { r: keyframes('0:0 0.45:-24 0.65:6:out 1:0') },
   armFar: { r: keyframes('0:0 0.45:-12 0.69:84 1:0') },
   pack: { r: keyframes('0:0 0.55:-7 0.77:8 1:0') },
 };
 
 /** A quick flick or the kick of a gun: the arm points, jerks, and sinks. */
 export const flick: BoneTracks = {
-  hips: { x: keyframes('0:0 0.4:4 0.6:-3:3 0.68:6 1:0') },
-  torso: { r: keyframes('0:0 0.4:-12 0.6:4:3 0.7:-8 1:0') },
+  hips: { x: keyframes('0:0 0.4:4 0.6:-3:out 0.68:6 1:0') },
+  torso: { r: keyframes('0:0 0.4:-12 0.6:4:out 0.7:-8 1:0') },
   head: { r: keyframes('0:0 0.4:8 0.6:-4 1:0') },
-  armNear: { r: keyframes('0:0 0.38:36 0.48:40:2 0.6:-14:3 0.7:-34 1:0') },
-  foreNear: { r: keyframes('0:0 0.38:-84 0.48:-88:2 0.6:8:3 0.7:-10 1:0') },
+  armNear: { r: keyframes('0:0 0.38:36 0.48:40:in 0.6:-14:out 0.7:-34 1:0') },
+  foreNear: { r: keyframes('0:0 0.38:-84 0.48:-88:in 0.6:8:out 0.7:-10 1:0') },
   armFar: { r: keyframes('0:0 0.4:10 0.62:40 1:0') },
   pack: { r: keyframes('0:0 0.62:6 1:0') },
 };
@@ -137,14 +139,14 @@ export const flick: BoneTracks = {
 /** A backhand through the whole front. */
 export const sweep: BoneTracks = {
   hips: {
-    x: keyframes('0:0 0.42:-4 0.6:4:3 1:0'),
+    x: keyframes('0:0 0.42:-4 0.6:4:out 1:0'),
     y: keyframes('0:0 0.42:-6 0.6:0 1:0'),
   },
-  torso: { r: keyframes('0:0 0.42:20 0.5:22:2 0.62:-16:3 1:0') },
+  torso: { r: keyframes('0:0 0.42:20 0.5:22:in 0.62:-16:out 1:0') },
   head: { r: keyframes('0:0 0.42:-14 0.62:12 1:0') },
-  armNear: { r: keyframes('0:0 0.42:38 0.5:42:2 0.62:-16:3 0.74:-28 1:0') },
-  foreNear: { r: keyframes('0:0 0.42:-88 0.5:-92:2 0.62:-4:3 1:0') },
-  armFar: { r: keyframes('0:0 0.42:54 0.62:110:3 1:0') },
+  armNear: { r: keyframes('0:0 0.42:38 0.5:42:in 0.62:-16:out 0.74:-28 1:0') },
+  foreNear: { r: keyframes('0:0 0.42:-88 0.5:-92:in 0.62:-4:out 1:0') },
+  armFar: { r: keyframes('0:0 0.42:54 0.62:110:out 1:0') },
   thighNear: { r: keyframes('0:0 0.42:-10 0.62:10 1:0') },
   thighFar: { r: keyframes('0:0 0.42:6 0.62:-12 1:0') },
   pack: { r: keyframes('0:0 0.5:8 0.66:-8 1:0') },
@@ -152,17 +154,17 @@ export const sweep: BoneTracks = {
 
 /** Throws everything up with both arms. */
 export const heave: BoneTracks = {
-  hips: { y: keyframes('0:0 0.36:-14 0.46:-15:2 0.6:10:3 0.8:-4 1:0') },
+  hips: { y: keyframes('0:0 0.36:-14 0.46:-15:in 0.6:10:out 0.8:-4 1:0') },
   shadow: { sx: keyframes('0:1 0.4:1.08 0.6:0.9 1:1') },
   thighNear: { r: keyframes('0:0 0.4:-36 0.6:6 1:0') },
   shinNear: { r: keyframes('0:0 0.4:56 0.6:4 1:0') },
   thighFar: { r: keyframes('0:0 0.4:-34 0.6:10 1:0') },
   shinFar: { r: keyframes('0:0 0.4:52 0.6:4 1:0') },
-  torso: { r: keyframes('0:0 0.4:22 0.6:-20:3 1:0') },
+  torso: { r: keyframes('0:0 0.4:22 0.6:-20:out 1:0') },
   head: { r: keyframes('0:0 0.4:-10 0.6:16 1:0') },
-  armNear: { r: keyframes('0:0 0.4:64 0.46:68:2 0.62:-84:3 0.8:-70 1:0') },
+  armNear: { r: keyframes('0:0 0.4:64 0.46:68:in 0.62:-84:out 0.8:-70 1:0') },
   foreNear: { r: keyframes('0:0 0.4:-20 0.62:4 1:0') },
-  armFar: { r: keyframes('0:0 0.4:78 0.46:82:2 0.62:-70:3 0.8:-58 1:0') },
+  armFar: { r: keyframes('0:0 0.4:78 0.46:82:in 0.62:-70:out 0.8:-58 1:0') },
   foreFar: { r: keyframes('0:0 0.4:-20 0.62:4 1:0') },
   pack: { r: keyframes('0:0 0.46:8 0.64:-10 1:0') },
 };
@@ -175,11 +177,11 @@ export const shout: BoneTracks = {
   shinNear: { r: keyframes('0:0 0.26:30 0.4:2 1:0') },
   thighFar: { r: keyframes('0:0 0.26:-18 0.4:2 1:0') },
   shinFar: { r: keyframes('0:0 0.26:28 0.4:2 1:0') },
-  torso: { r: keyframes('0:0 0.26:16 0.4:-22:3 0.8:-20 1:0') },
+  torso: { r: keyframes('0:0 0.26:16 0.4:-22:out 0.8:-20 1:0') },
   head: { r: [[0, 0], [0.26, 8], ...SHAKE.map(([t, v]): Keyframe => [t, v - 16]), [1, 0]] },
-  armNear: { r: keyframes('0:0 0.26:40 0.42:118:3 0.8:112 1:0') },
+  armNear: { r: keyframes('0:0 0.26:40 0.42:118:out 0.8:112 1:0') },
   foreNear: { r: keyframes('0:0 0.42:-22 0.8:-26 1:0') },
-  armFar: { r: keyframes('0:0 0.26:30 0.42:-34:3 0.8:-28 1:0') },
+  armFar: { r: keyframes('0:0 0.26:30 0.42:-34:out 0.8:-28 1:0') },
   foreFar: { r: keyframes('0:0 0.42:-30 0.8:-22 1:0') },
   pack: { r: keyframes('0:0 0.42:-6 1:0') },
 };
@@ -187,7 +189,7 @@ export const shout: BoneTracks = {
 /** Swells twice, each time more, and bursts. */
 export const burst: BoneTracks = {
   hips: {
-    sx: keyframes('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:2'),
+    sx: keyframes('0:1 0.2:1.12 0.3:1.04 0.52:1.24 0.62:1.14 0.8:1.55:in'),
     sy: keyframes('0:1 0.2:0.95 0.3:1.02 0.52:0.98 0.62:1.02 0.8:1.2'),
     x: keyframes('0:0 0.5:0 0.56:-3 0.61:3 0.66:-4 0.71:4 0.76:-4 0.8:0'),
   },
@@ -205,41 +207,41 @@ export const burst: BoneTracks = {
 /** The last hit lifts them off their feet; they land on the back, bounce once, and are gone. */
 export const fall: BoneTracks = {
   hips: {
-    x: keyframes('0:0 0.3:26:3 0.48:36 0.6:40 1:42'),
-    y: keyframes('0:0 0.16:16:3 0.44:-36:2 0.53:-28:3 0.62:-37:2 1:-38'),
-    r: keyframes('0:0 0.16:-24 0.44:-84:2 0.53:-76:3 0.62:-88 1:-88'),
+    x: keyframes('0:0 0.3:26:out 0.48:36 0.6:40 1:42'),
+    y: keyframes('0:0 0.16:16:out 0.44:-36:in 0.53:-28:out 0.62:-37:in 1:-38'),
+    r: keyframes('0:0 0.16:-24 0.44:-84:in 0.53:-76:out 0.62:-88 1:-88'),
   },
   shadow: {
     x: keyframes('0:0 0.48:40 1:48'),
     sx: keyframes('0:1 0.16:0.84 0.46:1.5 1:1.5'),
   },
-  torso: { r: keyframes('0:0 0.14:24:3 0.44:-14 0.53:4 0.64:-6 1:-6') },
-  head: { r: keyframes('0:0 0.14:34:3 0.44:-24 0.53:10 0.66:-10 1:-10') },
-  armNear: { r: keyframes('0:0 0.2:-50:3 0.46:-20 0.56:-46 0.68:-96 1:-100') },
+  torso: { r: keyframes('0:0 0.14:24:out 0.44:-14 0.53:4 0.64:-6 1:-6') },
+  head: { r: keyframes('0:0 0.14:34:out 0.44:-24 0.53:10 0.66:-10 1:-10') },
+  armNear: { r: keyframes('0:0 0.2:-50:out 0.46:-20 0.56:-46 0.68:-96 1:-100') },
   foreNear: { r: keyframes('0:0 0.2:20 0.68:0 1:0') },
-  armFar: { r: keyframes('0:0 0.2:-60:3 0.46:-30 0.56:-60 0.68:-70 1:-76') },
-  thighNear: { r: keyframes('0:0 0.2:-46:3 0.46:-34 0.54:-56 0.66:-8 1:-6') },
+  armFar: { r: keyframes('0:0 0.2:-60:out 0.46:-30 0.56:-60 0.68:-70 1:-76') },
+  thighNear: { r: keyframes('0:0 0.2:-46:out 0.46:-34 0.54:-56 0.66:-8 1:-6') },
   shinNear: { r: keyframes('0:0 0.2:20 0.54:40 0.66:8 1:6') },
-  thighFar: { r: keyframes('0:0 0.2:-30:3 0.46:-20 0.54:-38 0.66:4 1:6') },
+  thighFar: { r: keyframes('0:0 0.2:-30:out 0.46:-20 0.54:-38 0.66:4 1:6') },
   shinFar: { r: keyframes('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
 
 /** Falls onto the knees, then onto the face. */
 export const sink: BoneTracks = {
   hips: {
-    x: keyframes('0:0 0.3:4:3 0.5:2:2 0.68:-30:3 1:-34'),
-    y: keyframes('0:0 0.1:4:3 0.3:-30:2 0.36:-26:3 0.5:-30:2 0.68:-38:3 0.75:-35 0.82:-38 1:-38'),
-    r: keyframes('0:0 0.3:-6 0.5:4:2 0.68:84:3 0.75:79 0.82:86 1:86'),
+    x: keyframes('0:0 0.3:4:out 0.5:2:in 0.68:-30:out 1:-34'),
+    y: keyframes('0:0 0.1:4:out 0.3:-30:in 0.36:-26:out 0.5:-30:in 0.68:-38:out 0.75:-35 0.82:-38 1:-38'),
+    r: keyframes('0:0 0.3:-6 0.5:4:in 0.68:84:out 0.75:79 0.82:86 1:86'),
   },
   shadow: { x: keyframes('0:0 0.5:0 0.7:-36 1:-40'), sx: keyframes('0:1 0.5:1 0.7:1.5 1:1.5') },
-  torso: { r: keyframes('0:0 0.12:-14:3 0.34:14 0.5:20 0.7:2 1:2') },
-  head: { r: keyframes('0:0 0.12:-20:3 0.34:26 0.46:12 0.7:-6 1:0') },
-  armNear: { r: keyframes('0:0 0.3:60 0.5:72 0.7:-60:3 1:-84') },
-  armFar: { r: keyframes('0:0 0.3:74 0.5:84 0.7:-40:3 1:-60') },
-  thighNear: { r: keyframes('0:0 0.3:-22:3 0.5:-22 0.7:4 1:4') },
-  shinNear: { r: keyframes('0:0 0.3:96:3 0.5:96 0.7:10 1:8') },
-  thighFar: { r: keyframes('0:0 0.3:-12:3 0.5:-12 0.7:-4 1:-4') },
-  shinFar: { r: keyframes('0:0 0.3:88:3 0.5:88 0.7:14 1:10') },
+  torso: { r: keyframes('0:0 0.12:-14:out 0.34:14 0.5:20 0.7:2 1:2') },
+  head: { r: keyframes('0:0 0.12:-20:out 0.34:26 0.46:12 0.7:-6 1:0') },
+  armNear: { r: keyframes('0:0 0.3:60 0.5:72 0.7:-60:out 1:-84') },
+  armFar: { r: keyframes('0:0 0.3:74 0.5:84 0.7:-40:out 1:-60') },
+  thighNear: { r: keyframes('0:0 0.3:-22:out 0.5:-22 0.7:4 1:4') },
+  shinNear: { r: keyframes('0:0 0.3:96:out 0.5:96 0.7:10 1:8') },
+  thighFar: { r: keyframes('0:0 0.3:-12:out 0.5:-12 0.7:-4 1:-4') },
+  shinFar: { r: keyframes('0:0 0.3:88:out 0.5:88 0.7:14 1:10') },
 };
 
 /** The blow turns them around before they go down. */
@@ -247,12 +249,12 @@ export const whirl: BoneTracks = {
   ...fall,
   hips: {
     ...fall.hips,
-    r: keyframes('0:0 0.1:10 0.3:-12 0.5:-84:2 0.58:-77:3 0.66:-88 1:-88'),
-    y: keyframes('0:0 0.14:10:3 0.3:2 0.5:-36:2 0.58:-29:3 0.66:-37:2 1:-38'),
+    r: keyframes('0:0 0.1:10 0.3:-12 0.5:-84:in 0.58:-77:out 0.66:-88 1:-88'),
+    y: keyframes('0:0 0.14:10:out 0.3:2 0.5:-36:in 0.58:-29:out 0.66:-37:in 1:-38'),
     sx: keyframes('0:1 0.1:-1 0.24:1 0.34:-1 0.42:1 1:1'),
   },
-  armNear: { r: keyframes('0:0 0.12:-10:3 0.4:6 0.56:-46 0.68:-96 1:-100') },
-  armFar: { r: keyframes('0:0 0.12:70:3 0.4:60 0.56:-60 0.68:-70 1:-76') },
+  armNear: { r: keyframes('0:0 0.12:-10:out 0.4:6 0.56:-46 0.68:-96 1:-100') },
+  armFar: { r: keyframes('0:0 0.12:70:out 0.4:60 0.56:-60 0.68:-70 1:-76') },
 };
 
 /** Limps: one leg is stiff, and the body swings around it. */
@@ -274,17 +276,17 @@ export const limping: BoneTracks = {
 
 /** Between two blows: breathes hard, stamps, and points at its target with the head. */
 export const threat: BoneTracks = {
-  hips: { x: keyframes('0:0 0.24:8 0.46:-7:3 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:3 0.6:-2 0.8:1') },
+  hips: { x: keyframes('0:0 0.24:8 0.46:-7:out 0.7:-3'), y: keyframes('0:0 0.24:3 0.44:-9:out 0.6:-2 0.8:1') },
   shadow: { sx: keyframes('0:1 0.24:0.96 0.46:1.08 0.8:1') },
-  thighNear: { r: keyframes('0:0 0.14:-10 0.3:-44:2 0.44:-4:3 0.8:0') },
-  shinNear: { r: keyframes('0:0 0.3:52:2 0.44:6:3 0.8:0') },
+  thighNear: { r: keyframes('0:0 0.14:-10 0.3:-44:in 0.44:-4:out 0.8:0') },
+  shinNear: { r: keyframes('0:0 0.3:52:in 0.44:6:out 0.8:0') },
   thighFar: { r: keyframes('0:0 0.24:8 0.46:-10 0.8:0') },
   shinFar: { r: keyframes('0:0 0.24:4 0.46:16 0.8:0') },
-  torso: { r: keyframes('0:0 0.26:-15 0.46:15:3 0.62:9 0.8:-3'), sy: wave(0.025, 0.2, 2, 1) },
-  head: { r: keyframes('0:0 0.26:14 0.46:-16:3 0.54:-8 0.6:-18 0.66:-8 0.72:-16 0.86:0') },
-  armNear: { r: keyframes('0:0 0.26:44 0.46:70:3 0.7:52 0.86:8') },
+  torso: { r: keyframes('0:0 0.26:-15 0.46:15:out 0.62:9 0.8:-3'), sy: wave(0.025, 0.2, 2, 1) },
+  head: { r: keyframes('0:0 0.26:14 0.46:-16:out 0.54:-8 0.6:-18 0.66:-8 0.72:-16 0.86:0') },
+  armNear: { r: keyframes('0:0 0.26:44 0.46:70:out 0.7:52 0.86:8') },
   foreNear: { r: keyframes('0:0 0.26:-34 0.46:-10 0.86:0') },
-  armFar: { r: keyframes('0:0 0.26:30 0.46:-24:3 0.7:-14 0.86:0') },
+  armFar: { r: keyframes('0:0 0.26:30 0.46:-24:out 0.7:-14 0.86:0') },
   foreFar: { r: keyframes('0:0 0.26:-26 0.46:-34 0.86:0') },
   pack: { r: keyframes('0:0 0.26:-6 0.48:10 0.86:0') },
 };

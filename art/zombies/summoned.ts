@@ -26,9 +26,12 @@ const climbOut = once(
   0.75,
   { armNear: -150, armFar: -165 },
   {
-    heap: { sx: keyframes('0:0.2:5 0.25:1 0.6:1 0.85:1.3'), sy: keyframes('0:0.1:5 0.25:1 0.6:0.9 0.85:0') },
+    heap: {
+      sx: keyframes('0:0.2:overshoot 0.25:1 0.6:1 0.85:1.3'),
+      sy: keyframes('0:0.1:overshoot 0.25:1 0.6:0.9 0.85:0'),
+    },
     hips: {
-      y: keyframes('0:-33 0.2:-33 0.6:8:3 0.75:0'),
+      y: keyframes('0:-33 0.2:-33 0.6:8:out 0.75:0'),
       sx: keyframes('0:0.4 0.2:0.5 0.6:0.94 0.75:1'),
       sy: keyframes('0:0.1 0.2:0.14 0.6:1.12 0.75:1'),
     },

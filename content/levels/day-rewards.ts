@@ -80,7 +80,7 @@ export function dayReward({ day, template, isActEnd }: Day): string[] {
     // players who use their blade when zombies come near; those who only shoot have to buy some.
     bullet: roundAmount(bullets(day)),
     // Food heals the day's wounds, material is for the next level of some gear.
-    ...(['calm', 'rest', 'rooms'].includes(template)
+    ...(['easy', 'easiest', 'rooms'].includes(template)
       ? { food: roundAmount(food(day) / 2), material: roundAmount((60 + 1.5 * day * inflation(day)) * factor) }
       : { food: roundAmount(food(day) * factor), material: roundAmount((45 + 1.5 * day * inflation(day)) * factor) }),
     ...(bandages(day) > 0 && { bandage: bandages(day) }),

@@ -30,8 +30,8 @@ const themed = (themeZombies: DayTemplate['themeZombies'], more: Partial<DayTemp
 });
 
 export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
-  rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
-  calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
+  easiest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
+  easy: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
   street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
   fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },

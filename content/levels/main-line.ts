@@ -133,7 +133,7 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   if (template === 'boss') return sky[0];
   if (template === 'bossEve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
   // New zombies are met in good light, but for those of a siege.
-  if (template === 'rest' || newZombie) return undefined;
+  if (template === 'easiest' || newZombie) return undefined;
   return dayOfAct % 2 ? sky[act + 1] : undefined;
 }
 
@@ -196,7 +196,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
   };
   // The first quiet days have no waves.
-  const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
+  const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
     ...(template.ambush ? [`r1_${registerSpawner({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
     ...waveTimes(seconds, day).map((otherDt1, i) => {

@@ -46,8 +46,8 @@ const STORIES = [
 ];
 
 const TEMPLATE_NAMES = [
-  'rest',
-  'calm',
+  'easiest',
+  'easy',
   'street',
   'fast',
   'shots',
