@@ -208,7 +208,7 @@ async function buildBundle(
   const scenery = new Set(
     Object.keys(index.frames).flatMap((path) => (SCENERY.test(path) ? index.frames[path][0] : [])),
   );
-  // Pages with a low-resolution version are left out.
+  // Phones with little memory decode these pages smaller, so those with a low-resolution version are left out.
   index.scenery = [...scenery].filter((page) => scales[page] === 1).sort((a, b) => a - b);
   const shrink = async (page: Page): Promise<void> => {
     const scale = scales[index.pages.indexOf(page.file)];

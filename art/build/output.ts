@@ -23,7 +23,7 @@ export function writeFolder(
   for (const name of readdirSync(dir)) {
     if (files.has(name) || name === entry.name) continue;
     const file = join(dir, name);
-    // Its time says since when it isn't named any more. A low-resolution page goes by the name of its page.
+    // Its time says since when it isn't named any more. A low-resolution atlas page isn't named itself, but the full one is.
     if (before.includes(name.replace('low-res-', ''))) utimesSync(file, now, now);
     else if (now.getTime() - statSync(file).mtimeMs > KEEP_OLD_MS) rmSync(file, { force: true });
   }

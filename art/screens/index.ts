@@ -40,5 +40,6 @@ export const requiredPictures: string[] = [
     ...numbered(1, 3, 'ui_roleHead/img_btdi_'),
     'roleTitle/roleTitle_0',
   ].map((path) => `img/${path}`),
+  // Those among which screens choose while they run.
   ...Object.values(pictureVariants).flatMap((fields) => Object.values(fields).flat()),
 ];

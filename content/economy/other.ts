@@ -111,7 +111,7 @@ export const otherRows: OtherRows = {
   33: { data: trialBossGifts },
   34: { data: duelRewards },
   35: { data: rankRewards({ talkPhone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], RANK_BRACKETS) },
-  /** Gold packs that come where one is promised, by tens of days. */
+  /** How many gold packs a player gets for each one that is promised, by tens of days. */
   36: { data: goldPackCounts },
 };
 

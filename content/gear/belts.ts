@@ -11,6 +11,7 @@ const GROWTH_KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 41,
+    // What it adds, as parts of a hero's usual stats.
     heroShares: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
     extras: { crit: 1 },
     names: [

@@ -17,7 +17,7 @@ const TABLES: Readonly<Record<string, Table<GearRow>>> = {
 /** The table that holds the piece. */
 export const tableOf = (ref: string): Table<GearRow> => TABLES[ref[0]];
 
-/** References to all pieces of a quality and firm level. */
+/** References such as "w_12" to all pieces of a quality and firm level. */
 export const gearRefs = (quality: number, firmLevel: number): string[] =>
   Object.entries(TABLES).flatMap(([letter, { rows }]) =>
     Object.values(rows)

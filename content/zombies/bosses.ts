@@ -1,4 +1,7 @@
-/** Those who close a chapter, mostly with habits that it has taught, and those of the trials. */
+/**
+ * Those who close a chapter, mostly with habits that it has taught, and those of the trials. Damage is a multiple of a
+ * common zombie's hit, of which bosses deal half.
+ */
 import { CHAPTER_DAYS } from '../curve';
 import { bite } from './cast';
 import type { Attack, Zombie } from './monsters';

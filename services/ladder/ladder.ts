@@ -18,7 +18,7 @@ interface Duelist extends GroupKey {
   player: number;
   /** What others see of him. */
   face: PublicProfile;
-  /** The team as his game sent it, and that of his ghost: as it was when a round ended. */
+  /** The team as his game sent it, and as it was when a round ended: his ghost, whom he meets himself in the next ones. */
   data: string;
   past: string;
   uploads: number;

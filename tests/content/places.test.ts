@@ -18,6 +18,7 @@ describe('places', () => {
   });
 
   it('snow stays outside', () => {
+    // In winter these are drawn as heaps of snow.
     const heaps = [SURFACES.leaves.id, SURFACES.blossoms.id, SURFACES.tufts.id];
     const snowy = SNOW_ONLY.map((name) => THINGS[name].type);
     const faults = rooms.filter(

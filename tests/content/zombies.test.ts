@@ -54,7 +54,7 @@ describe('zombies against the baseline player', () => {
   });
 });
 
-it.each(common)('zombie %i stays in its class when it becomes faster or slower', (id) => {
+it.each(common)('zombie %i stays plain, fast, ranged or elite when it becomes faster or slower', (id) => {
   const zombie = ZOMBIES[id];
   const [zombieClass, speed] = [zombieClassOf(id), zombie.speed];
   for (const change of [0.8, 1.2]) {

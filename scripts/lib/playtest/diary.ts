@@ -60,7 +60,7 @@ export interface DayLog {
   isNightLost: boolean;
   /** Gold that came in while it lasted. */
   nightGold: number;
-  /** What he met for the first time: zombies, streets, parties, items, buildings, modes. */
+  /** What he met for the first time: zombies, streets, days of one kind of people, items, buildings, modes. */
   news: string[];
   earned: Record<string, number>;
   /** What the purse holds when the day is over. */

@@ -2,7 +2,7 @@ import { enums } from '../../../src/configs';
 import type { TestGame } from '../../../tests/harness';
 import { isCurrentMainTask } from './visibleUi';
 
-/** What a player can leave alone. */
+/** What a player can leave alone; `cards` are those of zombies. */
 export type Feature = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
 /** A way to play, beside the habit. */

@@ -110,7 +110,7 @@ interface EventShopRow {
   sort?: number;
 }
 
-/** Rewards for a number of draws or floors, written "50_7_5_100": after 50 comes the reward "7_5_100". */
+/** Rewards for a number of draws, or of floors of pots that were finished, written "50_7_5_100": after 50 comes the reward "7_5_100". */
 interface EventMilestones {
   all(game: GameMgr): readonly string[];
   progress(netData: NetData): number;
@@ -418,6 +418,7 @@ export const EVENTS: Events = {
     gifts: defines.celebrateGiftList,
     takeUncollected({ netData: { celebrationInfo } }) {
       const complete = Object.values(celebrationInfo.superRewardList).filter(({ status }) => status === 1);
+      // Lines of the board, which pay when all their cells are open.
       for (const line of complete) line.status = 2;
       return complete.map(({ reward: { type, id, num } }) => ({ cType: type, cId: id, cNum: num }));
     },

@@ -98,7 +98,7 @@ export const economy = {
   refineLockNum: [10, 100, 1000, 10000],
   /** Weights of the qualities 1 to 6 of a refined attribute. */
   refineQualitySort: [650, 200, 110, 24, 12, 4],
-  /** Purchases a day of refining agents and of control agents. */
+  /** Purchases a day of what refining costs, and of what keeps a stat as it is meanwhile. */
   refineLimitNum: [3, 2],
 
   // Self-choose gift: one of these heroes, and always these items

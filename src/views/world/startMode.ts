@@ -10,7 +10,10 @@ const { gameMode, monRank } = enums;
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
 
-/** The loading screen has closed: the mode's clock starts, and its goal counts. */
+/**
+ * The loading screen has closed: the mode's clock starts, and its goal counts. There is a level where streets are
+ * searched, by day too.
+ */
 export function startMode(map: BaseView, mapId: number, explorationLevel: ExplorationLevel | null): void {
   const { gd } = map;
   const { mgr_game, mgr_table } = gd;

@@ -94,7 +94,7 @@ export const SIDE_ENTRIES: readonly SideEntry[] = [
 /** Its button is there. */
 export const isEntryShown = (gd: GD, { isShown }: SideEntry): boolean => isShown?.(gd) ?? true;
 
-/** The camp's tab has a badge: for a key or a phone in the bag, or for a button at its sides. */
+/** The camp's tab has a badge: for a key or a phone in the bag, which bring gear or a hero, or for a button at its sides. */
 export const hasCampBadge = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||

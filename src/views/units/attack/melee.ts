@@ -46,6 +46,7 @@ export const melee = heroMixin({
     this.isPlayAtk = true;
     this.curAtkTimeCount += mWeaponInfo.atkSpeed;
     orderPets(this, target.bodyPos, id!, isGun);
+    // Some heroes have an arm that strikes after them.
     const roboticArmHit = rollRoboticArmHit(this);
     const summonStats = rollSummon(this);
     if (summonStats) summon(this, target, summonStats);

@@ -98,7 +98,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   fireTime = 0;
   /** Second of play at which it last stopped to stand about. */
   dazeTime = 0;
-  /** Seconds until it decides again, in `SLOW_MODES`. */
+  /** Seconds until it decides again, in modes in which it does so only at intervals. */
   aiTime1 = 0;
 
   // Attacks
