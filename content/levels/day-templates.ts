@@ -32,7 +32,7 @@ const themed = (themeZombies: DayTemplate['themeZombies'], more: Partial<DayTemp
 export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   easiest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   easy: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
-  street: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
+  mixed: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
   fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },

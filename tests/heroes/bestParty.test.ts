@@ -12,6 +12,7 @@ it('nobody is worth more to the party for what he wears, not even for a suit of 
   );
   gd.useArmor(gd.addArmor(armor), second);
   gd.useBelt(gd.addBelt(belt), second);
-  expect(gameTool.getSuitTiers(second).gold).toBe(0);
+  const firstTier = 0;
+  expect(gameTool.getSuitTiers(second).gold).toBe(firstTier);
   expect(bestCompanions(gd)).toEqual([first, second]);
 });

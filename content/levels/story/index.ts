@@ -48,7 +48,7 @@ const STORIES = [
 const TEMPLATE_NAMES = [
   'easiest',
   'easy',
-  'street',
+  'mixed',
   'fast',
   'shots',
   'crowd',

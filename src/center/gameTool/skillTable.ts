@@ -29,7 +29,10 @@ export interface Skill {
     raisesChance?: (n: number) => string;
     /** "powerBuff": raises its second number; of "lArmor" the first. */
     raisesPower?: (s: number) => string;
-    /** "skillAllBuff": raises both numbers, whatever source the skill has; see also `LaserAndWaveBonuses`. */
+    /**
+     * "skillAllBuff": raises both numbers, whatever source the skill has. Laser beams also charge faster, and the waves
+     * of swords reach farther (`LaserAndWaveBonuses`).
+     */
     raisesBoth?: (chance: number, effect: number) => string;
     /** Only the first entry of the skill is strengthened. */
     once?: boolean;

@@ -81,7 +81,7 @@ function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<S
 }
 
 /**
- * Combines the skills of gear, zombie cards, props and refining, and writes their descriptions. The rules stand in
+ * Combines the skills of gear, zombie cards, props and refined stats, and writes their descriptions. The rules stand in
  * SKILLS.
  */
 export const skills = toolMixin({

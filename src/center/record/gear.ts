@@ -52,7 +52,7 @@ export interface GearRecord {
   autoComposeNum: number;
   /** Nothing reads it. */
   equipRedReportNum: number;
-  /** The report of top gear was sent. */
+  /** The operator was told how much of the best gear he has, once, in case he cheats. */
   equipRedBestReportNum: number;
   /** The discounts on gear and on chips were looked at, so they have no badge. */
   isShowWeaponSlugRedPoint: boolean[];

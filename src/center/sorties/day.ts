@@ -39,6 +39,7 @@ function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
   const ownLoot = collectedLoot(gd).map((one) =>
     isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
   );
+  // An event's coins come first.
   return ownLoot.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isPaperCutting(b)) - Number(isPaperCutting(a)));
 }
 

@@ -1,7 +1,7 @@
 import { OFFERS } from '../../../center/offers/table';
 import { offerPopup, OfferScreen } from '../../shop/offer';
 
-/** Sells what research costs. */
+/** Sells what the lab's draws of zombie cards cost, and the cards' levels. */
 export class layer_cardGift extends OfferScreen {
   static readonly prefab = offerPopup('layer_cardGift');
 
