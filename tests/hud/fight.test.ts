@@ -139,7 +139,9 @@ describe('the buttons', () => {
       game.tap('btn_changeWeapon');
       return gd.netData.weapon_atkType;
     };
-    gd.mgr_game.curMinBulletCost = 2;
+    gd.mgr_game.resetCurMinBulletCost();
+    expect([weaponAfter(1, 1000), game.texts().includes(enums.tipStr.noGun)]).toEqual([1, true]);
+    gd.mgr_game.setCurMinBulletCost(2);
     expect([weaponAfter(1, 1), weaponAfter(1, 2), weaponAfter(2, 0)]).toEqual([1, 2, 1]);
     // Shots are free there.
     gd.mgr_game.setGameModeType(gameMode.challenge);

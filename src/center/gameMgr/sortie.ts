@@ -16,6 +16,9 @@ export const ATTACK_DOUBLING_SECONDS = 30;
 /** A duel whose factor has come so far, after five minutes, can't be decided by fighting. */
 const MAX_ATTACK_FACTOR = 2 ** 10;
 
+/** What a shot costs where nobody has a gun: more than with any. */
+const COST_WITHOUT_GUN = 100;
+
 /** Clocks, targets, the exit and the counters of one sortie. */
 export const sortie = gameMixin({
   setGameModeType(mode: GameMode): void {
@@ -284,11 +287,15 @@ export const sortie = gameMixin({
   },
 
   resetCurMinBulletCost(): void {
-    this.curMinBulletCost = 100;
+    this.curMinBulletCost = COST_WITHOUT_GUN;
   },
   /** Notes what a shot of one of the party's guns costs: the lowest counts. */
   setCurMinBulletCost(cost: number): void {
     this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
+  },
+  /** Whether anybody of the party carries a gun. */
+  hasGun(): boolean {
+    return this.curMinBulletCost < COST_WITHOUT_GUN;
   },
 
   /** Adds to the loot of the sortie, in every mode; what is searched out in a cataclysm is kept apart. */

@@ -20,6 +20,7 @@ export const texts = {
     bandageEnough: '绷带不足',
     bandageLimitOver: '绷带使用已达上限',
     bulletEnough: '子弹不足',
+    noGun: '还没有枪',
     followLimit: '已达到最大上阵人数!',
     followOver: '该伙伴在出发阵容中!',
     workOver: '该伙伴在其他建筑工作!',

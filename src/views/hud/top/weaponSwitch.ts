@@ -86,7 +86,8 @@ export class WeaponSwitch extends BaseView {
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     // Where shots are free nobody counts them.
     const isShort = FIGHTER_RULES.hero.usesBulletsIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
-    if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
+    if (isMelee && !gd.mgr_game.hasGun()) this.showTip(tipStr.noGun);
+    else if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
     else selectWeapons(gd, isMelee ? weaponType.ranged : weaponType.melee);
   }
 }
