@@ -1,5 +1,5 @@
 import { Label, type NodeSpec } from '../../../engine';
-import { image, label, node, selectTab, sprite, tabs, type LayoutProps } from '../../../ui';
+import { image, label, node, selectTab, slideIn, sprite, tabs, type LayoutProps } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 
 /** By which a list can be filtered: the first is everything. */
@@ -36,6 +36,7 @@ export class ListFilter<Kind extends number> {
     const name = view.find('lbl_equipList', Label);
     const setOpen = (isOpen: boolean): void => {
       kinds.active = isOpen;
+      if (isOpen) slideIn([kinds], kinds);
       arrow.scaleY = isOpen ? -1 : 1;
     };
     view.bindBtn(view.find('btn_equipList'), () => setOpen(!kinds.active));
