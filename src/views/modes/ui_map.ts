@@ -54,6 +54,7 @@ export class ui_map extends BaseView {
   static readonly prefab = screen({ name: 'ui_map', hud: true, background: 'n_ditu' }, [
     list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOTER_HEIGHT, gap: 10, pad: 12, fillHeight: true }, [
       node('n_part', PICTURE, [
+        image('img_lastPart', null, PICTURE),
         image('img_part', null, PICTURE),
         glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [
           label('lbl_partName', '', { style: 'light', size: 32, w: 370 }),
@@ -156,7 +157,10 @@ export class ui_map extends BaseView {
       .map(Number)
       .filter((day) => parseEntry(days[day].partName)[0] === curPartNum);
     this.find('lbl_partName', Label).text = `第${curPartNum}章·${parseEntry(days[part[0]].partName)[1]}`;
-    gd.gameTool.getImgByPart(curPartNum, this.find('img_part', Sprite));
+    const picture = this.find('img_part', Sprite);
+    // What was there before stays below until the new picture has come.
+    this.find('img_lastPart', Sprite).frame = picture.frame;
+    gd.gameTool.getImgByPart(curPartNum, picture);
 
     const wonDays = part.filter((day) => day < curDay).length;
     this.find('lbl_partRecord', Label).text = `${Math.min(wonDays + 1, part.length)}/${part.length}`;
