@@ -11,6 +11,7 @@ const GROWTH_KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 31,
+    // What it adds, as parts of a hero's usual stats.
     heroShares: { hp: 0.35, def: 0.24 },
     names: [
       ['三中校服', '洗得发白，肥得能装下两个人。'],

@@ -11,6 +11,7 @@ const GROWTH_KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' '
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 51,
+    // What it adds, as parts of a hero's usual stats.
     heroShares: { hp: 0.07, def: 0.16 },
     names: [
       ['搪瓷脸盆', '奶奶的陪嫁，盆底印着红双喜。'],

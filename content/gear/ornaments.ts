@@ -12,6 +12,7 @@ const GROWTH_KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_
 const rows = wearableRows(STATS, GROWTH_KEYS, [
   {
     eMode: 61,
+    // What it adds, as parts of a hero's usual stats.
     heroShares: { lrAtk: 0.04, mAtk: 0.02 },
     extras: { crit: 1, moveSpeed: 0.08 },
     names: [

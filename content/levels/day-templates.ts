@@ -38,7 +38,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, ranged: 13, elite: 5 }, ambush: 8 },
-  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
+  waves: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, ranged: 10 }, waves: [[25, 60, 95], 3] },
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: most of them run, or nearly all throw things. They are few for that.
   pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 3] },
@@ -50,6 +50,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     mix: { plain: 57, fast: 20, ranged: 18, elite: 5 },
     waves: [[35, 75], 4],
   },
+  // The boss of an earlier chapter comes again.
   rematch: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, ranged: 15 } },
   elders: themed([

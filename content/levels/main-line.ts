@@ -106,14 +106,14 @@ const ARRIVAL_POINTS = ['m2', 'm3', 'm4'];
 const lastDayOnMap = new Map<number, number>();
 /**
  * Streets take turns: the chapter's own, that of the act before (in the first act, of the chapter before), and from the
- * act's third day on the neighbouring one that it visits. Bosses and sieges come in the chapter's own street.
+ * act's third day on the neighbouring one that it visits. Bosses, and days of many waves, come in the chapter's own street.
  */
 const MAP_BY_DAY = DAYS.map(({ day, chapter, act, dayOfAct, template }) => {
   const { map, nearbyMaps } = CHAPTERS[chapter - 1];
   const previous = act ? nearbyMaps[act - 1] : (CHAPTERS[chapter - 2]?.map ?? map);
   const since = (street: number): number => lastDayOnMap.get(street) ?? 0;
   const open =
-    template === 'boss' || template === 'siege' ? [map] : [map, previous, ...(dayOfAct < 2 ? [] : [nearbyMaps[act]])];
+    template === 'boss' || template === 'waves' ? [map] : [map, previous, ...(dayOfAct < 2 ? [] : [nearbyMaps[act]])];
   const [next] = open.sort((a, b) => since(a) - since(b));
   lastDayOnMap.set(next, day);
   return next;
@@ -131,8 +131,8 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   if (DAY_TEMPLATES[template].sky) return DAY_TEMPLATES[template].sky;
   const { sky } = CHAPTERS[chapter - 1];
   if (template === 'boss') return sky[0];
-  if (template === 'bossEve' || template === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
-  // New zombies are met in good light, but for those of a siege.
+  if (template === 'bossEve' || template === 'waves') return sky[act + 1] === 'night' ? 'night' : 'dusk';
+  // New zombies are met in good light, but for those that come in waves.
   if (template === 'easiest' || newZombie) return undefined;
   return dayOfAct % 2 ? sky[act + 1] : undefined;
 }

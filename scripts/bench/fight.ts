@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { openGamePage } from '../lib/game-page';
 import { VALUES_PER_QUAD, type RecordedFrames } from './recorded-frames';
 
-/** Frames that are measured, and frames that are recorded for PixiJS alone. */
+/** Frames that are measured, and frames that are recorded for PixiJS, which draws them for comparison. */
 export const FRAMES = 168;
 const RECORDED_FRAMES = 40;
 

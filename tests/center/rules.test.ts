@@ -96,7 +96,7 @@ describe('the greatest health', () => {
     expect(health()).toBeGreaterThan(worn);
   });
 
-  it('grows with cards that are owned or carried, with props and refining', () => {
+  it('grows with cards that are owned or carried, with props and refined stats', () => {
     const cards = Object.values(gd.mgr_table.getT_cardConfig());
     const owned = cards.find(({ getAdd }) => getAdd.startsWith('hp_'))!;
     gd.addZombCardToBag(owned.id);

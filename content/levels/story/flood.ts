@@ -14,7 +14,7 @@ export const flood = `
   shots~rain 漂流        冰箱漂过来，沙发漂过来，砖头也过来。
   easy       修伞        修伞的坐在屋檐下。这几天生意最好。
   crowd~rain 避雨        屋檐下挤满了人。你来晚了。
-  siege~storm 决口       水从东头来。他们从水里来。
+  waves~storm 决口       水从东头来。他们从水里来。
 
   easy~rain  听雨        听雨茶楼，终于名副其实。
   elites     堵了        师傅说堵了。什么堵了，他掏给你看。
@@ -36,7 +36,7 @@ export const flood = `
   fast       洪峰        第二次洪峰，比预报早到十分钟。
   ambush     暗渠        老街底下，还有一条老街。
   shots      瓦片        风一过，整条街的瓦都在挑人。
-  siege      孤岛        四面都是水，四面都有人上岸。
+  waves      孤岛        四面都是水，四面都有人上岸。
   easy       放晴        云开了一条缝，全街都抬头。包括他们。
   crowd      回城        他们都想家了。走了很远，走回来了。
   bossEve    水下的影子  水面很平。有个影子从街头游到街尾。

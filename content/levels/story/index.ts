@@ -54,7 +54,7 @@ const TEMPLATE_NAMES = [
   'crowd',
   'rooms',
   'ambush',
-  'siege',
+  'waves',
   'elites',
   'pack',
   'barrage',

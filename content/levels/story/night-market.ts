@@ -14,7 +14,7 @@ export const nightMarket = `
   ambush     返场        掌声没停，他们就一直返场。
   crowd      夜市        从街头挤到街尾，要四十分钟，或者一辈子。
   mixed      托儿        台下喊好的都是托儿。现在也是。
-  siege      喜宴        新人没到，宾客已经开席了。
+  waves      喜宴        新人没到，宾客已经开席了。
 
   easy       砂锅粥      粥还温着。老板娘说先喝，钱下次给。
   mixed      醉汉        他们本来就这么走路。
@@ -36,7 +36,7 @@ export const nightMarket = `
   mixed      戏迷        一出戏听了半辈子，走音都跟着走。
   ambush     大变活人    箱子打开，空的。回头，满的。
   elites     武行        大轴登场前，先上两位武行。
-  siege      满座        座无虚席，站票也卖完了。
+  waves      满座        座无虚席，站票也卖完了。
   easy       检场人      散了戏他还扫台。扫到第三百晚。
   crowd      叫好        台下一声好，台上就得来真的。
   bossEve    锣鼓        空戏台上，锣鼓自己响了一通。

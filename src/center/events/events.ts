@@ -199,6 +199,7 @@ export const events = hubMixin({
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
   },
+  /** What waited in them was claimed. */
   emptyTaskBoxes(id: TaskEventId): void {
     this.netData[EVENTS[id].tasks.boxProgressField].num = 0;
     this.emit('onUpdateOpenBoxTaskLiveness');
@@ -223,6 +224,7 @@ export const events = hubMixin({
     const record = recordOf(this.netData) as Record<string, number>;
     return { draws: record[drawsField], drawsPerChest, waiting: record[waitingField] };
   },
+  /** What waited in them was claimed. */
   emptyDrawChests(id: TaskEventId): void {
     const { record: recordOf, waitingField } = EVENTS[id].chest;
     (recordOf(this.netData) as Record<string, number>)[waitingField] = 0;

@@ -53,7 +53,7 @@ export const eventLegacy = hubMixin({
   getSignReward: withFirstArgument('openBox', events.markEventDayClaimed),
 
   getCeleFloorReward: withFirstArgument('celebration', events.markMilestoneClaimed),
-  /** 0 floors of the open box, 1 draws of the blind box. */
+  /** 0: for floors of pots that were finished; 1: for draws of the blind box. */
   getFloorReward(goal: number, kind: number): void {
     this.markMilestoneClaimed(kind === 0 ? 'openBox' : 'blindBox', goal);
   },

@@ -211,6 +211,7 @@ export const gear = hubMixin({
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, levels);
+    // Levels that were given back and are bought again don't count twice.
     if (this.deductRefunded(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;

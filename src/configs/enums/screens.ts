@@ -69,6 +69,6 @@ export const screens = {
   /** Pages of `layer_instituteInfo`: how the lab works, and what its levels are for. */
   labPage: { research: 0, levels: 1 },
 
-  /** `layer_normalTip`: good traits would be replaced; the device can't store a save. */
+  /** `layer_normalTip`: good traits of refined stats would be replaced; the device can't store a save. */
   warning: { goodTraits: 0, noStorage: 1 },
 } as const;

@@ -22,7 +22,7 @@ const SLOTS = [
 /** Where the result lies. */
 const RESULT_POSITION = { x: 222, y: 316 };
 
-/** Three crystals of a quality become one of the next; its cells are a surprise. */
+/** Three crystals of a quality become one of the next, whose shape is a surprise. */
 export class layer_crystalCompose extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
     ...SLOTS.map(({ name, x }) =>
