@@ -21,7 +21,7 @@ export const inflation = (day: number): number =>
  */
 const newcomerFactor = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
 
-/** Gold for winning an ordinary day; bosses and the last days of an act pay more. */
+/** Gold for winning an ordinary day; bosses and the last days of a third of a chapter pay more. */
 export const wonGold = (day: number): number => goldOf('day', day) * newcomerFactor(day) * inflation(day);
 
 /**

@@ -71,7 +71,10 @@ function numberOr(value: unknown, usual: number): number {
   return isGiven && Number.isFinite(Number(value)) ? Number(value) : usual;
 }
 
-/** "1_3,2_5": pairs in the order of their features. One that is missing or can't be read stays as it is. */
+/**
+ * "1_3,2_5": pairs in the order of their features, 1 for game days or another number for days since the first login, and
+ * the first day. One that is missing or can't be read stays as it is.
+ */
 const readOpeningDays = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
   const pairs = typeof text === 'string' ? text.split(',') : [];
   return usual.map((pair, i): Pair => {

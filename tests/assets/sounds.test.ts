@@ -17,7 +17,7 @@ test('every effect that the game asks for is short and has no click at its ends'
     expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
     expect(peak(sound), name).toBeLessThan(-1.4);
     expect(peak(sound), name).toBeGreaterThan(-24);
-    // Enough of it can be heard from a phone's own speaker.
+    // Enough of it can be heard from a phone's own speaker, which has nothing below 350 Hz.
     expect(loudness(sound, 40) - loudness(sound), name).toBeLessThan(9);
   }
 });

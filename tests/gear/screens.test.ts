@@ -248,6 +248,7 @@ describe('merging', () => {
     await game.waitForAnswers();
     expect(!!game.find('layer_commonGet')).toBe(isTold);
     const cells = game.find('layer_compose')?.children ?? [];
+    // Those of a screen that is still opening.
     expect(cells.some(({ drawTransform }) => drawTransform)).toBe(!isTold);
   });
 });

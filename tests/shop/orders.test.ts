@@ -169,7 +169,7 @@ it.each<[string, () => Promise<void>]>([
   expect(game.gd.netData.gem).toBe(12_960);
 });
 
-it('what was paid for is listed, though the shop doesn't show it any more; after the fight when there is one', async () => {
+it('what was paid for is listed, though the shop has it no more; after the fight when there is one', async () => {
   const { gd } = game;
   gd.mgr_game.curUiWindow = uiWindowType.outMap;
   buy('133');

@@ -308,7 +308,7 @@ export const events = hubMixin({
     this.sendNetData();
   },
 
-  // Milestones: rewards for a number of draws or floors
+  // Milestones: rewards for a number of draws, or of floors of pots that were finished
 
   /** The milestones that are shown. Later ones appear as the player gets closer. */
   eventMilestones(id: MilestoneEventId): TrackStep[] {

@@ -11,7 +11,8 @@ import { POT_SIZE, pre_openBox } from './pre_openBox';
 const COLUMNS = 5;
 const ROWS = POTS_PER_FLOOR / COLUMNS;
 const PITCH = { x: 126, y: 156 };
-const HERO_ID = 1007;
+/** The event's prize. */
+const SKIN_ID = 1007;
 /** Seconds until the hammer strikes, and until all has been seen. */
 const STRIKE_TIME = 0.1;
 const SHOW_TIME = 1;
@@ -67,7 +68,7 @@ export class layer_openBox extends EventDrawScreen {
 
   override start(): void {
     this.setChecked('btn_skip', this.gd.mgr_game.isOpenMoreBox);
-    this.find('sp_body', HeroFigure).show(HERO_ID);
+    this.find('sp_body', HeroFigure).show(SKIN_ID);
     // The key was found, but the game was closed before the next floor.
     openNextPotFloorIfDue(this.gd);
     this.fill();

@@ -8,7 +8,8 @@ import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { showFailure } from '../shop/showFailure';
 import { clearCells, EventDrawScreen, eventDrawScreen, fittedArea } from './draws/eventDrawScreen';
 
-const HERO_ID = 1012;
+/** The event's prize. */
+const SKIN_ID = 1012;
 /** Where the bag stands, and how high its opening is. */
 const GROUND_Y = -220;
 const MOUTH_Y = 130;
@@ -60,7 +61,7 @@ export class layer_openBoxThree extends EventDrawScreen {
   }
 
   override start(): void {
-    this.find('sp_body1', HeroFigure).show(HERO_ID);
+    this.find('sp_body1', HeroFigure).show(SKIN_ID);
     super.start();
   }
 

@@ -58,6 +58,7 @@ function register(mgr_game: GameMgr, side: Side, Id: string, ts: pre_callZombie)
 /** Rolls whether the hero summons a zombie that fights for him. Returns its health and attack. */
 export function rollSummon(hero: HeroUnit): readonly number[] | undefined {
   const { gd, fighterRules, maxRoleHp, curRoleDt, curAllRoleSkillDt } = hero;
+  // In place of the skill's own.
   const hasFixedChance = true;
   const [health, attack] = gd.gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, hasFixedChance);
   if (!health) return undefined;

@@ -282,7 +282,7 @@ export const attacks = zombieMixin({
     const { gd, curRoleDt } = this;
     const { blastParamsStart = 0 } = abilityOf(this.initRoleDt);
     const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
-    this.isPlayAtkIng = this.isExploding = true;
+    this.isPlayAtkIng = this.isAboutToExplode = true;
     this.clips.once(EXPLOSION.clip, {
       hitAt: EXPLOSION.hitAt,
       hit: () => {

@@ -182,7 +182,7 @@ export const damageTaken = zombieMixin({
     }
     this.roleState = monState.die;
     this.stop();
-    if (!this.isExploding) this.atk_explosion();
+    if (!this.isAboutToExplode) this.atk_explosion();
   },
 
   // States that last
@@ -194,7 +194,7 @@ export const damageTaken = zombieMixin({
   },
 
   tryStun(seconds = 0): void {
-    if (seconds <= 0 || this.isExploding || this.curRoleDt.hp <= 0) return;
+    if (seconds <= 0 || this.isAboutToExplode || this.curRoleDt.hp <= 0) return;
     if (this.curGiddyTime > 0 || this.curGiddyLimitTime > 0) return;
     this.curGiddyLimitTime = this.isBoss ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
     this.curGiddyTime = seconds;
@@ -210,7 +210,7 @@ export const damageTaken = zombieMixin({
   },
   /** Cancels whatever it was doing, but an explosion. */
   interrupt(): void {
-    if (this.isExploding) return;
+    if (this.isAboutToExplode) return;
     this.clips.cancelCallbacks();
     this.clearWarnTips();
     this.isPlayAtkIng = false;

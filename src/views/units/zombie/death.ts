@@ -42,7 +42,7 @@ export const death = zombieMixin({
     const { mgr_game } = gd;
     const isExploration = modeGroups.exploration.includes(mgr_game.gameModeType);
     this.roleState = monState.die;
-    this.isExploding = false;
+    this.isAboutToExplode = false;
     this.stop();
     this.circle.enabled = false;
     mgr_game.delMonInAllloadMon(id);
@@ -117,7 +117,7 @@ export const death = zombieMixin({
 
   /** The party has left its map, or the night is over: it disappears. One that is dying finishes its fall. */
   clearMySelf(): void {
-    if (this.isDead && !this.isExploding) return;
+    if (this.isDead && !this.isAboutToExplode) return;
     if (this.isBoss) this.emit('onDelBossHpInList', this.id);
     this.clearWarnTips();
     this.gd.mgr_game.delMonInAllloadMon(this.id);

@@ -129,7 +129,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
   /** It is about to explode, and can't be stunned. */
-  isExploding = false;
+  isAboutToExplode = false;
   curBlindTime = 0;
   readonly bleeding = new Bleeding();
   readonly blackHoleGrip = new BlackHoleGrip();
@@ -262,7 +262,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapType) return;
     // It was killed, and would have exploded after the party left.
-    if (this.isDead && this.isExploding) this.death('explosion');
+    if (this.isDead && this.isAboutToExplode) this.death('explosion');
     else this.clearMySelf();
   }
 
@@ -297,7 +297,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     detachEffects(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish = this.isPlayAtkIng = this.isExploding = this.hasGoal = this.ignoresBuildings = false;
+    this.isInitFinish = this.isPlayAtkIng = this.isAboutToExplode = this.hasGoal = this.ignoresBuildings = false;
     this.deathFall = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
