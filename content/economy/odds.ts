@@ -53,7 +53,7 @@ export function inPercent(shares: readonly number[]): number[] {
   return tenths.map((n) => n / 10);
 }
 
-/** Weights are those of heroes of quality 1, 2, 3; the other pools are empty. */
+/** The first weights are those of heroes of quality 1, 2 and 3; the others have nobody to draw. */
 export const heroOdds = (): number[] =>
   oddsWithGuarantees(roleGachaInfo.rows[1].probability, [
     { every: defines.roleGachaMaxReward, tier: 2, resetBy: [2] },

@@ -145,6 +145,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { houses, name: chapterName, season } = CHAPTERS[chapter - 1];
   const sky = skyOf(d);
   const map = MAP_BY_DAY[day - 1];
+  // Nobody could stand a crowd that wakes all the others.
   const available = name === 'crowd' ? withoutWakers(availableZombies(day, chapter)) : availableZombies(day, chapter);
   // Elites are rare at first and become common in later chapters.
   const mix = template.mix.elite

@@ -24,6 +24,7 @@ export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueTy
 ];
 
 export function whyNotAffordable(gd: GD, cost: Cost): RunRefusal | undefined {
+  // A tap that was meant for the screen before pays nothing.
   if (input.hasScreenJustChanged) return failure();
   const [missing] = missingFor(gd, cost);
   if (missing === topValueType.food) return failure(tipStr.foodEnough);

@@ -26,7 +26,7 @@ const QUILL_SPEED = 600;
 const BLIND_CHANCE = 0.8;
 const BLIND_TIME = 2;
 
-/** Its hits count as those of the player's own hero; in duels as nobody's. */
+/** Its hits count as those of the player's own hero; in duels only as those of its side. */
 const hitSourceOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
   isType === sides.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
 
