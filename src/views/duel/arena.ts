@@ -266,9 +266,11 @@ export abstract class ArenaView extends BaseView {
     if (!button.active) return node;
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
-    textIn(node, 'lbl_num').text = `${duelMode.record(gd).curUseNum}/${duelMode.dailyAttempts}`;
+    const { curUseNum: used } = duelMode.record(gd);
+    textIn(node, 'lbl_num').text = `${used}/${duelMode.dailyAttempts}`;
     // Only the next higher rank in the list has the main colour.
-    if (isSweep) setButtonTone(button, 'green');
+    if (used >= duelMode.dailyAttempts) setButtonTone(button, 'grey');
+    else if (isSweep) setButtonTone(button, 'green');
     else if (above > 1 && entry.rank < duelMode.rankedPlayers) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.ifFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
