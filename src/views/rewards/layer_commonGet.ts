@@ -16,7 +16,7 @@ import {
 } from '../../engine';
 import { GOLD_PACKS } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
+import { CELL, glass, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
 import { labelVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 import { cullCells } from './cullCells';
@@ -78,7 +78,8 @@ export class layer_commonGet extends BaseView {
       }),
       ribbon('img_title', '', { w: 440 }),
       label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-      label('btn_close', '点击继续', { style: 'outlined', size: 30, opacity: 0 }),
+      // On a ground of its own, since it may lie over texts of the screen below.
+      glass('btn_close', { w: 188, h: 56, opacity: 0 }, [label('lbl_close', '点击继续', { style: 'light', size: 30 })]),
     ]),
   ]);
 
@@ -90,6 +91,7 @@ export class layer_commonGet extends BaseView {
   private readonly img_panel = this.find('img_panel');
   private readonly img_title = this.find('img_title');
   private readonly btn_close = this.find('btn_close');
+  private readonly lbl_close = this.find('lbl_close');
   private readonly scroll = this.find('n_scroll', ScrollView);
   private readonly n_list = this.find('n_list');
   private readonly layout = this.find('n_list', Layout);
@@ -228,7 +230,7 @@ export class layer_commonGet extends BaseView {
 
   private finish(): void {
     this.btn_close.opacity = 255;
-    tween(this.btn_close).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
+    tween(this.lbl_close).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
     this.cullCells();
   }
 
@@ -255,7 +257,7 @@ export class layer_commonGet extends BaseView {
     const done = lists.shift()?.done;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
     if (lists.length) {
-      stopTweens(this.btn_close);
+      stopTweens(this.lbl_close);
       this.btn_close.opacity = 0;
       this.scroll.scrollToTop();
       this.arrange();
