@@ -49,7 +49,7 @@ export const TUTORIAL_STEPS: Readonly<Record<GuideStep | ResponseGuideStep, Tuto
   [responseGuide.addHp2]: { text: responseGuideText.addHp2, spotlight: [250, 120] },
   [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, spotlight: [330, 68], offset: [104, 0] },
   [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, spotlight: [100, 100] },
-  [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, spotlight: [540, 100] },
+  [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, spotlight: [540, 70] },
   [responseGuide.toFollow]: { text: responseGuideText.toFollow, spotlight: [250, 120] },
   [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, spotlight: [140, 140] },
   [responseGuide.night]: { text: responseGuideText.night, isBubbleBelowHero: true, closesByItself: true },
