@@ -1,4 +1,4 @@
-/** Checks levels against maps: every slot, spawn point, spawn area, building, room and container that they name must exist. */
+/** Checks levels against maps: every slot, spawn point, spawn area, building and room that they name must exist, and the containers of maps. */
 import type { Check } from '../table';
 import type { TableChecker } from './check';
 

@@ -12,7 +12,7 @@ it('nobody is worth more to the party for what he wears, not even for a suit of 
   );
   gd.useArmor(gd.addArmor(armor), second);
   gd.useBelt(gd.addBelt(belt), second);
-  const firstTier = 0;
-  expect(gameTool.getSuitTiers(second).gold).toBe(firstTier);
+  const [noTier, firstTier] = [-1, 0];
+  expect(gameTool.getSuitTiers(second)).toEqual({ gold: firstTier, red: noTier });
   expect(bestCompanions(gd)).toEqual([first, second]);
 });

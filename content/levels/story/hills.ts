@@ -1,6 +1,6 @@
 /**
  * Behind the reservoir, where somebody has planted trees for nineteen years.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const hills = `
   easiest    后山        山里空气好。城里人以前花钱来吸。

@@ -1,6 +1,6 @@
 /**
  * They came here for help.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const hospital = `
   easiest    挂号        取号机还在出号。你前面有四百一十二位。

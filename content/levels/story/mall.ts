@@ -1,6 +1,6 @@
 /**
  * Half price, then half of that, then "please take it".
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const mall = `
   easiest    百货大楼    自动门见谁都开，只是有点慢。

@@ -1,6 +1,6 @@
 /**
  * Containers, cranes, and a tide that comes in on time.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const port = `
   easiest    东港        海风是咸的。集装箱里还有去不成的货。

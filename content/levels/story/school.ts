@@ -1,6 +1,6 @@
 /**
  * The bell still rings at half past seven.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const school = `
   easiest    校门        铃声照常响。学生早接走了，来上课的全是大人。

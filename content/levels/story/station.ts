@@ -1,6 +1,6 @@
 /**
  * Last trains are on the board; the green one never left.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const station = `
   easiest    临江火车站  大屏写着：全部晚点。车站难得诚实。

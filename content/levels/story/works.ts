@@ -1,6 +1,6 @@
 /**
  * The furnace cooled down; the night shift never clocked out.
- * Each line: kind of day (`../day-templates.ts`)[@zombie to meet][~sky of its own], name (none with a boss), briefing.
+ * Each line: kind of day (`../day-templates.ts`)[@zombie it presents][~its own sky], name (none with a boss), briefing.
  */
 export const works = `
   easiest    红光厂      大门上写着：高高兴兴上班来。下一句掉了。

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 
-/* Actions behind buttons that only testers see. */
+/* What only testers can do: by buttons of their own, and the wheel's gift, which renews when they open the settings. */
 
 export const giveCrystalTickets = (gd: GD): void => gd.addTopValue(10, enums.topValueType.crystalGachaPoint);
 export const giveCrystal = (gd: GD): void => void gd.addCrystal(2);

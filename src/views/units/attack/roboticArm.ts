@@ -15,7 +15,10 @@ const SOUND_DELAY = 0.1;
 /** The arm strikes a moment after the hero. */
 const STRIKE_DELAY = 0.1;
 
-/** Damage factors of the robotic arm's hit, and of its special hit when that is rolled; 0 is none. */
+/**
+ * Damage of the robotic arm's hit as a multiple of the hero's, and of its stronger special hit when that is rolled; 0 is
+ * none.
+ */
 export interface RoboticArmHit {
   factor: number;
   specialFactor: number;
