@@ -86,6 +86,20 @@ describe('bullets', () => {
     expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
   });
 
+  it('that an ornament saves don’t make a gun of bare hands', () => {
+    const { gd, hero } = street;
+    const [ornament] = Object.entries(gd.mgr_table.getT_ornamentConfig()).find(([, row]) => row.subCost > 0)!;
+    const origin = hero.getStatSources();
+    const hasGunWith = (gun: number): boolean => {
+      const gear = [[BLADE, 1], [gun, 1], ...origin.gear.slice(2, 5), [Number(ornament), 1]] as typeof origin.gear;
+      hero.getStatSources = () => ({ ...origin, gear });
+      gd.mgr_game.resetCurMinBulletCost();
+      hero.updateRoleDt();
+      return gd.mgr_game.hasGun();
+    };
+    expect([hasGunWith(0), hasGunWith(SNIPER)]).toEqual([false, true]);
+  });
+
   it('are limited in a cataclysm: at the limit heroes take their blades', () => {
     const { gd, game } = street;
     gd.mgr_game.setGameModeType(cataclysm);

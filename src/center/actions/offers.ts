@@ -2,6 +2,7 @@ import { defines, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
+import { NO_OPEN_REWARD } from '../offers/claims';
 import { GEAR_DISCOUNT_BADGE_DAY } from '../offers/funds';
 import { gems, OFFERS } from '../offers/table';
 import { rewardState } from '../record';
@@ -13,8 +14,6 @@ const { commonType, tipStr } = enums;
 /** Rows of the table with the rewards of the three-day gift, and with the free daily deal. */
 const THREE_DAYS_ROW = 22;
 const FREE_DEAL_ROW = 23;
-/** State of the first gift while nothing waits to be claimed and more can be bought. */
-const NO_OPEN_REWARD = 4;
 
 /** Claims what an offer brings, bought or free, and updates buttons and badges. */
 function claimOffer(

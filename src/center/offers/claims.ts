@@ -4,6 +4,8 @@ import { hubMixin } from '../hub/mixin';
 
 /** Index of the best pack of gems for players who are short of them. */
 const LAST_GRADE = 6;
+/** State of the first gift while nothing waits to be claimed and more can be bought. */
+export const NO_OPEN_REWARD = 4;
 
 /** Records of what the player was offered, and has bought and claimed. */
 export const claims = hubMixin({
@@ -29,14 +31,14 @@ export const claims = hubMixin({
     const { firsGiftGet, firsGiftReward } = this.netData;
     const isWaiting = firsGiftGet > firsGiftReward;
     if (firsGiftGet >= defines.firstGiftIDList.length) return isWaiting ? 1 : 2;
-    return isWaiting ? 3 : 4;
+    return isWaiting ? 3 : NO_OPEN_REWARD;
   },
 
   /** Updates the badge: with nothing to claim it shows only once a day. */
   isTodayFirstGiftRedTime(): void {
     const state = this.isHaveFirstGift();
     const wasSeen = this.mgr_tool.isToday(this.netData.isFirstGiftRedTime, this.serverTime);
-    this.mgr_game.isFirstGiftRed = state === 4 ? !wasSeen : state !== 2;
+    this.mgr_game.isFirstGiftRed = state === NO_OPEN_REWARD ? !wasSeen : state !== 2;
   },
   setIsFirstGiftRedTime(): void {
     this.netData.isFirstGiftRedTime = this.serverTime;

@@ -3,6 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { countForTasks } from '../actions/result';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
+import { NO_OPEN_REWARD } from '../offers/claims';
 import { collectedLoot, isPaperCutting } from './end';
 
 const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
@@ -13,8 +14,6 @@ export const LOST = 2;
 export const NIGHT_LOST = 3;
 export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
 
-/** The first gift’s state while nothing waits to be claimed and more can be bought. */
-const NO_OPEN_REWARD = 4;
 /** After this day the screen of the growth funds opens by itself, but only with `isDebug`. */
 const FUND_SCREEN_DAY = 14;
 

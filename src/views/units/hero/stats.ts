@@ -40,7 +40,8 @@ export const stats = heroMixin({
     this.curNeedAllSkillDt = build.numbersBySkill;
     this.curNeedPropSkillDt = build.propSkills;
     this.curAllRoleSkillDt = build.ownSkills;
-    mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
+    // Bare hands have a price, too, which an ornament lowers like any gun's.
+    if (lrWeaponInfo.id) mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
 
     for (const { id, isPrimary, skillType, sB, sG } of build.ownSkills) {
       // Of several heroes who find more loot, the best one counts.
