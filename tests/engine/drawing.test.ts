@@ -121,6 +121,24 @@ describe('what is drawn', () => {
     expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
   });
 
+  it('slides within a window without showing beyond its edges', () => {
+    const window = add({ group: 'ui', width: 100, height: 100, components: [component(Mask)] });
+    const row = add(picture('img/box'), window);
+    row.drawTransform = { alpha: 1, camera: { x: 0, y: 30, zoom: 2 } };
+    add(picture('img/box'), window);
+    drawnQuads();
+    const windows = renderer.batcher.calls
+      .slice(0, renderer.batcher.callCount)
+      .filter(({ count }) => count)
+      .map(({ left, bottom, width, height, view: { x, y, zoom } }) =>
+        [left - x, bottom - y, width, height].map((length) => length * zoom),
+      );
+    expect(windows).toEqual([
+      [-50, -50, 100, 100],
+      [-50, -50, 100, 100],
+    ]);
+  });
+
   it.each([
     ['fades in', false, [null, 31, 63]],
     ['is there at once when nobody could see that it was missing', true, [null, 255, 255]],

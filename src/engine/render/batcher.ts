@@ -126,6 +126,24 @@ export class Batcher {
     this.beginCall();
   }
 
+  /** Draws what follows with another camera, until `popView`: the clip that holds stays where it is on the screen. */
+  pushView(view: CameraView): void {
+    const { x, y, zoom } = this.view;
+    const scale = zoom / view.zoom;
+    this.pushClipState();
+    this.clipLeft = view.x + (this.clipLeft - x) * scale;
+    this.clipBottom = view.y + (this.clipBottom - y) * scale;
+    if (this.clipWidth !== NO_CLIP) this.clipWidth *= scale;
+    this.clipHeight *= scale;
+    this.setView(view);
+  }
+
+  /** `view`: the camera from before. */
+  popView(view: CameraView): void {
+    this.view = view;
+    this.popClip();
+  }
+
   /** Whether the box of the current node, widened by `margin`, shows on the screen and within the clips. */
   isVisible(node: Node, margin: number): boolean {
     const { view, a, b, c, d } = this;
@@ -187,7 +205,7 @@ export class Batcher {
 
   /** Cuts what follows to a rectangle of the world, within the one that holds already. */
   pushClip(left: number, bottom: number, right: number, top: number): void {
-    this.clipStack.push(this.clipLeft, this.clipBottom, this.clipWidth, this.clipHeight);
+    this.pushClipState();
     if (this.clipWidth >= 0) {
       left = Math.max(left, this.clipLeft);
       bottom = Math.max(bottom, this.clipBottom);
@@ -199,6 +217,10 @@ export class Batcher {
     this.clipWidth = Math.max(0, right - left);
     this.clipHeight = Math.max(0, top - bottom);
     this.beginCall();
+  }
+
+  private pushClipState(): void {
+    this.clipStack.push(this.clipLeft, this.clipBottom, this.clipWidth, this.clipHeight);
   }
 
   popClip(): void {

@@ -113,13 +113,13 @@ export class Renderer {
     const transform = nodes[from].drawTransform!;
     const parentAlpha = this.alphaByDepth[depth - 1];
     this.alphaByDepth[depth - 1] = parentAlpha * transform.alpha;
-    batcher.setView(transform.camera);
+    batcher.pushView(transform.camera);
     let i = from;
     for (; nodes[i]?.drawTransform === transform; i++) {
       if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, isUi);
     }
     this.alphaByDepth[depth - 1] = parentAlpha;
-    batcher.setView(view);
+    batcher.popView(view);
     return i - 1;
   }
 
