@@ -232,6 +232,17 @@ describe('a street', () => {
     expect([ts.buildHp, mgr_game.allloadDefBulid.has(Id)]).toEqual([0, false]);
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
   });
+
+  it('at the bridge is attacked in a broad front', async () => {
+    await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
+    await openMap(gameMode.brokenBridge, 80001);
+    const from = new Map<string, number>();
+    for (let i = 0; i < 300 && from.size < 12; i++) {
+      game.step(0.1);
+      for (const { Id, ts } of game.gd.mgr_game.allloadMon.values()) if (!from.has(Id)) from.set(Id, ts.node.y);
+    }
+    expect(Math.max(...from.values()) - Math.min(...from.values())).toBeGreaterThan(300);
+  });
 });
 
 it('a duel has up to six heroes a side, numbered from the player’s first to the rival’s last, each in his place', async () => {

@@ -179,10 +179,13 @@ export class pre_response extends BaseView {
     if (!this.monWaveList.length) this.leave();
   }
 
-  /** A place in the spawn area off the screen; if none is found, the one farthest from the hero. */
+  /**
+   * A place in the spawn area off the screen; if none is found, the one farthest from the hero. On the bridge, all of which is in
+   * view, any place will do: they come in a broad front.
+   */
   private findPlace(): Point {
     const { gd, node, range, isUpright } = this;
-    const { playerTs, viewLimitPos: view } = gd.mgr_game;
+    const { playerTs, viewLimitPos: view, gameModeType } = gd.mgr_game;
     let best: Point = node;
     let farthest = -1;
     for (let i = 0; i < MAX_SAMPLES; i++) {
@@ -190,7 +193,7 @@ export class pre_response extends BaseView {
       const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
       const heroDistance = playerTs ? distance(playerTs.node, at) : Infinity;
       const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - UNIT_HEIGHT && at.y < view.maxY;
-      if (!isSeen) return at;
+      if (!isSeen || gameModeType === gameMode.brokenBridge) return at;
       if (heroDistance <= farthest) continue;
       farthest = heroDistance;
       best = at;
