@@ -17,6 +17,11 @@ const LISTED_PRODUCTS = Object.values(productIds)
 
 /** Cards have room for so many rewards. */
 const MAX_REWARDS = 4;
+/** Packs of gems and of vouchers bring these items alone, whatever else stands in them. */
+const AMOUNTS_ONLY: readonly (readonly [ids: readonly string[], items: readonly string[]])[] = [
+  [defines.shopDoubleList, ['diamond', 'extradiamond']],
+  [[...defines.newPlayerGift, ...defines.daiJinQuanList], ['diamond']],
+];
 
 /** A larger pack of these shelves gives at least as much for a yuan as the one before it, but for rounding. */
 const PACKS_BY_SIZE: readonly (readonly string[])[] = [
@@ -77,6 +82,9 @@ export const productTable: Table<ProductRow> = table(
       check.assert(Number.isInteger(Number(count)) && Number(count) > 0, `bad count in ${text}`);
       checkItem(itemId, check);
     }
+    const brought = AMOUNTS_ONLY.find(([ids]) => ids.includes(id))?.[1];
+    for (const [i, text] of itemList.entries())
+      check.assert(!brought || text.startsWith(`${brought[i]}*`), `whoever buys it doesn't get ${text}`);
     const packs = PACKS_BY_SIZE.find((ids) => ids.includes(id));
     const before = packs?.[packs.indexOf(id) - 1];
     if (before)

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { checkTables } from '../../content/build/check';
 import { loadFolders } from '../../content/build/folders';
+import { productTable } from '../../content/economy/products';
 import { byId, entryOf, table, type Table } from '../../content/table';
 
 const art = { pictures: { async: new Set(['img/item/img_item_5']) }, skeletons: {} };
@@ -57,6 +58,15 @@ test.each([
   ]);
   if (expected === null) expect(faults).toEqual([]);
   else expect(faults).toEqual([expect.stringContaining(expected)]);
+});
+
+test.each([
+  [1, 'bullet*子弹*5'],
+  [7, 'extradiamond*钻石*5'],
+])('product %i can’t hold %s, which its buyer would not get', (id, item) => {
+  const row = productTable.rows[id];
+  const products = { ...productTable, rows: { [id]: { ...row, itemList: [...row.itemList, item] } } };
+  expect(faultsOf([products as Table])).toEqual([expect.stringContaining(`doesn't get ${item}`)]);
 });
 
 test.each([
