@@ -127,6 +127,19 @@ it('pages turn by a swipe or by code, and the dots follow', () => {
   expect(shown()).toEqual(['new, -1']);
 });
 
+/** A list of 600 × 300 at its upper end. */
+function showList(content: NodeSpec): ScrollView {
+  const list = add({
+    group: 'ui',
+    width: 600,
+    height: 300,
+    components: [component(ScrollView)],
+    children: [{ width: 600, height: 300, children: [{ width: 600, ...content }] }],
+  }).getComponent(ScrollView)!;
+  list.scrollToTop();
+  return list;
+}
+
 it('the mouse wheel over pages scrolls the list in which they are, and never shows two halves', () => {
   const pages = {
     width: 600,
@@ -134,14 +147,7 @@ it('the mouse wheel over pages scrolls the list in which they are, and never sho
     components: [component(PageView)],
     children: [{ width: 600, height: 200, children: [{}] }],
   };
-  const list = add({
-    group: 'ui',
-    width: 600,
-    height: 300,
-    components: [component(ScrollView)],
-    children: [{ width: 600, height: 300, children: [{ width: 600, height: 900, children: [{ ...pages, y: 350 }] }] }],
-  }).getComponent(ScrollView)!;
-  list.scrollToTop();
+  const list = showList({ height: 900, children: [{ ...pages, y: 350 }] });
   const view = list.content.children[0].getComponent(PageView)!;
   for (let i = 0; i < 3; i++) view.addPage(new Node(`page ${i}`));
   input.wheel(0, 50, 0, 100);
@@ -150,14 +156,7 @@ it('the mouse wheel over pages scrolls the list in which they are, and never sho
 });
 
 it('a list that is flung beyond its end swings back at once, and rests there', () => {
-  const list = add({
-    group: 'ui',
-    width: 600,
-    height: 300,
-    components: [component(ScrollView)],
-    children: [{ width: 600, height: 300, children: [{ width: 600, height: 500 }] }],
-  }).getComponent(ScrollView)!;
-  list.scrollToTop();
+  const list = showList({ height: 500 });
   input.down(1, 0, -100);
   for (let y = -100; y <= 100; y += 40) {
     input.move(1, 0, y);
@@ -172,14 +171,7 @@ it('a list that is flung beyond its end swings back at once, and rests there', (
 });
 
 it('a list rolls on after a flick that lies between two frames, and not after a drag that has come to rest', () => {
-  const list = add({
-    group: 'ui',
-    width: 600,
-    height: 300,
-    components: [component(ScrollView)],
-    children: [{ width: 600, height: 300, children: [{ width: 600, height: 5000 }] }],
-  }).getComponent(ScrollView)!;
-  list.scrollToTop();
+  const list = showList({ height: 5000 });
   const drag = (): void => {
     input.down(1, 0, -100);
     for (let y = -60; y <= 100; y += 40) input.move(1, 0, y);
