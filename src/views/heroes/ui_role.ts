@@ -85,7 +85,7 @@ export class ui_role extends BaseView {
       well('n_values', { x: 170, w: 364, h: 330 }, [
         label('lbl_values', '基础属性', { style: 'heading', size: 28, y: 140 }),
         ...VALUES.map(valueRow),
-        label('n_tpTip', '突破后上限+5', { x: 24, y: 92, align: 'left', color: COLOR.good, active: false }),
+        label('n_tpTip', '突破后上限+5', { x: 12, y: 92, align: 'left', color: COLOR.good, active: false }),
       ]),
     ]),
     skillPanel({ top: ROW_TOP.skills }),
