@@ -101,6 +101,16 @@ describe('a touch', () => {
     input.up(1);
     expect(log).toEqual(['layer start', 'house start', 'house cancel', 'layer move', 'layer end']);
     log.length = 0;
+    // What only waits for a tap beside it doesn't hold the camp.
+    const outside = add({ name: 'outside', group: 'ui', width: 720, height: 1280 });
+    outside.isTouchThrough = true;
+    outside.on('touchend', () => log.push('outside end'));
+    input.down(1, 300, 0);
+    input.move(1, 250, 0);
+    input.up(1);
+    expect(log).toEqual(['layer start', 'house start', 'house cancel', 'layer move', 'outside end', 'layer end']);
+    outside.destroy();
+    log.length = 0;
     add({ name: 'blocker', group: 'ui', width: 720, height: 1280 }).addComponent(Blocker);
     tap(300, 0);
     expect(log).toEqual([]);

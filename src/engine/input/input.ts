@@ -311,11 +311,16 @@ class Input {
     }
   }
 
-  /** A drag belongs to the layer that let the touch through; below it only taps count. */
+  /** A drag belongs to the first layer that can be dragged; below it only taps count. */
   private yieldToLayer(finger: TrackedFinger): void {
     const { targets } = finger;
     if (targets.length < 2 || isTap(finger)) return;
-    for (const { node } of targets.splice(1)) if (node.valid) this.dispatch('touchcancel', finger, node, true);
+    const dragged = Math.max(
+      0,
+      targets.findIndex(({ node }) => node.hasListener('touchmove')),
+    );
+    for (const { node } of targets.splice(dragged + 1))
+      if (node.valid) this.dispatch('touchcancel', finger, node, true);
   }
 
   private isOver({ node, isUi }: TouchTarget, { x, y }: Finger): boolean {
