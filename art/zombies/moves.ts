@@ -7,6 +7,7 @@ const EASINGS = { hold: STEPPED, in: EASE_IN, out: EASE_OUT, overshoot: OVERSHOO
 export const keyframes = (text: string): Keyframe[] =>
   text.split(' ').map((keyframe) => {
     const [time, value, easing] = keyframe.split(':');
+    if (easing && !(easing in EASINGS)) throw new Error(`no easing "${easing}"`);
     return [Number(time), Number(value), EASINGS[easing as keyof typeof EASINGS]];
   });
 
