@@ -70,6 +70,18 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   expect(game.errors).toEqual([]);
 });
 
+it('on a slow line a trial says that the player has to wait, and then lets him in', async () => {
+  const game = await boot({ prepare: (gd) => gd.doneAllGuide() });
+  await game.open('ui_bossTest');
+  let answer = (): void => {};
+  game.gd.withServerTime = (then) => void (answer = then);
+  await tapButtons(game, 'ui_bossTest/btn_play');
+  await game.waitForText(enums.tipStr.waitNetwork);
+  expect(game.find('layer_roleFollow')).toBeNull();
+  answer();
+  await game.until(() => game.find('layer_roleFollow'), 'the team');
+});
+
 describe('the spring trial', () => {
   const { number, start: begins } = springTrialAt(Date.parse('2026-03-10T12:00+08:00'));
   beforeEach(() => applySettings({ springTrial: true }));

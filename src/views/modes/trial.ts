@@ -26,6 +26,8 @@ import { offerFuelOrShowFailure, LevelView, rewardList } from './levelView';
 const { tipStr } = enums;
 
 const FOOTER_HEIGHT = 178;
+/** Seconds without an answer after which the player is told that he has to wait. */
+const WAIT_TIP_DELAY = 1;
 
 /** A boss on his stage, the rewards for damage, and the buttons to fight or sweep. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
@@ -106,7 +108,21 @@ export abstract class TrialView extends LevelView {
 
   private fetchForLastTap(then: () => void): void {
     const tap = ++this.lastTap;
-    this.fetchBoss(() => tap === this.lastTap && then());
+    this.unschedule(this.showWaitTip);
+    this.scheduleOnce(this.showWaitTip, WAIT_TIP_DELAY);
+    this.fetchBoss(() => {
+      if (tap !== this.lastTap) return;
+      this.unschedule(this.showWaitTip);
+      then();
+    });
+  }
+  private readonly showWaitTip = (): void => this.showTip(tipStr.waitNetwork);
+
+  /** What was tapped can't be done now. */
+  protected refuse(reason: string): void {
+    this.unschedule(this.showWaitTip);
+    this.requests.resetNetSend();
+    this.showTip(reason);
   }
 
   private btn_play_cb(): void {

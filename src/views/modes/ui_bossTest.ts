@@ -58,8 +58,7 @@ export class ui_bossTest extends TrialView {
         then();
         return;
       }
-      this.requests.resetNetSend();
-      this.showTip('boss数据更新请重新进入页面!');
+      this.refuse('boss数据更新请重新进入页面!');
       this.showInfo();
     });
   }

@@ -69,8 +69,8 @@ export class ui_newYearBossTest extends TrialView {
     fetchBosses(this.gd, (status) => {
       if (!this.valid) return;
       if (!status) {
-        this.requests.resetNetSend();
-        if (then) this.showTip(enums.tipStr.checkNetwork);
+        if (then) this.refuse(enums.tipStr.checkNetwork);
+        else this.requests.resetNetSend();
         return;
       }
       this.find('pre_HP', ProgressBar).progress = status.life;
@@ -81,17 +81,13 @@ export class ui_newYearBossTest extends TrialView {
         then();
         return;
       }
-      this.requests.resetNetSend();
-      this.showTip('boss信息已更新 刷新界面');
+      this.refuse('boss信息已更新 刷新界面');
     });
   }
 
   protected fetchBoss(then: () => void): void {
     if (isSpringTrialOpen(this.gd)) this.refresh(then);
-    else {
-      this.requests.resetNetSend();
-      this.showTip(CLOSED_TIP);
-    }
+    else this.refuse(CLOSED_TIP);
   }
 
   private showRewardBadge(): void {
