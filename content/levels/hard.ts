@@ -2,6 +2,7 @@
  * Hard mode: each chapter's own street again, in three levels with zombies of later days. The third has the chapter's
  * boss. At the end the first street comes once more, with the last boss.
  */
+import { zombieLevel } from '../curve';
 import { roundAmount, rewardText } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
@@ -55,7 +56,7 @@ const NAMES = `
 const DIFFICULTIES = 3;
 /** Days of the main line that open the first and the last level. */
 const [FIRST_DAY, LAST_DAY] = [40, 655];
-/** Level of the zombies, as a multiple of the day that opens the hard level. */
+/** The day from which the zombies come, as a multiple of the day that opens the hard level. */
 const DIFFICULTY_FACTORS = [1.05, 1.15, 1.28];
 
 const levels = Object.fromEntries(
@@ -64,10 +65,10 @@ const levels = Object.fromEntries(
       const id = c * DIFFICULTIES + d + 1;
       const random = seededRandom(id * 71);
       const unLockDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (NAMES.length * DIFFICULTIES - 1));
-      const mapLevel = Math.round(unLockDay * DIFFICULTY_FACTORS[d]);
+      const laterDay = Math.round(unLockDay * DIFFICULTY_FACTORS[d]);
+      const mapLevel = zombieLevel(laterDay);
       const homeChapter = CHAPTERS[c % CHAPTERS.length];
-      // Whoever comes on the day with this number; there they mostly have a higher level.
-      const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
+      const { day, chapter } = DAYS[Math.min(laterDay, DAYS.length) - 1];
       const candidates = availableZombies(day, chapter);
       const spawnSet = chooseSpawnSet({ plain: 55, fast: 15, ranged: 15, elite: 15 }, candidates, random);
       const spawnPoints = Object.keys(mapById(homeChapter.map).layout.allMonCre).length;

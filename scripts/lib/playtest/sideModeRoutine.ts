@@ -121,7 +121,8 @@ export class SideModeRoutine {
     const { gd } = game;
     const { curDay: day } = gd.mgr_game;
     const teamSize = fillTeam(gd, which);
-    if (!startRun(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
+    const level = nextLevel(gd, which);
+    if (level === null || !startRun(gd, which, level).ok) return null;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     sortieRoutine.reset();
     game.frameTime = FRAME_TIME;
