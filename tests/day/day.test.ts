@@ -251,6 +251,19 @@ describe('the turn of the day', () => {
   });
 
   it.each([
+    [14, '每日挑战已经解锁了!'],
+    [15, undefined],
+    [49, '灾变区、Boss试炼已经解锁了!'],
+  ])('tells after day %i of modes that open: %s', async (day, news) => {
+    const game = await startDay(day + 1);
+    game.gd.mgr_game.setPassDayTipStr('');
+    game.gd.open('ui_dayRun', day);
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    game.step(2.5);
+    expect(game.texts().find((text) => text.includes('解锁了'))).toBe(news);
+  });
+
+  it.each([
     [2, 1, '伙伴们守着屋子，院子靠你了！'],
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],

@@ -291,6 +291,26 @@ describe('buildings', () => {
     expect(gd.mgr_game.passDayTipStr).toBe('');
   });
 
+  it('show themselves on the morning on which they open, when the first view of the camp leaves them out', async () => {
+    await start();
+    const { mgr_game } = game.gd;
+    const lab = building(8);
+    const isLabSeen = (): boolean => Math.abs(Camera.main!.node.x - lab.node.x) < 100;
+    const beginDay = (day: number): void => {
+      mgr_game.curDay = 0;
+      game.gd.netData.surviveDay = day - 0.5;
+      mgr_game.updateDay();
+      mgr_game.endNight();
+      game.step(0.2);
+    };
+    beginDay(lab.unLockDay - 1);
+    expect(isLabSeen()).toBe(false);
+    beginDay(lab.unLockDay);
+    expect(isLabSeen()).toBe(true);
+    beginDay(lab.unLockDay + 1);
+    expect(isLabSeen()).toBe(false);
+  });
+
   it('take no taps while the camp is attacked', async () => {
     await start();
     const opened = game.hear('onShowUI');

@@ -3,6 +3,7 @@ import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node,
 import { label, node, sprite } from '../../../ui';
 import { openTaskLink } from '../../events/taskLinks';
 import { BaseView } from '../../host/baseView';
+import { MODE_ENTRIES } from '../../modes/map/entries';
 
 const { responseGuide } = enums;
 
@@ -58,6 +59,7 @@ export class ui_dayRun extends BaseView {
 
   show(day: number): void {
     this.curDay = day;
+    this.announceModes(day + 1);
     const row = this.find('ui_dayList');
     this.find('lbl_tian').zIndex = 2;
     for (const { old, next } of digitColumns(day)) {
@@ -67,6 +69,15 @@ export class ui_dayRun extends BaseView {
       digits.findDeep('lbl_new')!.getComponent(Label)!.text = next;
       if (old !== next) this.needChangeNodeList.push(digits.findDeep('n_digits')!);
     }
+  }
+
+  /** Modes open on the map, where nobody looks who doesn't know of them. */
+  private announceModes(today: number): void {
+    const { gd } = this;
+    const opened = MODE_ENTRIES.filter(
+      ({ fromDay, isShown, isClosed }) => fromDay === today && (isShown?.(gd) ?? true) && !isClosed?.(gd),
+    );
+    if (opened.length) gd.mgr_game.setPassDayTipStr(`${opened.map(({ name }) => name).join('、')}已经解锁了!`);
   }
 
   override start(): void {

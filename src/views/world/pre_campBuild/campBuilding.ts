@@ -2,7 +2,7 @@ import { unlockBuilding } from '../../../center/actions/camp';
 import type { CampLayout } from '../../../../content/world/layout';
 import type { Area } from '../../../center/gameMgr/area';
 import { enums, type MapType, type UiWindowType } from '../../../configs';
-import { component, PolygonCollider, Sprite, type NodeSpec, type Point } from '../../../engine';
+import { component, PolygonCollider, Sprite, viewport, type NodeSpec, type Point } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -51,6 +51,8 @@ export abstract class CampBuilding extends BaseView {
   level = 1;
   /** First day on which it works. */
   unLockDay = 1;
+  /** It works since this morning, and the player hasn't seen it yet. */
+  private isNew = false;
   /** Where its picture is in the world: off the screen it is hidden. */
   limitPos: Area | null = null;
 
@@ -125,7 +127,16 @@ export abstract class CampBuilding extends BaseView {
 
   private unlock(): void {
     unlockBuilding(this.gd, this.curId, this.curType);
-    if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
+    if (this.unLockDay <= 1) return;
+    this.gd.mgr_game.passDayTipStr = `${this.row.name}已经解锁了!`;
+    this.isNew = true;
+  }
+
+  /** The morning begins with the camp's middle: a new building that lies outside of it would have to be searched for. */
+  private showIfNew(): void {
+    const { x, y, height } = this.node;
+    if (this.isNew && Math.abs(x) > viewport.width / 2) this.emit('onGameCameraPos', { x, y: y + height / 2 });
+    this.isNew = false;
   }
 
   /** Shows a badge on the signboard while something waits inside. */
@@ -137,6 +148,7 @@ export abstract class CampBuilding extends BaseView {
 
   private onSetUiWindow(type: UiWindowType): void {
     if (type === camp || type === campMonWave) this.updateState();
+    if (type === camp) this.showIfNew();
   }
 
   override update(dt: number): void {
