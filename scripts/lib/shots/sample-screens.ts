@@ -4,7 +4,7 @@ import type { LadderEntry } from '../../../src/center/hub/ladders';
 import { chooseRival } from '../../../src/center/actions/duels';
 import type { GD } from '../../../src/center/GD';
 import { parseReward } from '../../../src/center/gameTool/rewards';
-import { enums, type UiName } from '../../../src/configs';
+import { enums, type ShowArgs, type UiName } from '../../../src/configs';
 import type { Component, Node } from '../../../src/engine';
 
 /** One of each kind: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
@@ -73,12 +73,13 @@ function meetOneself(gd: GD): void {
   chooseRival(gd, DUEL_MODES.duels, { ...DUEL_LADDER[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
 }
 
+const nothing = (): void => {};
 /** Arguments for the screens' `show`. */
-const SHOW_ARGUMENTS: Record<string, unknown[]> = {
+const SHOW_ARGUMENTS: { [Name in UiName]?: ShowArgs<Name> } = {
   ui_activePassCheck: [1],
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
   layer_updateNotice: ['营地修好了南边的围栏。'],
-  layer_useDjq: [600],
+  layer_useDjq: [600, nothing],
   layer_commonGet: [0, REWARDS.map(parseReward)],
   layer_dayEnd: [2],
   layer_gameModeEnd: [1],
@@ -89,11 +90,11 @@ const SHOW_ARGUMENTS: Record<string, unknown[]> = {
   layer_workBuild: ['campBuild_3'],
   layer_bossBox: [REWARDS.slice(0, 5).map(parseReward)],
   layer_leaveTimeReward: [[120, 0, 30, 15000]],
-  layer_happyGet: [1, DRAWN_GEAR],
-  layer_selectWeapon: [22],
+  layer_happyGet: [DRAWN_GEAR],
+  layer_selectWeapon: [22, true, nothing],
   layer_equipDetails: [1, 1],
   layer_compose: [1],
-  layer_selectItem: [39],
+  layer_selectItem: [39, true, nothing],
   layer_roleGachaEffect: [[{ rType: 1, rId: 8, rNum: 30 }]],
   layer_gachaEffect: [DRAWN_GEAR, 3],
   layer_roleUpStar: [1],
