@@ -189,7 +189,7 @@ const button = ({ name, text, icon }: { name: string; text: string; icon: UiPict
     ...(clock
       ? [label('lbl_selfChooseGiftTime', '', { style: 'name', x: 3 - CELL.w / 2, y: -42, align: 'left' })]
       : []),
-    redDot({ x: 26, y: 34 + clock / 2 }),
+    redDot({ x: 23, y: 27 + clock / 2 }),
   ]);
 };
 
