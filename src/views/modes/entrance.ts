@@ -48,6 +48,8 @@ const CARD = { w: 580, h: 780 };
 const PICTURE = { w: 536, h: 290 };
 const GAP = 18;
 const BUTTONS_Y = -294;
+/** Of the widest screen, so that the next card ends only at its edge. */
+const MAX_WIDTH = 980;
 
 const icon = (type: number): PictureName => `img/item/img_item_${type}`;
 const priceName = (type: TopValueType): string => `lbl_cost${type}`;
@@ -107,7 +109,15 @@ export const entrance = (
   screen({ name, title }, [
     list(
       'n_scrMap',
-      { w: 720, top: HEADER + 12, bottom: 0, horizontal: true, cardWidth: CARD.w, gap: GAP, pad: (720 - CARD.w) / 2 },
+      {
+        w: MAX_WIDTH,
+        top: HEADER + 12,
+        bottom: 0,
+        horizontal: true,
+        cardWidth: CARD.w,
+        gap: GAP,
+        pad: (MAX_WIDTH - CARD.w) / 2,
+      },
       cards.map(modeCard),
     ),
     ...more,
