@@ -67,7 +67,8 @@ export function popup(options: PopupOptions, children: readonly LayoutLine[]): N
   }
   const top = y + h / 2;
   const parts = [
-    dimmer(dimmerName, 50),
+    // The host darkens what is behind a `layer_`, too, so both look alike.
+    dimmer(dimmerName, name.startsWith('ui_') ? 126 : 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
     ...placed,

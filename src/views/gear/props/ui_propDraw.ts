@@ -44,7 +44,7 @@ const crateCard = ({ crate, name, title, color, sure }: CrateCard): NodeSpec =>
     label('lbl_boxName', title, { style: 'heading', size: 36, y: 210 }),
     node(`sp_box${crate}`, { y: -56 }, [], [component(Skeleton)]),
     row('n_tip', [label(`lbl_gachaTip_${name}`, '', { style: 'heading' }), label('lbl_sure', sure)], {
-      y: -112,
+      y: -104,
       gap: 4,
     }),
     ...DRAW_BUTTONS.map(([n, text], i) =>
