@@ -26,8 +26,8 @@ export class ui_discountGift extends OfferScreen {
       ],
       { top: HEADER + 14, w: 620 },
     ),
-    countdown('lab_time', '', { left: 32, top: HEADER + 100, align: 'left' }),
-    label('lbl_note', '限购次数每日刷新', { style: 'note', right: 36, top: HEADER + 108, align: 'right' }),
+    countdown('lab_time', '', { x: -328, top: HEADER + 100, align: 'left' }),
+    label('lbl_note', '限购次数每日刷新', { style: 'note', x: 324, top: HEADER + 108, align: 'right' }),
     offerList('n_list', 3, { top: HEADER + 152, bottom: 24 }),
   ]);
 

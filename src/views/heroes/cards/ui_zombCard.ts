@@ -36,7 +36,7 @@ const slotNode = (i: number): NodeSpec =>
 export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
-    button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16 }),
+    button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, x: 269 }),
     node('n_places', { top: HEADER + 84, w: 700, h: CARD_SIZE.h * CARD_SCALE }, PLACES.map(slotNode)),
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
