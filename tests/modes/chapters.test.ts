@@ -66,6 +66,24 @@ describe('the chapter view', () => {
     expect([gd.netData.gem, isShown(game, 'pre_rewardShow')]).toEqual([after, [true]]);
   });
 
+  it('shows on its arrows where a chest waits: the last one of a chapter comes when the next has begun', async () => {
+    const game = await openChapters(25);
+    const { netData } = game.gd;
+    netData.rewardPartBoxList.push(8, 16);
+    const badges = (): boolean[] => isShown(game, 'btn_left/img_hongdian', 'btn_right/img_hongdian');
+    game.tap('btn_right');
+    expect(badges()).toEqual([true, false]);
+    game.tap('btn_left');
+    expect(badges()).toEqual([true, false]);
+    game.tap('btn_left');
+    expect(badges()).toEqual([false, false]);
+    game.tap('btn_xiang2');
+    await game.until(() => game.texts().includes('点击继续'));
+    game.tap('layer_commonGet/n_bg');
+    game.tap('btn_right');
+    expect(badges()).toEqual([false, false]);
+  });
+
   it('opens a mode from its day on, with a dot while there are tries', async () => {
     const game = await openChapters(14);
     game.tap('btn_challenge');

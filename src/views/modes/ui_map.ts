@@ -7,6 +7,7 @@ import { bar, button, BAR_COLOR, glass, HUD, image, label, list, node, redDot, r
 import { pictureVariants } from '../../ui/picture-variants';
 import { bindBadge } from '../host/badge';
 import { BaseView } from '../host/baseView';
+import { showButtonBadge } from '../hud/top/badges';
 import { RequestGuard } from '../host/requestGuard';
 import { openTip } from '../rewards/pre_rewardShow';
 import { modeButton, ENTRY_SIZE, MODE_ENTRIES, type ModeEntry } from './map/entries';
@@ -59,8 +60,8 @@ export class ui_map extends BaseView {
         glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [
           label('lbl_partName', '', { style: 'light', size: 32, w: 370 }),
         ]),
-        roundButton('btn_left', 'arrow', { x: -PICTURE.w / 2, flip: true }),
-        roundButton('btn_right', 'arrow', { x: PICTURE.w / 2 }),
+        roundButton('btn_left', 'arrow', { x: -PICTURE.w / 2, flip: true, children: [redDot({ x: 30, y: 30 })] }),
+        roundButton('btn_right', 'arrow', { x: PICTURE.w / 2, children: [redDot({ x: 30, y: 30 })] }),
       ]),
       node('n_record', { w: CHEST_ROW_WIDTH, h: 148 }, [
         bar('img_propre', { w: CHEST_ROW_WIDTH, h: 30, y: -32, color: BAR_COLOR.exp, label: 'lbl_partRecord' }),
@@ -178,6 +179,15 @@ export class ui_map extends BaseView {
 
     this.btn_left.active = curPartNum > 1;
     this.btn_right.active = curPartNum < this.maxPartNum;
+    // A chapter's last chest can be claimed only when the next chapter shows.
+    showButtonBadge(
+      this.btn_left,
+      this.isChestReady((day) => day < part[0]),
+    );
+    showButtonBadge(
+      this.btn_right,
+      this.isChestReady((day) => day > part[part.length - 1]),
+    );
     this.btn_follorList.active = this.btn_goOut.active = curPartNum === this.initPartNum;
   }
 
@@ -198,6 +208,15 @@ export class ui_map extends BaseView {
     marker.opacity = state === READY ? 255 : 0;
     if (state === READY) showRedPoints(marker);
     else resetRedPoints(marker);
+  }
+
+  /** Whether a chest waits on one of these days. */
+  private isChestReady(isAmong: (day: number) => boolean): boolean {
+    const { netData, mgr_game } = this.gd;
+    return Object.entries(this.days).some(([key, { reward }]) => {
+      const day = Number(key);
+      return reward && day < mgr_game.curDay && isAmong(day) && !netData.rewardPartBoxList.includes(day);
+    });
   }
 
   private btn_getReward_cb(i: number): void {
