@@ -114,6 +114,20 @@ describe('a piece in full', () => {
     expect(game.errors).toEqual([]);
   });
 
+  it('the chips say where to get the first one, and otherwise that none is spare', async () => {
+    const { gd } = game;
+    const hint = async (): Promise<string[]> => {
+      await game.open('ui_slug');
+      const texts = game.texts(game.node('ui_slug/n_empty'));
+      game.tap('ui_slug/btn_close');
+      game.step();
+      return texts;
+    };
+    expect(await hint()).toEqual(['还没有芯片，去打无尽防守吧']);
+    gd.useSlug(gd.addSlug(1), 1);
+    expect(await hint()).toEqual(['没有多余的芯片']);
+  });
+
   it('chips go into two places, one of a family', async () => {
     const { gd } = game;
     const { tipStr } = enums;

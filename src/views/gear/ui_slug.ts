@@ -83,7 +83,7 @@ export class ui_slug extends BaseView {
       button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236 }),
     ]),
     list('n_equipList', { w: 720, top: ROW_TOP.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
-    emptyState('n_empty', '没有多余的芯片', { top: ROW_TOP.list + 40, active: false }),
+    emptyState('n_empty', '', { top: ROW_TOP.list + 40, active: false }),
   ]);
 
   private readonly heroSwitcher = new HeroSwitcher(this, enums.heroPick.chips, () => this.showHero());
@@ -117,6 +117,9 @@ export class ui_slug extends BaseView {
     const chips = this.gd.gameTool.getUnwornPieces(slug);
     this.bag.show(chips);
     this.find('n_empty').active = !chips.length;
+    this.find('n_empty').findDeep('lbl')!.getComponent(Label)!.text = Object.keys(this.gd.netData.slugsBag).length
+      ? '没有多余的芯片'
+      : '还没有芯片，去打无尽防守吧';
   }
 
   private showHero(): void {
