@@ -144,7 +144,7 @@ function watchScenes(): void {
   const showCover = (isShown: boolean): void => {
     scenes.isGameCovered = isShown;
     cover.classList.toggle('gone', !isShown);
-    document.body.classList.toggle('uncovered', !isShown);
+    document.body.classList.toggle('in-game', !isShown && scene === 'game');
   };
   scenes.onLeave = (next) => {
     if (next === 'game') freezePicture();
