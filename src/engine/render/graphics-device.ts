@@ -279,7 +279,7 @@ export class GraphicsDevice {
     const strips = Array.isArray(pixels) ? pixels : null;
     const { width } = strips?.[0] ?? (pixels as ImageBitmap);
     const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
-    // For pictures that are shown smaller than they are.
+    // For pictures that are shown smaller than they are, which those of streets hardly ever are.
     const hasMipmaps = this.isWebGL2 && !(hasLittleMemory && texture.isReducible);
     const bytes = width * height * (hasMipmaps ? 16 / 3 : 4);
     // From anything but a decoded picture the browser would convert the whole picture for every strip.

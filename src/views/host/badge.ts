@@ -44,6 +44,7 @@ const BADGES = {
     changeEvents: ['onUpdatePropPassCheckRed', 'onUpdateAllCanGetPropPassCheck'],
     check: (tool) => tool.isHavePropPassRed(),
   },
+  /** A purchase that pays prop keys on seven days. */
   propCard: {
     isOn: ({ netData: { propEquityCard: card } }) => card.num > 0 && card.isCanGet,
     changeEvents: ['onUpDatePropUIRed', 'upDatePropCardBtn'],
