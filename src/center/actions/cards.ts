@@ -1,12 +1,9 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
-import { MAX_CARRIED_CARDS } from '../hub/cards';
+import { CARRY_LOADOUT, MAX_CARRIED_CARDS, STORE_LOADOUT } from '../hub/cards';
 import { spend, failure, type ActionResult } from './result';
 
 const { tipStr, topValueType: item } = enums;
-/** What `changeZombCardBattle` does: stores the carried cards as a loadout, or carries that loadout's. */
-const STORE = 1;
-const CARRY = 2;
 
 /** Shards and DNA for a card's next level; null at its last, or when the player doesn't own it. */
 export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [shards: number, dna: number] | null {
@@ -37,7 +34,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
   else if (!zombCardBag[card]) return failure();
   else if (zombCardUseList.length >= MAX_CARRIED_CARDS) return failure(tipStr.cardNoSpare);
   else gd.addCardUseList(card);
-  gd.changeZombCardBattle(curZombCardBattleId, STORE);
+  gd.changeZombCardBattle(curZombCardBattleId, STORE_LOADOUT);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', card);
   return { ok: true };
@@ -45,7 +42,7 @@ export function toggleCard(gd: GD, card: number): ActionResult {
 
 /** Another loadout of cards counts from now on. */
 export function selectCardLoadout(gd: GD, loadout: number): void {
-  gd.changeZombCardBattle(loadout, CARRY);
+  gd.changeZombCardBattle(loadout, CARRY_LOADOUT);
   gd.gameTool.initAllSelfCardInfo();
   gd.emit('onCardUseListChange', undefined);
   gd.emit('onCardUseListChanges');

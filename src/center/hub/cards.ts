@@ -4,6 +4,9 @@ import { removeFrom } from './bags';
 import { hubMixin } from './mixin';
 
 export const MAX_CARRIED_CARDS = 5;
+/** What `changeZombCardBattle` does. */
+export const STORE_LOADOUT = 1;
+export const CARRY_LOADOUT = 2;
 
 /** Zombie cards, and the counts and results of the research that draws them. */
 export const cards = hubMixin({
@@ -46,10 +49,10 @@ export const cards = hubMixin({
     this.sendNetData();
   },
 
-  /** Mode 1 stores the carried cards as that loadout; 2 carries the loadout's from now on. */
+  /** Stores the carried cards as that loadout, or carries the loadout's from now on. */
   changeZombCardBattle(loadout: number, mode: number): void {
     const { netData } = this;
-    if (mode === 1) netData.zombCardBattle[loadout] = [...netData.zombCardUseList];
+    if (mode === STORE_LOADOUT) netData.zombCardBattle[loadout] = [...netData.zombCardUseList];
     else {
       netData.zombCardUseList = [...netData.zombCardBattle[loadout]];
       netData.curZombCardBattleId = loadout;

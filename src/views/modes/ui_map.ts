@@ -173,8 +173,7 @@ export class ui_map extends BaseView {
       this.find(`n_chest${i}`).active = day !== undefined;
       if (day === undefined) continue;
       this.find(`lbl_boxLevel${i}`, Label).text = `第${parseEntry(days[day].levelName)[0]}关`;
-      const isClaimed = gd.netData.rewardPartBoxList.includes(day);
-      this.setBoxImg(i, curDay <= day ? LOCKED : isClaimed ? CLAIMED : READY);
+      this.setBoxImg(i, this.chestState(day));
     }
 
     this.btn_left.active = curPartNum > 1;
@@ -210,13 +209,17 @@ export class ui_map extends BaseView {
     else resetRedPoints(marker);
   }
 
+  private chestState(day: number): number {
+    const { netData, mgr_game } = this.gd;
+    if (mgr_game.curDay <= day) return LOCKED;
+    return netData.rewardPartBoxList.includes(day) ? CLAIMED : READY;
+  }
+
   /** Whether a chest waits on one of these days. */
   private isChestReady(isAmong: (day: number) => boolean): boolean {
-    const { netData, mgr_game } = this.gd;
-    return Object.entries(this.days).some(([key, { reward }]) => {
-      const day = Number(key);
-      return reward && day < mgr_game.curDay && isAmong(day) && !netData.rewardPartBoxList.includes(day);
-    });
+    return Object.entries(this.days).some(
+      ([day, { reward }]) => reward && isAmong(Number(day)) && this.chestState(Number(day)) === READY,
+    );
   }
 
   private btn_getReward_cb(i: number): void {
