@@ -9,6 +9,8 @@ import { layer_storage } from '../views/host/layer_storage';
 import { layer_uis } from '../views/host/layer_uis';
 import { RewardPreloader } from '../views/rewards/rewardPreloader';
 
+export { RunningGame } from './runningGame';
+
 /** A view as a part of the scene. */
 const view = (type: ComponentClass, { components = [], ...spec }: NodeSpec): NodeSpec => ({
   ...spec,

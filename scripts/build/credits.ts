@@ -1,0 +1,20 @@
+import { readFileSync } from 'node:fs';
+import type { Plugin } from 'vite';
+
+const LICENCES = [
+  'art/fluent-emoji-license.txt',
+  'art/font/nunito-license.txt',
+  'node_modules/@fontsource/zcool-kuaile/LICENSE',
+  'node_modules/fflate/LICENSE',
+  'node_modules/js-md5/LICENSE.txt',
+];
+
+/** The credits and licences of everything that is part of the game, beside it. */
+export const credits: Plugin = {
+  name: 'credits',
+  apply: 'build',
+  generateBundle() {
+    const source = ['CREDITS.md', ...LICENCES].map((file) => readFileSync(file, 'utf8').trim()).join('\n\n\n');
+    this.emitFile({ type: 'asset', fileName: 'credits.txt', source });
+  },
+};
