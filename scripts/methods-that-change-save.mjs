@@ -1,24 +1,67 @@
 import { readdirSync, readFileSync } from 'node:fs';
+import ts from 'typescript';
 
 /** Changes of a new day are no player's action: screens may ask for them. */
 const DAY_CHANGE_FILE = 'hub/days.ts';
-/** Code that writes into the save, or marks it to be saved. */
-const WRITES = /\bnetData\b[\w.[\]]*(\+\+|--| [-+*/|&?]*= )|\bsendNetData\(/;
+/** What hands out a part of the save, and what writes into its argument or receiver. */
+const SAVE_PARTS = /\b(netData|heroOf|passRecord|teamOf)\b/;
+const MARK = 'sendNetData';
+const WRITES_INTO_ARGUMENT = ['Object.assign', 'addOnce', 'removeFrom'];
+const WRITES_INTO_RECEIVER = ['push', 'pop', 'shift', 'unshift', 'splice'];
+
+/** Whether a method writes into the save, or marks it to be saved. */
+function writes(method) {
+  const { FirstAssignment, LastAssignment, PlusPlusToken, MinusMinusToken } = ts.SyntaxKind;
+  /** Names that stand for a part of the save. */
+  const parts = new Set();
+  const isPart = (node) => SAVE_PARTS.test(node.getText()) || parts.has(/^\w+/.exec(node.getText())?.[0]);
+  const isMember = (node) => ts.isPropertyAccessExpression(node) || ts.isElementAccessExpression(node);
+  const note = (name) =>
+    ts.isIdentifier(name) ? parts.add(name.text) : name.elements.forEach((one) => one.name && note(one.name));
+  const visit = (node) => {
+    if (ts.isVariableDeclaration(node) && node.initializer && !ts.isFunctionLike(node.initializer)) {
+      if (isPart(node.initializer)) note(node.name);
+    }
+    if (ts.isBinaryExpression(node)) {
+      const { kind } = node.operatorToken;
+      if (kind >= FirstAssignment && kind <= LastAssignment && isMember(node.left) && isPart(node.left)) return true;
+    }
+    if (ts.isPostfixUnaryExpression(node) || ts.isPrefixUnaryExpression(node)) {
+      const { operator, operand } = node;
+      if ([PlusPlusToken, MinusMinusToken].includes(operator) && isMember(operand) && isPart(operand)) return true;
+    }
+    if (ts.isDeleteExpression(node) && isPart(node.expression)) return true;
+    if (ts.isCallExpression(node)) {
+      const { expression, arguments: given } = node;
+      if (expression.getText().endsWith(`.${MARK}`)) return true;
+      if (WRITES_INTO_ARGUMENT.includes(expression.getText()) && isPart(given[0])) return true;
+      if (ts.isPropertyAccessExpression(expression) && WRITES_INTO_RECEIVER.includes(expression.name.text))
+        if (isPart(expression.expression)) return true;
+    }
+    return ts.forEachChild(node, visit);
+  };
+  return !!visit(method);
+}
 
 /** Names of the hub's methods that change the save, directly or through other methods. */
 export function methodsThatChangeSave(folder) {
   const methods = new Map();
   for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
-    if (!file.endsWith('.ts')) continue;
-    const text = readFileSync(`${folder}/${file}`, 'utf8');
+    const text = file.endsWith('.ts') ? readFileSync(`${folder}/${file}`, 'utf8') : '';
     if (!text.includes('hubMixin(')) continue;
-    for (const [body, name] of text.matchAll(/^ {2}(\w+)\(.*?^ {2}\},$/gms)) methods.set(name, { body, file });
+    const visit = (node) => {
+      if (ts.isCallExpression(node) && node.expression.getText() === 'hubMixin') {
+        for (const method of node.arguments[0].properties ?? [])
+          if (ts.isMethodDeclaration(method)) methods.set(method.name.getText(), { method, file });
+      } else ts.forEachChild(node, visit);
+    };
+    visit(ts.createSourceFile(file, text, ts.ScriptTarget.Latest, true));
   }
-  const found = new Set([...methods.keys()].filter((name) => WRITES.test(methods.get(name).body)));
+  const found = new Set([MARK, ...methods.keys()].filter((name) => name === MARK || writes(methods.get(name).method)));
   // Methods that are added here are visited, too: their callers are added in turn.
   for (const change of found) {
     const call = new RegExp(`\\bthis\\.${change}\\(`);
-    for (const [name, { body }] of methods) if (call.test(body)) found.add(name);
+    for (const [name, { method }] of methods) if (call.test(method.getText())) found.add(name);
   }
   return [...found].filter((name) => !methods.get(name).file.endsWith(DAY_CHANGE_FILE));
 }

@@ -89,3 +89,6 @@ export function claimDayChest(gd: GD, day: number, onClaimed: () => void): Actio
     },
   });
 }
+
+/** What a gift code brings, once an account. */
+export const redeemCode = (gd: GD, code: string, rewards: readonly CommonGetDt[]): void => gd.grantCode(code, rewards);

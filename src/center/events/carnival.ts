@@ -36,21 +36,6 @@ export const carnival = hubMixin({
     }
   },
 
-  /**
-   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with
-   * `beginDay`, at midnight or at the next start of the game.
-   */
-  isCanDoTaskTime(): void {
-    this.emit('upDateCarnivalShowTime');
-    if (this.carnivalTimeLeft() > 0) return;
-    // The device's clock may be wrong: the server's decides.
-    this.mgr_game.isInCarnivalTime = false;
-    this.withServerTime(() => {
-      this.initCarnivalTime();
-      this.emit('upDateCarnivalInfo_cb');
-    });
-  },
-
   /** Progress for all tasks of this type. */
   addCarnivalTask(type: number, n: number): void {
     if (!this.mgr_game.isInCarnivalTime) return;

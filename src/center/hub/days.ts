@@ -143,6 +143,21 @@ export const days = hubMixin({
 
   // Offers
 
+  /**
+   * Every second while it is on: shows the time left, and ends it when none is left. The next round comes with
+   * `beginDay`, at midnight or at the next start of the game.
+   */
+  isCanDoTaskTime(): void {
+    this.emit('upDateCarnivalShowTime');
+    if (this.carnivalTimeLeft() > 0) return;
+    // The device's clock may be wrong: the server's decides.
+    this.mgr_game.isInCarnivalTime = false;
+    this.withServerTime(() => {
+      this.initCarnivalTime();
+      this.emit('upDateCarnivalInfo_cb');
+    });
+  },
+
   /** Each day that has passed allows one more claim of a bought three-day gift. */
   isCanAddThreeDayGift(): void {
     const { giftFlag, canGetNum, overGetNum, lastTime } = this.netData.threeDayGift;

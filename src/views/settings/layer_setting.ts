@@ -1,3 +1,4 @@
+import { redeemCode } from '../../center/actions/claims';
 import { resetAccount } from '../../center/actions/profile';
 import { jumpToDay, renewTurntableGift, loadSaveOf } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
@@ -246,7 +247,7 @@ export class layer_setting extends BaseView {
 /** Outside of the view, since the player may have closed it meanwhile: he gets the rewards all the same. */
 function getCdkReward(gd: GD, code: string, data: string): void {
   try {
-    gd.grantCode(code, (JSON.parse(data) as string[]).map(parseReward));
+    redeemCode(gd, code, (JSON.parse(data) as string[]).map(parseReward));
   } catch (error) {
     env.error('兑换码奖励无法读取', data, error);
     gd.showTip(enums.tipStr.networkError);
