@@ -171,7 +171,7 @@ const GOLD_GEAR_DAYS = [48, 72, 96, 120, 132];
 const isLateGoldGearDay = (day: number): boolean => day >= 150 && (day % 12 === 6 || day > 170);
 /** From day 210 on every second one is a masterpiece; three alike merge into a red one. */
 const isMasterpieceDay = (day: number): boolean => day >= 210 && day % 12 === 6;
-const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
+const GOLD_TEXT = (day: number): string => `活过第${day}天，任选金色装备`;
 
 /** Rewards for the last days of chapters 2, 3 …. Five exchange tickets are enough for all five pets. */
 const CHAPTER_REWARDS: Item[] = [

@@ -53,7 +53,7 @@ const discounts: Record<number, Product> = {
   29: discounted('子弹推车', 30, '4折', { bullet: 0.5, diamond: 0.5 }),
   30: discounted('材料推车', 30, '4折', { material: 0.5, diamond: 0.5 }),
   98: discounted('钻石特快', 45, '3.5折', { diamond: 1 }),
-  99: discounted('紫芯片一双', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
+  99: discounted('紫芯片一对', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
   100: discounted('紫芯片一盒', 98, '2.5折', { randomPurpleSlug: 0.8, diamond: 0.2 }),
   ...namedPieces([101, 33], DISCOUNTED_PIECES.purpleWear, 30, '3折'),
   ...namedPieces([102, 103, 107, 108], DISCOUNTED_PIECES.purpleWeapons, 30, '3折'),

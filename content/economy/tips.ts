@@ -3,13 +3,18 @@ import { defines } from '../../src/configs';
 import { minutesText, chineseNumber } from '../chinese';
 import type { Table } from '../table';
 import { table } from '../table';
+import { campBuildInfo } from '../world/camp-buildings';
 
 export interface TipRow {
   readonly content: string;
+  /** Before this day it would speak of what nobody has seen yet. */
+  readonly fromDay: number;
 }
 
 const { gachaMaxReward, recoverPowerTime, recoverPowerTime2, refreshShopTime, roleGachaMaxReward, treatHpCost } =
   defines;
+
+const labDay = campBuildInfo.rows[8].unLockDay!;
 
 const TIPS = [
   '停下脚步，才会自动攻击。',
@@ -27,7 +32,6 @@ const TIPS = [
   `招募${chineseNumber(roleGachaMaxReward)}次之内，总会来一位高手。`,
   '三件一样的，合成一件更好的。',
   '合成会退还升级花费，放心升。',
-  '同类芯片只能装一枚，它们会吵架。',
   '地上画圈的时候，别站在圈里。',
   '绿色的雾，不是晨雾。',
   '会爆炸的那只，让它在远处爆炸。',
@@ -36,22 +40,8 @@ const TIPS = [
   '商店每天送一份钻石，不问来历。',
   '今日活跃满一百，五个宝箱全开。',
   '周任务每周一重开。周一总得有点盼头。',
-  '绷带留给首领。别的丧尸，跑就是了。',
+  '绷带留给首领。别的丧尸，退着打就是了。',
   '绷带用完了？药柜里翻，商店里买。',
-  '每日挑战杀满五百，往后可以扫荡。',
-  `无尽防守每过${chineseNumber(defines.endLessSkillNum)}波，学一样新本事。`,
-  '无尽防守没有终点，只有晚饭时间。',
-  '困难模式的丧尸更硬，口袋也更深。',
-  '闯灾变区，先看天气再出门。',
-  '下雨天，谁都慢半拍。',
-  '血月当空，对面心情特别好。',
-  '雾天子弹会打偏，别怪枪。',
-  '断桥每过十关，得一个阶段宝箱。',
-  'Boss试炼比的是伤害，不是输赢。',
-  '试炼场的老板，每半分钟更气一点。',
-  `血清${minutesText(recoverPowerTime2)}回一管，放着会满。`,
-  '研究所升级以后，好卡来得更勤。',
-  '重复的卡牌会变碎片，没有白抽的。',
   '重复的伙伴也变碎片。别问怎么变的。',
   '等级升不动了，就去突破一下。',
   '星级越高，同样的等级越能打。',
@@ -70,10 +60,41 @@ const TIPS = [
   '灯留着，是为了让你认得路。',
 ];
 
+/** By the day on which what they speak of opens. */
+const LATER_TIPS: readonly (readonly [fromDay: number, ...tips: string[]])[] = [
+  [
+    labDay,
+    `血清${minutesText(recoverPowerTime2)}回一管，放着会满。`,
+    '研究所升级以后，好卡来得更勤。',
+    '重复的卡牌会变碎片，没有白抽的。',
+  ],
+  [defines.challengeUnLockDay, '每日挑战杀满五百，往后可以扫荡。'],
+  [
+    defines.endLessModeUnLockDay,
+    '同类芯片只能装一枚，它们会吵架。',
+    `无尽防守每过${chineseNumber(defines.endLessSkillNum)}波，学一样新本事。`,
+    '无尽防守没有终点，只有晚饭时间。',
+  ],
+  [defines.hardModUnLockDay, '困难模式的丧尸更硬，口袋也更深。'],
+  [
+    defines.cataclysmModeUnlockDay,
+    '闯灾变区，先看天气再出门。',
+    '灾变区下雨，自己人都慢半拍。',
+    '灾变区血月，对面心情特别好。',
+    '灾变区起雾，子弹会打偏，别怪枪。',
+  ],
+  [defines.bossTestModeUnlockDay, 'Boss试炼比的是伤害，不是输赢。', '试炼场的老板，每半分钟更气一点。'],
+  [defines.brokenBrigdemModeUnlockDay, '断桥每过十关，得一个阶段宝箱。'],
+];
+
 const MAX_LETTERS = 20;
 
 export const tipTable: Table = table(
   'gameCfg_crossTipsInfo',
-  Object.fromEntries(TIPS.map((content, i) => [i + 1, { content }])),
+  Object.fromEntries(
+    [[1, ...TIPS] as const, ...LATER_TIPS]
+      .flatMap(([fromDay, ...tips]) => tips.map((content) => ({ content, fromDay })))
+      .map((row, i) => [i + 1, row]),
+  ),
   (row, check) => check.assert(row.content.length <= MAX_LETTERS, 'too long to read before the next one comes'),
 );

@@ -24,7 +24,7 @@ export const CAST: Record<number, Hero> = {
   3: {
     name: '小满',
     quality: 1,
-    intro: '外卖骑手。最后一单超时了两年，他还在送。',
+    intro: '外卖骑手。最后一单早就超时了，他还在送。',
     hp: 0.8,
     melee: 0.85,
     ranged: 0.9,
@@ -159,7 +159,7 @@ export const CAST: Record<number, Hero> = {
   17: {
     name: '老曹',
     quality: 2,
-    intro: '钓鱼三十年，次次空手。这两年倒是天天有东西上岸。',
+    intro: '钓鱼三十年，次次空手。这阵子倒是天天有东西上岸。',
     hp: 1.05,
     melee: 0.85,
     ranged: 1.05,

@@ -68,7 +68,7 @@ const pets: Record<number, PetRow> = {
     speed: 2.8,
     skillList: [8, 9],
     showMap: MODES_WITH_PETS,
-    from: '限时活动获得',
+    from: '兑换券任选获得',
   },
   5: {
     id: 5,
@@ -78,7 +78,7 @@ const pets: Record<number, PetRow> = {
     speed: 3.1,
     skillList: [10, 11],
     showMap: MODES_WITH_PETS,
-    from: '庆典兑换获得',
+    from: '兑换券任选获得',
   },
 };
 

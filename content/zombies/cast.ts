@@ -49,7 +49,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
   },
   // Comes last in the nights of the first chapter, and has looked through the bins on his way.
   56: {
-    name: '捡瓶子阿公',
+    name: '捡瓶子的阿公',
     chapter: 1,
     quality: 2,
     endurance: 2.6,

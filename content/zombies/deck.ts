@@ -281,5 +281,5 @@ export const CARDS: Record<number, Card> = {
     skill('killAddHp', 4, 0.02),
     '别人不要的他都要。半夜来，是怕吵到大家睡觉。',
   ),
-  76: card(56, 1, '捡瓶子阿公', 'hp', 'hp', skill('killAddHp', 3, 0.02), '一个瓶子一毛钱。他说，等攒够了就回老家。'),
+  76: card(56, 1, '捡瓶子的阿公', 'hp', 'hp', skill('killAddHp', 3, 0.02), '一个瓶子一毛钱。他说，等攒够了就回老家。'),
 };

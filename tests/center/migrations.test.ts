@@ -33,7 +33,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
   };
   const rows = () => gd.mgr_table.getT_taskConfig();
   /** Tasks that let the player choose a legendary piece of gear. */
-  const GEAR_TASKS = [48, 72, 96].map((n) => `活过第${n}天，任选传说装备`);
+  const GEAR_TASKS = [48, 72, 96].map((n) => `活过第${n}天，任选金色装备`);
 
   it.each<[string, [...Parameters<typeof goOn>], ready: boolean, next: string[]]>([
     ['on the first day', [1, 1, treat, 1], false, ['去医务室治疗1次', '活过第2天']],

@@ -115,7 +115,9 @@ export class layer_crossStage extends BaseView {
       return;
     }
     const tips = this.gd.mgr_table.getT_crossTipsConfig();
-    if (!this.curTipIndex.length) this.curTipIndex = Object.keys(tips);
+    if (!this.curTipIndex.length) {
+      this.curTipIndex = Object.keys(tips).filter((id) => tips[id].fromDay <= this.gd.netData.surviveDay);
+    }
     const drawn = randomInArray(this.curTipIndex, true);
     if (!drawn) return;
     this.curTipIndex.splice(drawn[1], 1);
