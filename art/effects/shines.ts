@@ -234,13 +234,13 @@ export const arrival = effect(
     },
     // Soft at its sides; its lower end lies in the light on the ground.
     ...[
-      { size: [210, 1100] as const, tint: undefined, alpha: 0.62 },
-      { size: [84, 1100] as const, tint: 0xffffff, alpha: 0.7 },
+      { size: [210, 2200] as const, tint: undefined, alpha: 0.62 },
+      { size: [84, 2200] as const, tint: 0xffffff, alpha: 0.7 },
     ].map((column): Layer => ({
       ...column,
       sprite: BAND,
       additive: true,
-      at: [0, 545],
+      at: [0, 1095],
       sx: [
         [0, 0.04],
         [0.14, 1.15],

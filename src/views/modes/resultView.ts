@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
-import { Label, Sprite, tween, type NodeSpec } from '../../engine';
-import { button, image, label, node, dimmer } from '../../ui';
+import { component, Label, Sprite, tween, type NodeSpec } from '../../engine';
+import { button, image, label, node, dimmer, OpeningAnimation } from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
 
@@ -13,16 +13,21 @@ const TITLE_Y = -52;
 
 /** A panel with a banner on its upper edge and the way home on its lower one. */
 export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
-  node(name, {}, [
-    dimmer('n_mask', 110),
-    image('n_panel', 'panel_plain', { w: 676, h, y }),
-    ...children,
-    button('btn_close', '返回营地', { size: 'large', y: y - h / 2 + 94 }),
-    node('n_title', { y: y + h / 2 + 10 }, [
-      image('img_titleBg', 'img/screens/result_won'),
-      label('lbl_title', '', { style: 'big', y: TITLE_Y, w: 380 }),
-    ]),
-  ]);
+  node(
+    name,
+    {},
+    [
+      dimmer('n_mask', 110),
+      image('n_panel', 'panel_plain', { w: 676, h, y }),
+      ...children,
+      button('btn_close', '返回营地', { size: 'large', y: y - h / 2 + 94 }),
+      node('n_title', { y: y + h / 2 + 10 }, [
+        image('img_titleBg', 'img/screens/result_won'),
+        label('lbl_title', '', { style: 'big', y: TITLE_Y, w: 380 }),
+      ]),
+    ],
+    [component(OpeningAnimation, { isPanel: true, fixed: ['n_mask'] })],
+  );
 
 /** The common part of all result screens. */
 export class ResultView extends BaseView {

@@ -51,8 +51,9 @@ export class HeroSilhouette extends Visual {
   override draw(batcher: Batcher): void {
     const { opacity, figure } = this;
     if (!opacity || !figure?.live) return;
-    for (const [x, y] of CORNERS) redraw(figure, batcher, opacity, RIM_COLOR, x, y);
-    redraw(figure, batcher, opacity);
+    const rim = Math.max(0, 1.5 * opacity - 0.5);
+    if (rim) for (const [x, y] of CORNERS) redraw(figure, batcher, rim, RIM_COLOR, x, y);
+    redraw(figure, batcher, Math.min(1, 3 * opacity));
   }
 }
 
