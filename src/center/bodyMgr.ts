@@ -66,8 +66,9 @@ export class BodyMgr {
   }
 
   /**
-   * Whether something between the two points stops a shot. Called for every possible target, so far bodies are skipped
-   * first.
+   * Whether something between the two points stops a shot. Whoever aims, shoots, throws or bites asks it with the body
+   * points of both: so nobody is hurt by somebody whom he couldn't shoot. Called for every possible target, so far
+   * bodies are skipped first.
    */
   isStopBullet(from: Point, to: Point, mapType: MapType): boolean {
     const left = Math.min(from.x, to.x) - SHOT_HALF_WIDTH;

@@ -193,6 +193,8 @@ export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
   mapId: string;
   /** Where it is aimed at, in the space of the layer that it flies on. */
   atkPos: Point;
+  /** Body point of whoever shoots, from which he has aimed; by default where the shot starts. */
+  shooterBody?: Point | null;
   /** Pixels a second. */
   moveSpeed: number;
   /** How far a straight shot flies, wherever it is aimed. */

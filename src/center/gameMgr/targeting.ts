@@ -114,7 +114,7 @@ export const targeting = gameMixin({
 
   // Targets of the player's side. The methods with PvP are for the rival's side in a duel
 
-  /** With `onlyInSight` distances go to the body point, and targets behind walls are left out. */
+  /** With `onlyInSight` distances go to the body point, and targets behind walls are left out: `from` is one, too. */
   getMonByNearest(range: number, from: Point, map: string, onlyInSight = false): string | null {
     return nearestOf(this, this.allloadMon, range, from, onlyInSight, map);
   },

@@ -102,6 +102,8 @@ export class pre_bullet extends BaseView {
   private duration = 0;
   /** Distance from the start to its target. */
   private targetDistance = 0;
+  /** Nearer to the start than this no wall stops it. */
+  private freeDistance = 0;
   private isRaised = false;
   /** Its outline; the rear reaches back to where the shot was a frame ago, so that it skips no unit. */
   private readonly bar = points(defines.bulletPoints[0]);
@@ -119,8 +121,15 @@ export class pre_bullet extends BaseView {
     this.isUse = true;
     this.isSpecialBullets = isPlain;
     this.hurtTargetList.length = this.touched.length = 0;
-    Object.assign(this.limitPosList, mgr_game.limitPos);
-    this.limitPosList.maxY += HEADROOM;
+    const { minX, maxX, minY, maxY } = mgr_game.limitPos;
+    const { x, y } = shot.atkPos;
+    // Zombies that come from outside throw from there, and are hit there.
+    Object.assign(this.limitPosList, {
+      minX: Math.min(minX, x),
+      maxX: Math.max(maxX, x),
+      minY: Math.min(minY, y),
+      maxY: Math.max(maxY + HEADROOM, y),
+    });
     this.showPicture(shot);
     this.aim(shot);
   }
@@ -178,6 +187,9 @@ export class pre_bullet extends BaseView {
         bar[0].x = bar[3].x = 0;
         bar[1].x = bar[2].x = length;
         outline.points = bodyType === 1 ? WAVE_OUTLINE : bar;
+        // The rule by which its shooter has aimed: whom he may aim at he can hit.
+        const isFree = !this.gd.mgr_body.isStopBullet(shot.shooterBody ?? from, atkPos, shot.mapType);
+        this.freeDistance = isFree ? targetDistance : 0;
         this.isRaised = bodyType !== 1;
         distance = targetDistance && moveRange;
       }
@@ -285,6 +297,8 @@ export class pre_bullet extends BaseView {
     const { x, y } = target.body ?? { x: node.x + heading.x * distance, y: node.y + heading.y * distance };
     const at = { x, y };
     if (!target.canBeHurt) {
+      const travelled = Math.hypot(node.x - this.from.x, node.y - this.from.y);
+      if (travelled + this.distanceTo(shape, 0) < this.freeDistance) return;
       this.burst(at);
       this.end(at);
       return;
@@ -299,8 +313,8 @@ export class pre_bullet extends BaseView {
     this.end(at);
   }
 
-  /** Distance along its way to a shape. */
-  private distanceTo({ center, radius, points }: WorldShape): number {
+  /** Distance along its way to a shape; `grazed` for one beside which its middle passes, by default that of its centre. */
+  private distanceTo({ center, radius, points }: WorldShape, grazed?: number): number {
     const { node, heading } = this;
     const { worldX, worldY } = node;
     const along = (p: Point): number => (p.x - worldX) * heading.x + (p.y - worldY) * heading.y;
@@ -311,7 +325,7 @@ export class pre_bullet extends BaseView {
       if (a > 0 === b > 0) continue;
       nearest = Math.min(nearest, along(points[j]) + ((along(points[i]) - along(points[j])) * a) / (a - b));
     }
-    return nearest < Infinity ? nearest : along(center) - radius;
+    return nearest < Infinity ? nearest : (grazed ?? along(center) - radius);
   }
 
   // End

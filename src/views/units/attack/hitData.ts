@@ -1,5 +1,6 @@
 import type { SkillNumbers, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 import { defines, enums } from '../../../configs';
+import type { Point } from '../../../engine';
 import type { HeroUnit } from '../hero/heroUnit';
 
 const { debuffType: kind, hurtType } = enums;
@@ -17,6 +18,8 @@ export interface HitData {
   suckBloodRatio?: number;
   /** The attacker is blinded. */
   isBlind: boolean;
+  /** Body point of the attacker, for shots. Whoever is hit doesn't read it. */
+  shooterBody: Point | null;
   deBuff: readonly Readonly<DebuffInfo>[];
 }
 
@@ -38,6 +41,7 @@ export function hitDataOf(hero: HeroUnit): HitData {
     isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
     killAddHp: curNeedAllSkillDt.killAddHp,
     isBlind: hero.curBlindTime > 0,
+    shooterBody: hero.bodyPos,
     deBuff,
   };
 }

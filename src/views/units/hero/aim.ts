@@ -44,10 +44,11 @@ export const aim = heroMixin({
   },
 
   findTarget(isBlade: boolean): void {
-    const { fighterRules, curWeaponInfo, circlePos } = this;
+    const { fighterRules, curWeaponInfo, circlePos, bodyPos } = this;
     const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + extraReach;
-    const found = fighterRules.foes.nearest(reach, circlePos!, !isBlade && !extraReach);
+    const needsSight = !isBlade && !extraReach;
+    const found = fighterRules.foes.nearest(reach, needsSight ? bodyPos! : circlePos!, needsSight);
     if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : fighterRules.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
@@ -62,7 +63,7 @@ export const aim = heroMixin({
   /** Whether a gun stays with its target: while it can hit it, only a clearly nearer enemy changes that. */
   keepsTarget(found: string, reach: number): boolean {
     const { fighterRules, atkTarget, gd } = this;
-    const from = this.circlePos!;
+    const from = this.bodyPos!;
     const target = livingFoe(fighterRules.foes, atkTarget)?.bodyPos;
     const other = fighterRules.foes.get(found)?.ts.bodyPos;
     if (!target || !other) return false;

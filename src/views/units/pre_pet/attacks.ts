@@ -78,7 +78,7 @@ const gun: PetAttack = (pet, { pos }, damage) => {
   shoot(
     pet.node.parent!,
     muzzle,
-    { ...shot, damageType: bulletDamageType.shell, effectList: [18] },
+    { ...shot, damageType: bulletDamageType.shell, effectList: [18], shooterBody: pet.circlePos },
     { zIndex: pet.node.zIndex },
   );
   if (pet.n_lrWeapon2) muzzleFlash(pet.n_lrWeapon2, -13, 0, 6);

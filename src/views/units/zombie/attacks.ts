@@ -105,7 +105,7 @@ export const attacks = zombieMixin({
   /** Chooses among the ways that reach its target. */
   isCanAtk(): void {
     if (this.aiMode !== enums.monAiMode.fire || this.curAtkTimeCount > 0 || this.isPlayAtkIng) return;
-    const { circlePos, curMonAtkType } = this;
+    const { circlePos, bodyPos, curMonAtkType } = this;
     const target = targetOf(this.atkTarget, circlePos);
     this.curAtkWay = null;
     if (!target || target.isOnlyLure) return;
@@ -114,8 +114,9 @@ export const attacks = zombieMixin({
       const attack = curMonAtkType[i];
       if (attack.atkType === atkWay.call && this.summonCooldown > 0) continue;
       if (!isInReach(target, circlePos, attack.atkRange * this.rangeFactor(attack))) continue;
-      const needsSight = attack.atkType === atkWay.long_range && !target.outline;
-      if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, target.at, this.curMapType)) continue;
+      // It hurts nobody who couldn't shoot back.
+      const needsSight = attack.atkType !== atkWay.call && !target.outline;
+      if (needsSight && this.gd.mgr_body.isStopBullet(bodyPos, target.body, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
     }
     if (!found) return;

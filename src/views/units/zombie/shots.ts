@@ -122,6 +122,7 @@ export const shots = zombieMixin({
       mapId: this.mapId,
       fromID: this.id,
       from: hurtFromId.monster,
+      shooterBody: this.bodyPos,
       level: this.level,
       audioType: this.soundOf(attack),
       imgName: initRoleDt.bulletName ?? '',

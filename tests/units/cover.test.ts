@@ -1,0 +1,92 @@
+import { beforeEach, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import { polygonOverlapsCircle, type Point } from '../../src/engine';
+import { pre_dec } from '../../src/views/world/pre_dec';
+import { putZombie } from '../../src/views/world/zombies';
+import { openStreet, type TestStreet } from './street';
+
+const { mapType, weaponType } = enums;
+
+const RIFLE = 12;
+/** A decoration that stops shots. */
+const SANDBAGS = 25;
+const IMMORTAL = 1e12;
+
+let street: TestStreet;
+beforeEach(async () => {
+  street = await openStreet(({ netData }) => {
+    netData.weaponBag[77] = { type: RIFLE, level: 1 } as never;
+    netData.playerInfo.weapon_lr = 77;
+  });
+  street.gd.setWeapomAtkType(weaponType.ranged);
+});
+
+/** Around the middle of the street. Returns its corners. */
+function addCover(width: number, depth: number): Point[] {
+  const node = street.gd.mgr_pool.createN_dec();
+  street.hero.node.parent!.addChild(node);
+  const arrPoint = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: (x * width) / 2, y: (x * y * depth) / 2 })));
+  const place = { type: SANDBAGS, x: 0, y: 0, w: width, h: depth, arrPoint };
+  node.getComponent(pre_dec)!.initInfo(SANDBAGS, 'dec_cover', mapType.outMap, place);
+  return arrPoint;
+}
+
+/** Who is hit when the hero and a zombie keep their places for a while. */
+async function whoIsHit(type: number, heroAt: Point, at: Point): Promise<string> {
+  const { gd, game, hero } = street;
+  const Id = 'map_1_b1_1';
+  const zombie = putZombie(gd, hero.node.parent!, { Id, type, at, mapId: 'map_1', mapType: mapType.outMap });
+  await game.until(() => zombie.isInitFinish, 'the zombie');
+  const hits = [game.hear('onGameAtkgamePlayer'), game.hear(`onGameAtk${Id}`)];
+  for (let time = 0; time < 6; time += 0.1) {
+    gd.netData.bullet = 1000;
+    hero.curRoleDt.hp = hero.maxRoleHp = zombie.curRoleDt.hp = IMMORTAL;
+    hero.teleport(heroAt);
+    zombie.node.setPosition(at.x, at.y);
+    zombie.resetCirclePos();
+    game.step(0.1);
+  }
+  for (const heard of hits) gd.mgr_event.targetOff(heard);
+  zombie.clearMySelf();
+  game.step(1);
+  return ['hero', 'zombie'].filter((_, i) => hits[i].length).join(' and ');
+}
+
+it.each([
+  ['bites', 1, 55],
+  ['throws', 4, 220],
+  ['shoots', 9, 220],
+  ['slams the ground', 12, 110],
+])('beside sandbags a zombie that %s and a hero with a gun hurt each other, or neither does', async (_, type, gap) => {
+  const sandbags = addCover(156, 32);
+  const isFree = ({ x, y }: Point): boolean => !polygonOverlapsCircle(sandbags, { x, y: y + 14 }, 24);
+  const seen = new Set<string>();
+  for (const hero of [
+    { x: 0, y: -56 },
+    { x: 0, y: 28 },
+    { x: 104, y: -14 },
+  ]) {
+    for (let angle = 0; angle < 2 * Math.PI; angle += Math.PI / 6) {
+      const zombie = { x: hero.x + gap * Math.cos(angle), y: hero.y + gap * Math.sin(angle) };
+      if (!isFree(zombie)) continue;
+      seen.add(await whoIsHit(type, hero, zombie));
+    }
+  }
+  seen.delete('');
+  expect([...seen]).toEqual(['hero and zombie']);
+});
+
+it('a zombie that throws from beyond the edge of the map is hit there', async () => {
+  street.gd.mgr_game.setLimitPosInCurMap([-100, 100, -100, 100]);
+  for (const [x, y] of [
+    [220, 0],
+    [-220, 0],
+    [0, -220],
+  ])
+    expect(await whoIsHit(4, { x: 0, y: 0 }, { x, y })).toBe('hero and zombie');
+});
+
+it('nobody is hurt through a house', async () => {
+  addCover(300, 140);
+  for (const type of [4, 9]) expect(await whoIsHit(type, { x: 0, y: -120 }, { x: 0, y: 100 })).toBe('');
+});
