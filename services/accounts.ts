@@ -7,8 +7,6 @@ export interface Player {
   username: string;
 }
 
-const MINUTE = 60_000;
-
 export const digest = (secret: string | null): string =>
   createHash('sha256')
     .update(secret ?? '')
@@ -20,20 +18,34 @@ export const idOfHostUid = (uid: string | null): number => Number(/^host([1-9]\d
 
 const unknownPlayer = (): ApiError => new ApiError(errorCode.unknownPlayer, '请重新登录!');
 
+/** Numbers of players have ten digits. Those of the first players are shorter. */
+const FIRST_ID = 1e9;
+const ID_COUNT = 9e9;
+
+/**
+ * A new player's number. It follows from his device's key, since phones keep saves under it: when a backup is restored
+ * that doesn't know him yet, he gets the same one again. Whoever deletes his account and comes back gets another one.
+ */
+function newId(db: Db, device: string): number {
+  for (let seed = device; ; seed = digest(seed)) {
+    const id = FIRST_ID + (parseInt(seed.slice(0, 12), 16) % ID_COUNT);
+    if (!db.one('SELECT id FROM accounts WHERE id = ? UNION SELECT id FROM deleted WHERE id = ?', id, id)) return id;
+  }
+}
+
 /** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
-export function logIn(db: Db, deviceKey: string, context: ServiceContext): { player: Player; token: string } {
+export function logIn(
+  db: Db,
+  deviceKey: string,
+  { now, admitsNewcomer }: ServiceContext,
+  client?: string,
+): { player: Player; token: string } {
   const device = digest(deviceKey);
   const token = randomBytes(24).toString('base64url');
   if (!db.one('SELECT 1 FROM accounts WHERE device = ?', device)) {
-    const now = context.now();
-    const newAccounts = db.one<{ count: number }>(
-      'SELECT count(*) AS count FROM accounts WHERE created > ?',
-      now - MINUTE,
-    );
-    if (newAccounts!.count >= context.newAccountsPerMinute)
-      throw new ApiError(errorCode.badRequest, '新玩家太多，请稍后再试！');
-    db.run('INSERT INTO accounts (device, created) VALUES (?, ?)', device, now);
-    db.run(`UPDATE accounts SET username = '玩家' || id WHERE device = ?`, device);
+    if (!admitsNewcomer(client)) throw new ApiError(errorCode.badRequest, '新玩家太多，请稍后再试！');
+    const id = newId(db, device);
+    db.put('accounts', { id, device, username: `玩家${id}`, created: now() });
   }
   const player = db.one<Player>(
     'UPDATE accounts SET session = ? WHERE device = ? RETURNING id, username',

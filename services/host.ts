@@ -9,7 +9,7 @@ const MIN_KEY_LENGTH = 16;
 
 function deleteAccount(db: Db, id: number): void {
   leaveLadders(db, id);
-  db.run('DELETE FROM accounts WHERE id = ?', id);
+  if (db.run('DELETE FROM accounts WHERE id = ?', id)) db.put('deleted', { id });
 }
 
 /** `condition` and `value`: what must also be true of the order, as SQL compares a column. */
@@ -25,10 +25,10 @@ function pay(db: Db, body: unknown, condition: string, value: string | number): 
  * whoever sends a device key is logged in, and every payment succeeds at once.
  */
 export const host = (context: ServiceContext): RouteGroup => {
-  const login = (body: unknown, db: Db): object => {
+  const login = (body: unknown, db: Db, client?: string): object => {
     const deviceKey = textOf(body, 'device_key', 100);
     if (deviceKey.length < MIN_KEY_LENGTH) throw new ApiError(1, 'device_key');
-    const { player, token } = logIn(db, deviceKey, context);
+    const { player, token } = logIn(db, deviceKey, context, client);
     return { uid: hostUidOf(player.id), username: player.username, token, channel_id: 'web' };
   };
   if (!context.hostAppKey) {
@@ -42,9 +42,19 @@ export const host = (context: ServiceContext): RouteGroup => {
   }
   return {
     host: {
-      'POST /host/login': login,
-      // The phone names goods and price, too, and may lie.
-      'POST /host/pay': (body, db) => pay(db, body, 'product_id', textOf(body, 'product_id', 10)),
+      // From one address for all players.
+      'POST /host/login': (body, db) => login(body, db),
+      'POST /host/pay': (body, db) => {
+        // The phone names goods and price, too, and may lie.
+        const product = textOf(body, 'product_id', 10);
+        const { uid } = body as { uid?: unknown };
+        // An order that is unknown since a backup was restored, or forgotten since it is old: the money is there.
+        db.run(
+          `INSERT OR IGNORE INTO orders (game_order, player, product_id, created) SELECT ?, id, ?, ? FROM accounts WHERE id = ?`,
+          ...[textOf(body, 'game_order', 100), product, context.now(), idOfHostUid(String(uid))],
+        );
+        return pay(db, body, 'product_id', product);
+      },
       'POST /host/cancelAccount': (body, db) => deleteAccount(db, idOfHostUid(textOf(body, 'uid', 100))),
     },
   };

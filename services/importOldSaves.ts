@@ -10,7 +10,7 @@ const GROUP_SIZES = { duels: 55, newcomers: 110 };
  * all, or none when one can't be read. The files stay as they are. Returns the number of players.
  */
 export function importOldSaves(db: Db, folder: string): number {
-  // Ids of players begin at 1001.
+  // Ids of players began at 1001.
   const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
   if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
 
@@ -31,7 +31,7 @@ export function importOldSaves(db: Db, folder: string): number {
   /** Leaves out files whose names are no ids, such as an operator's copies. */
   const players = (subfolder: string): number[] => names(subfolder).map(Number).filter(Number.isSafeInteger);
 
-  const { ids = {}, lastId = 0 } = (read('devices') ?? {}) as { ids?: Record<string, number>; lastId?: number };
+  const { ids = {} } = (read('devices') ?? {}) as { ids?: Record<string, number> };
   const devices = new Map(Object.entries(ids).map(([device, id]) => [id, device]));
   // A device whose account is lost gets an empty one with the same id: the phone stores its save under that id.
   const known = new Set([...players('accounts'), ...devices.keys()]);
@@ -55,8 +55,6 @@ export function importOldSaves(db: Db, folder: string): number {
     // What his game has reported as impossible.
     for (const one of exceptions) db.put('exceptions', { player: id, ...one });
   }
-  // Nobody gets the id of somebody who has left.
-  db.run('UPDATE sqlite_sequence SET seq = max(seq, CAST(? AS INTEGER))', lastId);
 
   for (const [ladder, places] of Object.entries(GROUP_SIZES)) {
     const seats = new Map<string, number[]>();

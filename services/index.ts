@@ -5,6 +5,7 @@ import { content, type OperatorContent } from './content';
 import { Db } from './database';
 import { duels, newcomersLadder } from './duels';
 import { host } from './host';
+import { limitNewcomers } from './newcomers';
 import { notices } from './notices';
 import { orders } from './orders';
 import { reports } from './reports';
@@ -38,8 +39,8 @@ const MAX_ANONYMOUS_LENGTH = 10_000;
 export interface Services {
   /** Is that the path of a route? */
   knows(path: string): boolean;
-  /** Answers a request whose body is a text. Never throws. */
-  request(url: string, init?: RequestInit): Promise<Reply>;
+  /** Answers a request whose body is a text. Never throws. `client`: the address from which it comes. */
+  request(url: string, init?: RequestInit, client?: string): Promise<Reply>;
   /** The same with the signature of `fetch`. */
   handle(url: string, init?: RequestInit): Promise<Response>;
 }
@@ -62,14 +63,15 @@ interface Options {
   hasDiskSpace?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
   hostAppKey?: string;
-  /** Gets a line for every login, payment and deleted account, and one for each kind of refusal of a player. */
+  /** Gets a line for every login, payment and deleted account, and one an hour for each kind of refusal. */
   log?: (line: string) => void;
 }
 
 /** Names of machines in the local network. Others could be a foreign page's own domain that points to this machine. */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
-/** So many kinds of refusal are logged once; after that all may be logged again. */
-const MAX_LOGGED = 10_000;
+/** Kinds of refusal that are logged in an hour, each once: strangers can't fill the disk with lines. */
+const MAX_LOGGED = 1000;
+const HOUR = 3_600_000;
 
 /** The operator's services, all in one process: for a web server, or for the game itself in place of a network. */
 export function createServices({
@@ -82,21 +84,27 @@ export function createServices({
   hostAppKey,
   log = () => {},
 }: Options = {}): Services {
+  const admitsNewcomer = limitNewcomers(newAccountsPerMinute, now);
   const groups = routeGroups.map((createGroup) =>
-    createGroup({ now, operator, newAccountsPerMinute, hasDiskSpace, hostAppKey }),
+    createGroup({ now, operator, admitsNewcomer, hasDiskSpace, hostAppKey }),
   );
   const publicRoutes = new Map(groups.flatMap((part) => Object.entries({ ...part.public, ...part.host })));
   const hostRoutes = new Set(groups.flatMap((part) => Object.keys(part.host ?? {})));
   const personalRoutes = new Map(groups.flatMap((part) => Object.entries(part.personal ?? {})));
   const paths = new Set([...publicRoutes.keys(), ...personalRoutes.keys()].map((route) => route.split(' ')[1]));
   const logged = new Set<string>();
+  let loggedSince = 0;
   function logOnce(line: string): void {
-    if (logged.size >= MAX_LOGGED) logged.clear();
-    if (!logged.has(line)) log(line);
+    if (Math.abs(now() - loggedSince) >= HOUR) {
+      logged.clear();
+      loggedSince = now();
+    }
+    if (logged.has(line) || logged.size >= MAX_LOGGED) return;
     logged.add(line);
+    log(line);
   }
 
-  function dispatch(db: Db, method: string, path: string, init: RequestInit): ResponseData {
+  function dispatch(db: Db, method: string, path: string, init: RequestInit, client?: string): ResponseData {
     const refuse = (status: number, why: string): ApiError =>
       new ApiError(errorCode.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
@@ -117,7 +125,7 @@ export function createServices({
       body = readJson(init.body);
       if (body === undefined) throw refuse(400, 'json');
     }
-    return player ? personalHandler!(player, body, db) : publicHandler!(body, db);
+    return player ? personalHandler!(player, body, db) : publicHandler!(body, db, client);
   }
 
   /** Browsers name the page that calls. The game's own page comes from this server's address. */
@@ -133,7 +141,7 @@ export function createServices({
       const { json, ...response } = await services.request(url, init);
       return new Response(json && JSON.stringify(json), response);
     },
-    async request(url, init = {}) {
+    async request(url, init = {}, client) {
       const requestHeaders = new Headers(init.headers);
       const origin = requestHeaders.get('Origin') ?? '';
       const uid = requestHeaders.get('uid') ?? '';
@@ -157,7 +165,7 @@ export function createServices({
           throw new ApiError(errorCode.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
         }
         if (method === 'OPTIONS') return { status: 204, headers: { ...corsHeaders, ...PREFLIGHT } };
-        const data = await database.transaction((db) => dispatch(db, method, pathname, init));
+        const data = await database.transaction((db) => dispatch(db, method, pathname, init, client));
         if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? uid}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {

@@ -6,8 +6,8 @@ import type { Db } from './database';
 export interface ServiceContext {
   now(): number;
   operator: OperatorContent;
-  /** New accounts a minute. */
-  newAccountsPerMinute: number;
+  /** Whether another new account may be made now, asked for from this address. */
+  admitsNewcomer(client?: string): boolean;
   /** Whether the disk has room for saves. Logins and payments need little, and go on without it. */
   hasDiskSpace(): boolean;
   /** Proves the host application's own server; without one the page stands in for it. */
@@ -23,8 +23,8 @@ export type ResponseData = string | number | boolean | void | null | (object & {
  * Routes that belong together. A handler returns the data of the response or throws an `ApiError`.
  */
 export interface RouteGroup {
-  /** For everybody. */
-  public?: Record<Route, (body: unknown, db: Db) => ResponseData>;
+  /** For everybody. `client`: the address of whoever asks, where it is known. */
+  public?: Record<Route, (body: unknown, db: Db, client?: string) => ResponseData>;
   /** For the host application's own server. */
   host?: Record<Route, (body: unknown, db: Db) => ResponseData>;
   /** For a player who is logged in: the handler gets him, and nobody else. */

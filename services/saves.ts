@@ -1,7 +1,8 @@
 import { normalizeCode } from './codes';
 import { readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
 
-const MAX_SAVE_LENGTH = 3_000_000;
+/** Letters. After 261 days of play a save has 65,000. */
+const MAX_SAVE_LENGTH = 500_000;
 
 /** When the game stamped the save, and the codes whose rewards are in it; null when the text is none. */
 function read(save: string): { stamp: number; codes: unknown[] } | null {

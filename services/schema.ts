@@ -9,9 +9,8 @@ CREATE TABLE IF NOT EXISTS accounts (
   profile TEXT NOT NULL DEFAULT '{}',
   created INTEGER NOT NULL
 );
--- Ids of players begin at 1001
-INSERT INTO sqlite_sequence SELECT 'accounts', 1000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);
-CREATE INDEX IF NOT EXISTS accounts_created ON accounts (created);
+-- Numbers of deleted accounts, which nobody gets again: a phone may still have the save
+CREATE TABLE IF NOT EXISTS deleted (id INTEGER PRIMARY KEY);
 -- stamp: when the game wrote the save, by the server's time as far as the game knew it
 CREATE TABLE IF NOT EXISTS saves (
   player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,

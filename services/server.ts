@@ -46,6 +46,9 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   const newAccountsPerMinute = NEWCOMERS ? Number(NEWCOMERS) : undefined;
   if (newAccountsPerMinute !== undefined && !(newAccountsPerMinute >= 0))
     exitWith(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
+  // Its file is missing, for instance.
+  if (HOST_KEY?.trim() === '')
+    exitWith('HOST_KEY is empty: everything in the shop would be free. Give it your secret, or leave it out.');
   // As browsers name them: without a slash at the end.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasDiskSpace = (): boolean => {
@@ -92,4 +95,5 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
   if (!HOST)
     for (const { address } of lanAddresses) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
+  log(HOST_KEY ? 'Payments come through your own server.' : 'Everything in the shop is free.');
 }

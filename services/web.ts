@@ -1,15 +1,10 @@
-import { readFile, stat } from 'node:fs/promises';
+import { once } from 'node:events';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { MAX_BODY_LENGTH, type Services } from '.';
-import { fileAt, type File } from './files';
+import { acceptedEncoding, sendFile, type Encoding } from './files';
 
-type Encoding = 'br' | 'gzip';
-/** What the build has compressed lies beside the plain file. */
-const COMPRESSED_SUFFIX = { br: '.br', gzip: '.gz' };
-
-const COMPRESSIBLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
 /** Below that compressing costs more than it saves. */
 const MIN_COMPRESSED_LENGTH = 1000;
 
@@ -17,20 +12,6 @@ const compress: Record<Encoding, (body: Buffer) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
   gzip: promisify<Buffer, Buffer>(gzip),
 };
-
-/** Fails when there is none, or an older one: a running build may not have written it yet. */
-async function precompressed({ path, time }: File, encoding: Encoding): Promise<Buffer> {
-  const compressedPath = path + COMPRESSED_SUFFIX[encoding];
-  if ((await stat(compressedPath)).mtimeMs < time) throw new Error(`${compressedPath} is old`);
-  return readFile(compressedPath);
-}
-
-function encodingFor(request: IncomingMessage, type: string, length: number): Encoding | null {
-  if (length < MIN_COMPRESSED_LENGTH || !COMPRESSIBLE.test(type)) return null;
-  const accepted = String(request.headers['accept-encoding'] ?? '');
-  // Browsers take "br" only from a safe address, so a phone in the same network gets "gzip".
-  return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
-}
 
 /** Request bodies that are being received, the oldest first, with their bytes so far; and the limit for all together. */
 const uploads = new Map<IncomingMessage, number>();
@@ -119,11 +100,25 @@ function writeJson(buffer: Buffer, json: object): Buffer {
   return buffer.subarray(0, length);
 }
 
+/** This machine and its network: proxies, which name the address of whoever asks. */
+const PRIVATE_ADDRESS = /^(::ffff:)?(127|10|192\.168|172\.(1[6-9]|2\d|3[01]))\.|^(::1$|f[cd])/;
+
+function clientOf({ socket, headers }: IncomingMessage): string | undefined {
+  const { remoteAddress = '' } = socket;
+  if (!PRIVATE_ADDRESS.test(remoteAddress)) return remoteAddress;
+  // Each proxy adds one at the end.
+  return String(headers['x-forwarded-for'] ?? '')
+    .split(/[\s,]+/)
+    .at(-1);
+}
+
+/** A connection is closed after so many requests. That many at most can wait for their answers on it. */
+const MAX_REQUESTS_PER_CONNECTION = 100;
+/** Milliseconds after which a connection is cut when nothing goes through it and an answer isn't read to its end. */
+const IDLE_TIMEOUT = 60_000;
+
 /** One server for the game's files and for the services that it calls. */
 export function createWebServer(services: Services, folder: string): Server {
-  /** Compressed files by encoding, path and tag: a table of the game is compressed once, not for every player. */
-  const compressed = new Map<string, Promise<Buffer>>();
-
   async function answerCall(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
     const { method = 'GET', headers } = request;
     const body = method === 'POST' ? await bodyOf(request) : undefined;
@@ -133,58 +128,31 @@ export function createWebServer(services: Services, folder: string): Server {
     }
     await withBuffer(async (buffer) => {
       const init = { method, headers: headers as Record<string, string>, body };
-      const { status, headers: responseHeaders, json } = await services.request(path, init);
+      const { status, headers: responseHeaders, json } = await services.request(path, init, clientOf(request));
       const plain = json ? writeJson(buffer, json) : Buffer.alloc(0);
-      const encoding = encodingFor(request, responseHeaders['Content-Type'] ?? '', plain.length);
+      const encoding = plain.length < MIN_COMPRESSED_LENGTH ? null : acceptedEncoding(request);
       const sent = encoding ? await compress[encoding](plain) : Buffer.from(plain);
       response.writeHead(status, { ...responseHeaders, ...(encoding && { 'Content-Encoding': encoding }) });
       response.end(sent);
     });
   }
 
-  async function sendFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
-    const { method, headers } = request;
-    if (method !== 'GET' && method !== 'HEAD') {
-      response.writeHead(405, { Allow: 'GET, HEAD' }).end();
-      return;
-    }
-    const file = await fileAt(folder, path);
-    if (!file) {
-      response.writeHead(404).end();
-      return;
-    }
-    response.setHeader('ETag', file.tag).setHeader('Cache-Control', file.cache).setHeader('Vary', 'Accept-Encoding');
-    if (headers['if-none-match'] === file.tag) {
-      response.writeHead(304).end();
-      return;
-    }
-    let body = await readFile(file.path);
-    const encoding = encodingFor(request, file.type, body.length);
-    if (encoding) {
-      const key = `${encoding} ${file.path} ${file.tag}`;
-      if (!compressed.has(key)) {
-        const plain = body;
-        compressed.set(
-          key,
-          precompressed(file, encoding).catch(() => compress[encoding](plain)),
-        );
-      }
-      body = (await compressed.get(key)) as typeof body;
-      response.setHeader('Content-Encoding', encoding);
-    }
-    response.writeHead(200, { 'Content-Type': file.type, 'Content-Length': body.length });
-    response.end(method === 'HEAD' ? undefined : body);
+  async function answer(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+    // It gets the connection when the answers before it have gone through: a client that reads none can't fill the memory.
+    if (!response.socket) await once(response, 'socket');
+    await (services.knows(path) ? answerCall(request, response, path) : sendFile(request, response, folder, path));
   }
 
   const server = createServer((request, response) => {
     const path = (request.url ?? '/').split('?')[0];
-    const answer = services.knows(path) ? answerCall(request, response, path) : sendFile(request, response, path);
-    answer.catch((error: unknown) => {
+    answer(request, response, path).catch((error: unknown) => {
       console.error(request.method, path, error);
       if (response.headersSent) response.destroy();
       else response.writeHead(500).end();
     });
   });
+  server.maxRequestsPerSocket = MAX_REQUESTS_PER_CONNECTION;
+  server.timeout = IDLE_TIMEOUT;
   // Far longer than the pause between a player's calls: one that comes as the connection closes would get no answer.
   server.keepAliveTimeout = 75_000;
   return server;

@@ -5,7 +5,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { Cache, CACHE, hash } from '../../art/build/cache.ts';
 
-const TEXT_FILE = /\.(html|js|css|json|svg)$/;
+const TEXT_FILE = /\.(html|js|css|json|svg|txt)$/;
 /** Below that packing costs more than it saves. */
 const MIN_SIZE = 1000;
 

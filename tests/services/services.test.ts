@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -74,6 +75,16 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5));
   });
 
+  it('an empty key opens no shop: the server doesn’t start', () => {
+    const server = new URL('../../services/server.ts', import.meta.url);
+    const start = `import('${server}').then(({ startServer }) => startServer(async () => process.exit(0)))`;
+    const { status, stderr } = spawnSync(process.execPath, ['--import', 'tsx', '-e', start], {
+      env: { ...process.env, HOST_KEY: '', PORT: '0', DATA: folder },
+      encoding: 'utf8',
+    });
+    expect([status, stderr]).toEqual([1, expect.stringContaining('HOST_KEY is empty')]);
+  });
+
   it('players of before the database are imported once, all of them or none', async () => {
     const write = (name: string, document: object): void => {
       mkdirSync(join(folder, name, '..'), { recursive: true });
@@ -123,8 +134,19 @@ describe('on the disk', () => {
     expect((await arena.json()).data).toMatchObject({ grade: 2, userRank: { rank: 51 } });
     const newcomer = new Player(player.services);
     await newcomer.logIn('the key of another device');
-    expect(newcomer.id).toBe(1008);
+    expect(newcomer.id).toBeGreaterThan(1007);
   });
+});
+
+test('whoever deletes his account and comes back has another number: his phone keeps the old save under the first', async () => {
+  const player = new Player(createServices());
+  const ids = new Set<number>();
+  for (let i = 0; i < 3; i++) {
+    await player.logIn(KEY);
+    ids.add(player.id);
+    await player.call('/host/cancelAccount');
+  }
+  expect(ids.size).toBe(3);
 });
 
 it('a cancelled account leaves nothing, whatever is on its way', async () => {
@@ -270,6 +292,18 @@ test('with a key of its own only the host application logs players in and says w
     (await player.call('/host/pay', { ...order, product_id }, headers)).code;
   expect([await pay('7'), await pay('1', host), await pay('7', host)]).toEqual([1, 1, 0]);
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
+
+  // A restored backup doesn't know the order, but the host application's server knows who has paid.
+  const lost = { game_order: 'an order since the backup', product_id: '7' };
+  for (const [body, code] of [
+    [lost, 1],
+    [{ ...lost, uid }, 0],
+    [{ ...lost, uid }, 0],
+    [{ ...lost, uid, product_id: '1' }, 1],
+  ] as const)
+    expect((await player.call('/host/pay', body, host)).code).toBe(code);
+  expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(2);
+
   await player.call('/host/cancelAccount', { uid }, host);
   expect((await player.uploadSaveMadeAt(1)).code).toBe(2);
 

@@ -3,6 +3,7 @@ import { request, type IncomingMessage, type Server } from 'node:http';
 import { connect, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { afterAll, beforeAll, describe, expect, it, test } from 'vitest';
 import { createServices, MAX_BODY_LENGTH } from '../../services';
 import { Db } from '../../services/database';
@@ -25,6 +26,7 @@ beforeAll(async () => {
   writeFileSync(join(folder, 'secret.json'), '{}');
   writeFileSync(join(dist, 'index.html'), '<!doctype html>');
   writeFileSync(join(dist, 'assets/index-BfK2x9_a.js'), '// game\n'.repeat(1000));
+  writeFileSync(join(dist, 'assets/index-BfK2x9_a.js.gz'), gzipSync('// game\n'.repeat(1000)));
   writeFileSync(join(dist, 'assets/heads-0-120ed88f.webp'), Buffer.alloc(3000));
   server = createWebServer(services, dist);
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
@@ -66,7 +68,14 @@ describe('files', () => {
     const first = (await send(path, { headers }))!.headers;
     expect(first).toMatchObject({ 'content-type': type, 'cache-control': cache });
     expect(first['content-encoding']).toBe(packing);
-    expect((await send(path, { headers: { 'If-None-Match': first.etag! } }))!.statusCode).toBe(304);
+    expect((await send(path, { headers: { ...headers, 'If-None-Match': first.etag! } }))!.statusCode).toBe(304);
+  });
+
+  it('that broke off on the way go on where they ended', async () => {
+    const path = '/assets/heads-0-120ed88f.webp';
+    const { etag } = (await send(path))!.headers;
+    const rest = await send(path, { headers: { Range: 'bytes=1000-', 'If-Range': etag! } });
+    expect([rest!.statusCode, rest!.headers['content-range']]).toEqual([206, 'bytes 1000-2999/3000']);
   });
 
   it.each([
@@ -85,6 +94,57 @@ test('a connection outlasts the half minute between two calls of a player', asyn
   expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
 });
 
+test('what is asked for at once on one connection comes in turn', async () => {
+  const client = connect(port, '127.0.0.1');
+  const paths = ['/assets/heads-0-120ed88f.webp', '/nothing', '/api/getServerTime', '/'];
+  client.write(paths.map((path) => `GET ${path} HTTP/1.1\r\nHost: x\r\n\r\n`).join(''));
+  let text = '';
+  for await (const part of client) {
+    text += part;
+    if (text.endsWith('<!doctype html>')) break;
+  }
+  expect(text.match(/(?<=HTTP\/1.1 )\d+|(?<=Content-Type: )[\w/]+/g)).toEqual([
+    '200',
+    'image/webp',
+    '404',
+    '200',
+    'application/json',
+    '200',
+    'text/html',
+  ]);
+});
+
+test('one address can’t use up the new accounts of a minute', async () => {
+  const join = async (address: string, i: number): Promise<boolean> => {
+    const headers = { 'Content-Type': 'application/json', 'X-Forwarded-For': `8.8.8.8, ${address}` };
+    const body = JSON.stringify({ device_key: `the key of newcomer ${i} at ${address}` });
+    const answer = await fetch(`http://127.0.0.1:${port}/host/login`, { method: 'POST', headers, body });
+    return (await answer.json()).code === 0;
+  };
+  const joined = await Promise.all(Array.from({ length: 100 }, (_, i) => join('9.9.9.9', i)));
+  expect(joined.filter(Boolean)).toHaveLength(15);
+  expect(await join('7.7.7.7', 0)).toBe(true);
+});
+
+test('whoever never reads doesn’t fill the memory, and is cut', async () => {
+  let answers = 0;
+  const request: typeof services.request = async () => {
+    answers++;
+    return { status: 200, headers: {}, json: { data: 'x'.repeat(4_000_000) } };
+  };
+  const busy = createWebServer({ ...services, request }, dist);
+  busy.timeout = 100;
+  await new Promise<void>((done) => busy.listen(0, '127.0.0.1', done));
+  const isCut = new Promise((done) => busy.once('connection', (socket) => socket.once('close', done)));
+  const client = connect((busy.address() as AddressInfo).port, '127.0.0.1').on('error', () => {});
+  client.write('GET /api/getServerTime HTTP/1.1\r\nHost: x\r\n\r\n'.repeat(50));
+  await isCut;
+  // The system holds some megabytes for him.
+  expect(answers).toBeLessThan(10);
+  client.destroy();
+  busy.close();
+});
+
 it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it is: %s', async (packing) => {
   const headers = { 'Accept-Encoding': packing };
   const phone = new Player({
@@ -93,7 +153,7 @@ it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it i
   });
   const key = `the key of a player with ${packing}`;
   await phone.logIn(key);
-  for (const [stamp, letters] of [10, 10_000, 500_000].entries()) {
+  for (const [stamp, letters] of [10, 10_000, 120_000].entries()) {
     const resource = JSON.stringify({ netData: { netDataDtTime: stamp, playerName: '阿"守'.repeat(letters) } });
     expect((await phone.call('/api/updateUserResource', { resource })).code).toBe(0);
     expect((await phone.logIn(key)) === resource).toBe(true);

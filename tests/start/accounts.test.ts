@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
+import { androidSDK } from '../../src/ad/androidSDK';
 import { sheets as hostSheets, type ActionSheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
@@ -112,6 +113,82 @@ it('a save is found again though the service has lost everything, and its number
   const tablet = new Map([[ACCOUNTS, JSON.stringify({ ...JSON.parse(storage.get(ACCOUNTS)!), saves: {} })]]);
   await launch(tablet);
   expect(goldOf()).toBe(1111);
+});
+
+describe('with a host application, a backup that knows no player of this phone', () => {
+  const hostAppKey = 'the secret of the shop';
+  const players = { 'the key of the first player': 1111, 'the key of the second player': 2222 };
+  /** What its server was paid for. */
+  let payments: object[];
+
+  /** Its server asks. */
+  async function ask(route: string, body: object): Promise<Record<string, string>> {
+    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${hostAppKey}` };
+    return (await (await services.handle(route, { method: 'POST', headers, body: JSON.stringify(body) })).json()).data;
+  }
+  async function launchAs(device_key: string): Promise<void> {
+    vi.stubGlobal('testHost', {
+      upLoadRoleInfo() {},
+      upLoadRoleInfoBegan() {},
+      async login() {
+        const { uid, username, token, channel_id } = await ask('/host/login', { device_key });
+        androidSDK.getInstance().sendLogin(uid, username, token, channel_id);
+      },
+      Payment(_: string, goods: string) {
+        const { cpOrderId: game_order, goodsId: product_id } = JSON.parse(goods);
+        payments.push({ game_order, product_id, uid: androidSDK.getInstance().userInfo!.uid });
+      },
+    });
+    await launch();
+  }
+  beforeEach(async () => {
+    applySettings({ hostObject: 'testHost' });
+    payments = [];
+    services = createServices({ hostAppKey });
+    for (const [key, gold] of Object.entries(players)) {
+      await launchAs(key);
+      game.gd.doneAllGuide();
+      game.gd.netData.gold = gold;
+      game.gd.sendNetData();
+      await game.wait(31);
+    }
+    return () => {
+      vi.unstubAllGlobals();
+      applySettings({ hostObject: 'campHost' });
+    };
+  });
+
+  it('takes nobody’s save', async () => {
+    services = createServices({ hostAppKey });
+    for (const [key, gold] of Object.entries(players).reverse()) {
+      await launchAs(key);
+      expect(goldOf()).toBe(gold);
+    }
+  });
+
+  it('takes nothing that was paid for, and brings nothing twice', async () => {
+    const [, key] = Object.keys(players);
+    const buyVouchers = async (): Promise<void> => {
+      const count = payments.length;
+      game.gd.ad.channel.startPayItem('183', false);
+      await game.until(() => payments.length > count);
+    };
+    await buyVouchers();
+    await ask('/host/pay', payments[0]);
+    androidSDK.getInstance().sendPayRward('', '');
+    await game.until(() => game.gd.netData.djq === 6);
+    // The second is paid for, and hasn't come yet.
+    await buyVouchers();
+
+    services = createServices({ hostAppKey });
+    await launchAs(key);
+    for (const payment of payments) await ask('/host/pay', payment);
+    for (let i = 0; i < 2; i++) {
+      await launchAs(key);
+      await game.wait(31);
+      expect(game.gd.netData.djq).toBe(12);
+    }
+  });
 });
 
 describe('a device', () => {
