@@ -1,4 +1,4 @@
-/** The laboratory draws a card. The clip has seven seconds; even the first laboratory plays it twice as fast. */
+/** The laboratory draws a card. The clip has seven seconds, and is played in half a second: `spineSpeed` of the lab. */
 import { EASE_IN, EASE_IN_OUT, EASE_OUT, LINEAR, STEPPED } from '../rig/keyframes';
 import { iconSetSilhouette, gradient, QUALITY_COLORS, uniqueId } from '../kit';
 import type { Keyframe } from '../rig';
@@ -33,7 +33,7 @@ const candidateCard = (quality: number): EffectSprite =>
       line('M22 5H78', '#fff', 3.4, 'opacity=".6"')
     );
   });
-const CANDIDATES = [1, 3, 2, 4, 5].map(candidateCard);
+const CANDIDATES = [3, 5, 2, 4, 1].map(candidateCard);
 
 const base = (): string => {
   const [defs, fill] = gradient(['#6d8294', '#3d4f5c']);
@@ -73,12 +73,8 @@ const serum = (): string => {
   );
 };
 
-/** Half turns that get faster and slow down again before the end. */
-const turns = ((): number[] => {
-  const list = [0.9];
-  for (let i = 0; list[list.length - 1] < 5.1; i++) list.push(list[list.length - 1] + Math.max(0.17, 0.52 - i * 0.045));
-  return [...list, 5.55, 6.05];
-})();
+/** Half turns: so few that the eye can follow. */
+const turns = [0.9, 2.1, 3.3, 4.5, 6.05];
 const spin: Keyframe[] = turns.flatMap((t, i): Keyframe[] => {
   const next = turns[i + 1];
   return next === undefined
@@ -100,12 +96,9 @@ const cardTracks: Tracks = {
     [timeAt(6.6), 12],
   ],
   r: [
-    [timeAt(6.05), 0, EASE_IN_OUT],
-    [timeAt(6.15), 5, EASE_IN_OUT],
-    [timeAt(6.25), -5, EASE_IN_OUT],
-    [timeAt(6.35), 6, EASE_IN_OUT],
-    [timeAt(6.45), -6, EASE_IN_OUT],
-    [timeAt(6.55), 0],
+    [timeAt(4.5), 0, EASE_IN_OUT],
+    [timeAt(5.5), 6, EASE_IN_OUT],
+    [timeAt(6.5), 0],
   ],
   a: [
     [0, 0, STEPPED],
@@ -180,13 +173,12 @@ export const labResearch = effectWithClips('ui/labResearch', 'async', [460, 400]
         a: [
           [0, 0.3],
           [timeAt(0.8), 1, EASE_IN_OUT],
-          ...repeat(10, (i): Keyframe => [timeAt(1.1 + i * 0.5), i % 2 ? 1 : 0.6, EASE_IN_OUT]),
           [timeAt(6.5), 1.6, EASE_IN_OUT],
           [1, 0.3],
         ],
       },
       scan: {
-        y: repeat(9, (i): Keyframe => [timeAt(0.9 + i * 0.62), i % 2 ? 96 : -84, EASE_IN_OUT]),
+        y: repeat(3, (i): Keyframe => [timeAt(0.9 + i * 2.4), i % 2 ? 96 : -84, EASE_IN_OUT]),
         a: [
           [0, 0, STEPPED],
           [timeAt(0.9), 0.9, LINEAR],
@@ -198,15 +190,15 @@ export const labResearch = effectWithClips('ui/labResearch', 'async', [460, 400]
         repeat(5, (i): [string, Tracks] => [
           `mote${i}`,
           {
-            y: repeat(7, (n): Keyframe[] => [
-              [(n + i / 5) / 8, 0, LINEAR],
-              [(n + 0.96 + i / 5) / 8, 190, STEPPED],
-            ]).flat(),
-            a: repeat(7, (n): Keyframe[] => [
-              [(n + i / 5) / 8, 0, LINEAR],
-              [(n + 0.3 + i / 5) / 8, 1, LINEAR],
-              [(n + 0.96 + i / 5) / 8, 0, STEPPED],
-            ]).flat(),
+            y: [
+              [i / 10, 0, LINEAR],
+              [i / 10 + 0.5, 190, STEPPED],
+            ],
+            a: [
+              [i / 10, 0, LINEAR],
+              [i / 10 + 0.15, 1, LINEAR],
+              [i / 10 + 0.5, 0, STEPPED],
+            ],
           },
         ]),
       ),

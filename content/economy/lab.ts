@@ -72,7 +72,7 @@ const level = (i: number): LabRow => {
     dna: DNA_ODDS,
     baodi: GUARANTEED_DRAW[i],
     dnaNum: 6 + i,
-    spineSpeed: 2 + i * 0.2,
+    spineSpeed: 15 + i * 0.5,
     upLevelDt: LEVEL_PRICES[Math.min(i, LEVEL_PRICES.length - 1)],
   };
 };
@@ -80,7 +80,7 @@ const level = (i: number): LabRow => {
 /** Row 0 is for saves without a lab. */
 const rows = Object.fromEntries(Array.from({ length: LEVELS + 1 }, (_, id) => [id, level(Math.max(0, id - 1))]));
 
-export const labTable: Table = table('gameCfg_instituteInfo', rows, (row, check, id) => {
+export const labTable: Table<LabRow> = table('gameCfg_instituteInfo', rows, (row, check, id) => {
   const sum = row.n + row.r + row.sr + row.ssr + row.sp + row.dna;
   check.assert(sum === 10000, `odds add up to ${sum / 100} %`);
   check.assert(row.spineSpeed > 0 && row.n >= 0, 'can draw');

@@ -1,11 +1,12 @@
 /** The broken bridge: a hundred levels in which up to six heroes stand still and shoot. */
 import { defines } from '../../src/configs';
-import { heroDefence, HITS_TO_DIE, heroHealth } from '../curve';
+import { heroAttack, partyFactor, SHOTS_PER_ZOMBIE } from '../curve';
 import { dayGold } from '../economy/budget';
 import { roundAmount, rewardTexts } from '../economy/items';
 import { table } from '../table';
-import { seededRandom } from '../world/random';
-import { zombieRows } from '../zombies';
+import { seededRandom, type SeededRandom } from '../world/random';
+import { ZOMBIES, zombieRows } from '../zombies';
+import { BOSSES, isTrialBoss } from '../zombies/bosses';
 import { availableZombies, chooseSpawnSet, hasAttack } from './spawn-sets';
 import { zombieCount, registerSpawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
@@ -25,63 +26,92 @@ export interface BridgeRow {
 }
 
 const LEVELS = 100;
-/**
- * The first and the last level have the kinds of zombies and the gold of these days of the main line. The zombies' level is the
- * day's number, lower than on the day itself.
- */
-const [FIRST_DAY, LAST_DAY] = [70, 660];
-/** Hits with which a common zombie of that day would destroy the tower. */
-const TOWER_HITS = 350;
-/** Zombies of a wave in the first level, and seconds from wave to wave. */
-const [FIRST_WAVE_SIZE, WAVE_SECONDS] = [3, 8];
+/** The first and the last level have the kinds of zombies and the gold of these days of the main line. */
+const MAIN_LINE_DAYS = [defines.brokenBrigdemModeUnlockDay, 660] as const;
+/** Level of their zombies. It rises as fast as parties get stronger from the first day on, which is faster than there. */
+const ZOMBIE_LEVELS = [110, 1000] as const;
+/** Waves, and seconds from one to the next: before the last ones have fallen, more are there. */
+const [WAVES, WAVE_SECONDS] = [9, 6];
+/** Common zombies of a wave in the first and the last level. Weaker ones come in greater numbers, strong ones are few. */
+const WAVE_SIZE = [5, 8] as const;
+/** A boss takes the place of as many waves as he is worth. Whoever were worth more than these has a lower level. */
+const MAX_BOSS_WAVES = 2;
+/** Seconds in which a whole wave destroys a tower. */
+const TOWER_SECONDS = 50;
+/** Whoever throws, shoots or calls others from farther away would stay at the far end, where few guns reach. */
+const MAX_ATTACK_RANGE = 200;
+
+const comesClose = (id: number): boolean => ZOMBIES[id].attacks.every(({ range }) => range < MAX_ATTACK_RANGE);
+const bosses = Object.keys(BOSSES)
+  .map(Number)
+  .filter((id) => !isTrialBoss(id) && comesClose(id));
+
+const valueAtLevel = (id: number, level: number, value: number): number =>
+  value * (1 + (level - 1) * zombieRows[id].upLevelDtParam[0]);
+/** Fire that a zombie withstands. */
+function toughnessOf(id: number, level: number): number {
+  const { hp, def } = zombieRows[id];
+  const [ability, blocked] = ZOMBIES[id].ability ?? ['none'];
+  return (valueAtLevel(id, level, hp) * (1 + def / defines.halvingDefence)) / (ability === 'block' ? 1 - blocked : 1);
+}
+/** Damage of its first attack in a second. */
+function damageRateOf(id: number, level: number): number {
+  const [, damage, , interval] = zombieRows[id].atkType[0].split('_').map(Number);
+  return valueAtLevel(id, level, damage) / interval;
+}
+
+/** The kinds of zombies of a level, the commonest first. */
+function chooseKinds({ day, chapter }: (typeof DAYS)[number], random: SeededRandom): number[] {
+  const who = availableZombies(day, chapter);
+  const plain = who.plain.filter((id) => !hasAttack(id, 'blast'));
+  const elite = who.elite.filter((id) => comesClose(id) && !hasAttack(id, 'blast'));
+  return chooseSpawnSet({ plain: 70, fast: 20, elite: 10 }, { ...who, plain, elite }, random).map(({ id }) => id);
+}
+
+/** So many waves as spawners list them: "monsterId_count". All of them withstand fire for equally long. */
+function wavesOf(kinds: readonly number[], count: number, level: number, toughness: number): string[][] {
+  const [common] = kinds;
+  return Array.from({ length: count }, (_, n) => {
+    // An elite leads every third wave.
+    const lead = kinds[n % 3 === 2 ? kinds.length - 1 : n % 2];
+    const behind = Math.round((toughness - toughnessOf(lead, level)) / toughnessOf(common, level));
+    return [`${lead}_1`, `${common}_${Math.max(behind, 1)}`];
+  });
+}
 
 const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
     const id = i + 1;
-    const random = seededRandom(id * 29);
-    const mainLineDay = Math.round(FIRST_DAY + (i * (LAST_DAY - FIRST_DAY)) / (LEVELS - 1));
-    const { day, chapter } = DAYS[mainLineDay - 1];
-    const who = availableZombies(day, chapter);
-    const spawnSet = chooseSpawnSet(
-      { plain: 70, fast: 20, elite: 10 },
-      {
-        ...who,
-        plain: who.plain.filter((m) => !hasAttack(m, 'blast')),
-        elite: who.elite.filter((m) => !hasAttack(m, 'call') && !hasAttack(m, 'blast')),
-      },
-      random,
-    );
-    const target = 40 + Math.floor(i * 0.6);
-    const size = FIRST_WAVE_SIZE + Math.floor(i / 20);
-    // The boss of the chapter before.
-    const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
-    const waves = Array.from({ length: Math.ceil(target / size) }, (_, n) => {
-      // An elite leads every third wave.
-      const lead = spawnSet[n % 3 === 2 ? spawnSet.length - 1 : n % 2].id;
-      const behind = Math.min(size, target - n * size) - 1;
-      return registerSpawner({
-        type: 3,
-        otherDt1: 2 + n * WAVE_SECONDS,
-        monWave: [`${lead}_1`, ...(behind ? [`${spawnSet[0].id}_${behind}`] : [])],
-      });
-    });
-    if (boss)
-      waves.push(registerSpawner({ type: 3, otherDt1: 2 + waves.length * WAVE_SECONDS, monWave: [`${boss}_1`] }));
+    const between = ([first, last]: readonly [number, number]): number => first + (i * (last - first)) / (LEVELS - 1);
+    const mainLineDay = DAYS[Math.round(between(MAIN_LINE_DAYS)) - 1];
+    const { day, chapter } = mainLineDay;
+    const level = Math.round(between(ZOMBIE_LEVELS));
+    const kinds = chooseKinds(mainLineDay, seededRandom(id * 29));
+    const known = bosses.filter((one) => ZOMBIES[one].chapter < chapter);
+    const boss = id % 10 === 0 ? known[(id / 10) % known.length] : undefined;
+    const commonToughness = (SHOTS_PER_ZOMBIE * heroAttack(day) * partyFactor(day) * level) / day;
+    const toughness = between(WAVE_SIZE) * commonToughness;
+    const bossToughness = boss ? toughnessOf(boss, level) / toughness : 0;
+    const bossWaves = Math.min(bossToughness, MAX_BOSS_WAVES);
+    const bossLevel = boss ? Math.round((level * bossWaves) / bossToughness) : level;
+    const waves = wavesOf(kinds, WAVES - Math.round(bossWaves), level, toughness);
+    if (boss) waves.unshift([`${boss}_1`]);
+    const interval = (WAVES * WAVE_SECONDS) / waves.length;
+    const [common] = kinds;
     return [
       id,
       {
-        defHp: roundAmount(
-          (TOWER_HITS * heroHealth(mainLineDay) * (1 + heroDefence(mainLineDay) / defines.halvingDefence)) /
-            HITS_TO_DIE,
+        defHp: roundAmount((TOWER_SECONDS * damageRateOf(common, level) * toughness) / toughnessOf(common, level)),
+        target: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
+        monList: [...(boss ? [boss] : []), ...kinds],
+        monLevel: [level, level, bossLevel],
+        monsters: waves.map((monWave, n) =>
+          registerSpawner({ type: 3, otherDt1: 2 + Math.round(n * interval), monWave }),
         ),
-        target: target + (boss ? 1 : 0),
-        monList: [...new Set([...(boss ? [boss] : []), ...spawnSet.map((m) => m.id)])],
-        monLevel: [mainLineDay, mainLineDay, mainLineDay],
-        monsters: waves,
         reward: rewardTexts({
-          gold: roundAmount(dayGold(mainLineDay) * 0.17),
+          gold: roundAmount(dayGold(day) * 0.17),
           refineItem: 8 + Math.floor(i / 5),
-          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * mainLineDay) }),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: roundAmount(500 + 4 * day) }),
         }),
       },
     ];

@@ -63,8 +63,8 @@ const POINT_SCALE = 1000;
 /** By the tier of a full board: percent by which its hero's hits are stronger, and hits against him weaker. */
 const CRYSTAL_BONUS = [0, 6, 12, 25];
 
-export function statSourcesOf(gd: GD, uid: number): StatSources {
-  const hero = gd.heroOf(uid);
+/** `hero` is his record, or one in which he tries something on. */
+export function statSourcesOf(gd: GD, uid: number, hero = gd.heroOf(uid)): StatSources {
   const { netData, gameTool } = gd;
   return {
     ...hero,
@@ -73,7 +73,7 @@ export function statSourcesOf(gd: GD, uid: number): StatSources {
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     crystalBoard:
       [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
-    suitSkills: gameTool.getSuitSkillByRole(uid),
+    suitSkills: gameTool.getSuitSkillByRole(uid, hero),
     teamBonuses: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     ownedCardStats: gameTool.zombCardGetInfo,
     skinAttackPercent: gameTool.getSkinAttackPercent(hero.id, netData.roleSkinBag),

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import type { LabRow } from '../../content/economy/lab';
+import { labTable, type LabRow } from '../../content/economy/lab';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { BackgroundResearch } from '../../src/views/camp/lab/backgroundResearch';
@@ -72,6 +72,16 @@ describe('the lab', () => {
     game.tap('btn_gacha');
     game.step(10);
     expect(gd.netData.institutePower).toBe(1);
+  });
+
+  it('uses up a full tank in a minute and a half', async () => {
+    await bootLab(60, { spineSpeed: labTable.rows[1].spineSpeed });
+    await game.open('ui_institute');
+    for (let draw = 0; draw < 60; draw++) {
+      game.tap('btn_gacha');
+      game.step(1.5);
+    }
+    expect(game.gd.netData.institutePower).toBe(0);
   });
 
   it.each([

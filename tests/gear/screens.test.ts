@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { prepareSave } from '../../scripts/lib/shots/saves';
 import { enums, type EnumValue, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
+import { getBigNumString } from '../../src/libs/tool/values';
 import { boot, type TestGame } from '../harness';
 
 const { equipType } = enums;
@@ -36,6 +37,38 @@ describe('the gear screen', () => {
     expect([gd.netData.gold < gold, gd.netData.material < material]).toEqual([true, true]);
     expect(game.errors).toEqual([]);
   });
+});
+
+it('a better piece says beforehand what it changes, and then leads to the levels that stay with the old one', async () => {
+  await start();
+  const { gd } = game;
+  const { netData } = gd;
+  const armours = gd.mgr_table.getT_armorConfig();
+  const ofQuality = (quality: number): number =>
+    Number(Object.keys(armours).find((id) => armours[Number(id)].quality === quality));
+  const worn = gd.addArmor(ofQuality(3), 20);
+  gd.useGear(equipType.armor, worn);
+  const better = gd.addArmor(ofQuality(4));
+  await game.open('ui_equip');
+  const health = (): number => Number(game.text('ui_equip/n_stats/lbl_hp').slice(1));
+  const [before, gold, material] = [health(), netData.gold, netData.material];
+
+  await game.open('layer_equipDetails', equipType.armor, better);
+  const change = Number(game.text('n_exchange/lbl_hp'));
+  game.tap('btn_changeEquip');
+  game.step(0.1);
+  expect([change < 0, health() - before]).toEqual([true, change]);
+
+  const refund = game.text('lbl_refund');
+  game.tap('btn_leftPiece');
+  await game.until(() => game.find('layer_equipDetails'));
+  game.step(0.1);
+  game.tap('btn_reset');
+  game.step(0.1);
+  const [paidGold, paidMaterial] = [netData.gold - gold, netData.material - material];
+  expect([netData.armorBag[worn].level, paidGold > 0]).toEqual([1, true]);
+  expect(refund).toBe(`重置返还${getBigNumString(paidMaterial)}材料、${getBigNumString(paidGold)}金钱`);
+  expect([game.node('n_leftLevels').live, game.errors]).toEqual([false, []]);
 });
 
 it('a finger that rests on the next hero doesn’t dress him while another one looks at a piece', async () => {

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
 import type { PvpRival } from '../../src/center/gameTool/lineups';
 import { game as scene } from '../../src/scenes/game';
-import { input } from '../../src/engine';
+import { distance, input } from '../../src/engine';
 import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
@@ -231,6 +231,18 @@ describe('a street', () => {
     hit(1);
     expect([ts.buildHp, mgr_game.allloadDefBulid.has(Id)]).toEqual([0, false]);
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
+  });
+
+  it('at the bridge has no side of a tower where zombies are out of reach', async () => {
+    await start({ prepare: (gd) => (gd.netData.brokenBridge.followList = [0, -1, -1, -1, -1, -1]) });
+    await openMap(gameMode.brokenBridge, 80001);
+    const { mgr_game, mgr_table } = game.gd;
+    const [hero] = mgr_table.getT_editerConfig().allMap![80001].brokenBridge;
+    const corners = [...mgr_game.allloadDefBulid.values()].flatMap(({ body }) => body);
+    const farthest = Math.max(...corners.map((corner) => distance(corner, hero)));
+    const biteRange = 70;
+    const rifleReach = 420 + 200;
+    expect(farthest + biteRange).toBeLessThan(rifleReach);
   });
 
   it('at the bridge is attacked in a broad front', async () => {

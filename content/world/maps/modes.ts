@@ -201,8 +201,8 @@ export const brokenBridge = buildOutdoorMap(
     map.fill('dashH', [-350, 840, -120, -110]);
     map.buildingSlot(-20, 100, 'bridgeTower');
     map.buildingSlot(-20, -420, 'bridgeTower');
-    // Between the towers, so that everybody reaches both: the first place is the middle.
-    map.setLineUp([-160, -150], [-170, 10], [-170, -310], [-255, -70], [-255, -230], [-255, 90]);
+    // In the middle, so that guns reach every side of both towers: zombies walk around them. The first place is the middle.
+    map.setLineUp([-160, -10], [-170, 150], [-170, -170], [-255, 70], [-255, -90], [-255, 230]);
     map.put('wreck', 240, 360);
     map.put('drum', -310, 350);
     map.put('crate', -300, -510);

@@ -14,6 +14,11 @@ export function fillTeam(gd: GD, which: GameMode): number {
   if (which === mode.brokenBridge) {
     const bridgeTeam = new Formation(gd, BRIDGE_FORMATION_ID);
     for (const uid of [0, ...heroes]) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
+    // The screen names whoever has no gun: he gets the best one that nobody wears.
+    for (const uid of bridgeTeam.members) {
+      const gun = uid >= 0 && !gd.heroOf(uid).weapon_lr && gd.gameTool.findMaxSortWeapon(enums.equipType.lrW);
+      if (gun) gd.useGear(enums.equipType.lrW, gun, uid);
+    }
     return bridgeTeam.members.filter((uid) => uid > 0).length;
   }
   const team = new UnorderedTeam(

@@ -154,6 +154,14 @@ export const gearPieces = toolMixin({
     const { costItem } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
     return costItem[quality - 1].map((item, i) => [item, amounts[i]]);
   },
+  /** What the levels of a piece have cost, by resource: a reset refunds it. */
+  getLevelsRefund(piece: LevelInfo): Record<number, number> {
+    const refund: Record<number, number> = {};
+    for (let level = 1; level < piece.level; level++) {
+      for (const [item, amount] of this.getLevelUpPrice(piece, level)) refund[item] = (refund[item] ?? 0) + amount;
+    }
+    return refund;
+  },
 
   /** Plans levels for the pieces, the lowest first, as far as the player can pay. Nothing is spent. */
   planLevels(pieces: readonly LevelInfo[]): LevelAllPlan {

@@ -150,11 +150,11 @@ export const gearRules = toolMixin({
   },
 
   /** Tiers of both suits that a hero's gear reaches. */
-  getSuitTiers(uid: number): SuitTiers {
-    return suitTiersOf(this.getWornGear(this.gd.heroOf(uid)));
+  getSuitTiers(uid: number, hero?: HeroRecord): SuitTiers {
+    return suitTiersOf(this.getWornGear(hero ?? this.gd.heroOf(uid)));
   },
-  getSuitSkillByRole(uid: number): SkillEntry[] {
-    return this.getSuitSkills(this.getSuitTiers(uid));
+  getSuitSkillByRole(uid: number, hero?: HeroRecord): SkillEntry[] {
+    return this.getSuitSkills(this.getSuitTiers(uid, hero));
   },
   getSuitSkills({ gold, red }: SuitTiers): SkillEntry[] {
     const [goldTexts, redTexts] = this.getSuitTexts();

@@ -227,14 +227,9 @@ export const gear = hubMixin({
   },
   /** Resets a piece to level 1, and refunds and returns what its levels had cost. */
   resetLevel(kind: EquipType, key: number): Record<number, number> {
-    const refund: Record<number, number> = {};
     const piece = this.gameTool.levelInfoOf(kind, key);
-    if (!piece) return refund;
-    for (let level = 1; level < piece.level; level++) {
-      for (const [item, amount] of this.gameTool.getLevelUpPrice(piece, level)) {
-        refund[item] = (refund[item] ?? 0) + amount;
-      }
-    }
+    if (!piece) return {};
+    const refund = this.gameTool.getLevelsRefund(piece);
     this.setLevelEquip(kind, key, 1);
     for (const [item, amount] of Object.entries(refund)) this.addTopValue(amount, Number(item) as TopValueType);
     return refund;

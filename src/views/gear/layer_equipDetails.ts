@@ -24,6 +24,7 @@ import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { showFailure } from '../shop/showFailure';
+import { exchange, showExchange } from './details/exchange';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
@@ -80,6 +81,8 @@ export class layer_equipDetails extends BaseView {
           component(Layout, { type: 'column', spacingY: 4 }),
         ]),
         node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
+        section('lbl_exchange', '换上后'),
+        exchange('n_exchange', WIDTH),
         row(
           'n_costList',
           Array.from({ length: MAX_COSTS }, (_, i) => itemCost(`n_cost${i}`)),
@@ -164,6 +167,7 @@ export class layer_equipDetails extends BaseView {
       for (const name of ['n_lbl_desc1', 'n_effectList', 'n_lbl_desc2', 'n_skilList', 'n_sultList'])
         this.setShown(name, false);
     }
+    this.showExchange();
     this.initBtn();
     fitPopup(this.node, this.n_body);
   }
@@ -208,6 +212,14 @@ export class layer_equipDetails extends BaseView {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
     }
+  }
+
+  /** Whoever looks at a piece for his hero sees beforehand what it changes. */
+  private showExchange(): void {
+    const { gd, equipType: kind, eUId, role, levelInfo } = this;
+    const isForHero = role >= 0 && !!levelInfo && kind !== prop;
+    const isShown = isForHero && showExchange(gd, this.find('n_exchange'), role, kind as GearKind, eUId);
+    for (const name of ['n_lbl_exchange', 'n_exchange']) this.setShown(name, isShown);
   }
 
   private get levelInfo(): LevelInfo | null {

@@ -10,6 +10,7 @@ import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
 import { showButtonBadge } from '../hud/top/badges';
 import { HeroStats, heroStats } from './equip/heroStats';
+import { LeftLevels, leftLevels } from './equip/leftLevels';
 import { WornSlots, wornSlots } from './equip/wornSlots';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
@@ -61,6 +62,7 @@ export class ui_equip extends BaseView {
     ]),
     list('n_bag', { w: 720, top: ROW_TOP.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
     emptyState('n_empty', '背包里没有多余的装备', { top: ROW_TOP.list + 20, active: false }),
+    leftLevels,
     kindTabs({ top: ROW_TOP.list, x: -274 }),
   ]);
 
@@ -70,6 +72,7 @@ export class ui_equip extends BaseView {
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
+  private readonly leftLevels = new LeftLevels(this, this.find('n_bag'));
   private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip, (button) =>
     button.showBadge(this.isBetter(button)),
   );
@@ -134,7 +137,7 @@ export class ui_equip extends BaseView {
     this.btn_gou.active = uid > 0;
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
     this.heroSwitcher.show(uid);
-    this.slots.show(uid);
+    this.leftLevels.show(this.slots.show(uid));
     this.bag.refillAll();
     this.showBadges();
     this.showBulkButtons();

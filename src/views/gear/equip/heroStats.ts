@@ -1,5 +1,6 @@
 import { computeHeroStats, statSourcesOf } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
+import type { HeroRecord } from '../../../center/record';
 import { Label, tween, type NodeSpec } from '../../../engine';
 import { COLOR, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
@@ -13,9 +14,9 @@ const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
 
 export const heroStats = (layout: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...layout }, STATS.map(entry));
 
-/** A hero's stats as he goes into a fight. */
-function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid));
+/** A hero's stats as he goes into a fight, or as they would be with another record. */
+export function statsOfHero(gd: GD, uid: number, hero?: HeroRecord): Record<StatKey, number> {
+  const { stats } = computeHeroStats(gd, statSourcesOf(gd, uid, hero));
   const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = stats;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }

@@ -5,6 +5,7 @@ import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { showButtonBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from '../shared/pieceCell';
+import type { OwnedPiece } from './leftLevels';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
 
@@ -55,12 +56,16 @@ export class WornSlots {
     });
   }
 
-  /** Pieces that have changed since the last time pulse, unless another hero is shown. */
-  show(uid: number): void {
+  /**
+   * Pieces that have changed since the last time pulse, unless another hero is shown. Returns the piece whose place
+   * another one has taken.
+   */
+  show(uid: number): OwnedPiece | undefined {
     const { gd } = this.view;
     const hero = gd.heroOf(uid);
     const isSame = uid === this.uid;
     this.uid = uid;
+    let exchanged: OwnedPiece | undefined;
     for (const slot of this.slots) {
       const { kind, cellView, plus } = slot;
       const key = hero[GEAR_FIELDS[kind]];
@@ -71,9 +76,11 @@ export class WornSlots {
       showButtonBadge(cellView.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), 'minor');
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) pulse(cellView);
+      if (isSame && piece && slot.key && key !== slot.key) exchanged = { kind, key: slot.key };
       slot.key = piece ? key : 0;
       slot.level = level;
     }
+    return exchanged;
   }
 }
 

@@ -1,0 +1,36 @@
+import type { GD } from '../../../center/GD';
+import { GEAR_FIELDS, type GearKind } from '../../../center/hub/gear';
+import { component, Label, Layout, type Node, type NodeSpec } from '../../../engine';
+import { roundUp } from '../../../libs/tool/values';
+import { COLOR, node } from '../../../ui';
+import { statsOfHero } from '../equip/heroStats';
+import { statCell, statLabelName, STATS, statText } from '../shared/stats';
+
+/** How a hero's stats change when a piece takes the place of the one that he wears. */
+export const exchange = (name: string, w: number): NodeSpec =>
+  node(
+    name,
+    { w },
+    STATS.map((stat) => statCell(stat, { w: w / 2 - 8 })),
+    [component(Layout, { type: 'grid', spacingX: 12 })],
+  );
+
+/** Returns false when there is nothing to compare, or nothing changes. */
+export function showExchange(gd: GD, cells: Node, uid: number, kind: GearKind, key: number): boolean {
+  const hero = gd.heroOf(uid);
+  const worn = hero[GEAR_FIELDS[kind]];
+  if (!worn || worn === key) return false;
+  const before = statsOfHero(gd, uid);
+  const after = statsOfHero(gd, uid, { ...hero, [GEAR_FIELDS[kind]]: key });
+  return STATS.map(({ key: stat }, i) => {
+    const scale = stat === 'critDamage' ? 100 : 1;
+    // As the hero's panel rounds them.
+    const change = (roundUp(after[stat] * scale) - roundUp(before[stat] * scale)) / scale;
+    const cell = cells.children[i];
+    cell.active = change !== 0;
+    const text = cell.getChildByName(statLabelName(stat))!;
+    text.getComponent(Label)!.text = `${change < 0 ? '-' : '+'}${statText(stat, Math.abs(change))}`;
+    text.color = change < 0 ? COLOR.bad : COLOR.good;
+    return cell.active;
+  }).includes(true);
+}
