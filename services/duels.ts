@@ -82,8 +82,6 @@ export const duels = (context: ServiceContext): RouteGroup => {
     rounds: ROUNDS,
     roundDays: ROUND_DAYS,
     grades: 7,
-    // In the lowest grade the last can be beaten by whoever has just come, the first by who has gone on for weeks.
-    botGameDays: (grade) => [10 + 35 * grade, 85 + 55 * grade],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);
   const names = {
@@ -122,7 +120,6 @@ export const newcomersLadder = (context: ServiceContext): RouteGroup => {
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
     isOneSeasonOnly: true,
-    botGameDays: () => [5, 40],
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'newcomers', rules);
   const names = {

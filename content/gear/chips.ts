@@ -28,7 +28,7 @@ interface ChipFamily {
 }
 
 /** The day from which on players usually wear chips of this quality: later than gear. */
-const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
+export const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
 
 /** The ten families of chips. */
 export const CHIPS: readonly ChipFamily[] = [

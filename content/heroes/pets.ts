@@ -95,12 +95,13 @@ const skills: Record<number, PetSkillRow> = {
   3: { id: 3, name: '助阵', intro: '全队攻击提升10%。', p1: 0.1 },
   4: { id: 4, name: '俯冲', intro: '跟着主人的攻击扑向敌人，造成范围伤害。', p1: 1.6, p2: 110, p3: [0.35, 0.2] },
   5: { id: 5, name: '龙抬头', intro: '全队攻速和移速提升12%。', p1: 0.12 },
-  6: { id: 6, name: '背炮', intro: '跟着主人的攻击开炮，造成范围伤害。', p1: 1.2, p3: [0.4, 0.25] },
-  7: { id: 7, name: '护主', intro: '全队暴击伤害提升20%。', p1: 0.2 },
+  6: { id: 6, name: '背炮', intro: '跟着主人的攻击开炮，造成范围伤害。', p1: 2, p3: [0.4, 0.25] },
+  7: { id: 7, name: '护主', intro: '全队暴击伤害提升30%。', p1: 0.3 },
   8: { id: 8, name: '炸刺', intro: '主人每攻击5次，向四周射出一圈尖刺。', p1: 0.8, p3: [1] },
   9: { id: 9, name: '冬膘', intro: '全队生命提升15%。', p1: 0.15 },
   10: { id: 10, name: '眼尖', intro: '全队暴击伤害提升25%。', p1: 0.25 },
-  11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 1, p3: [1] },
+  // It goes along with every blow and every shot, so each does little harm: what counts is that it blinds.
+  11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 0.05, p3: [1] },
 };
 
 /** Skills with an attack that each pet can have. */

@@ -22,7 +22,7 @@ export interface CardRow {
 }
 
 /** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
-const DAY_BY_QUALITY = [10, 25, 45, 130, 300];
+export const CARD_DAY = [10, 25, 45, 130, 300];
 const MAX_LEVEL = [10, 15, 20, 25, 30];
 const UNLOCK = [
   [5, 10],
@@ -54,7 +54,7 @@ const roundNicely = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) 
 
 function byLevel(stat: CarriedStat, quality: number): number[] {
   const part = VALUE_BY_QUALITY[stat]?.[quality];
-  const start = part ?? WEIGHT * curve[stat as FlatStat](DAY_BY_QUALITY[quality]);
+  const start = part ?? WEIGHT * curve[stat as FlatStat](CARD_DAY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
   return Array.from({ length: MAX_LEVEL[quality] }, (_, i) => {
     const value = start * (1 + (2 * i) / (MAX_LEVEL[quality] - 1));
@@ -73,7 +73,7 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, then by id.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](DAY_BY_QUALITY[quality]))}`,
+    getAdd: `${ownedStat}_${roundNicely(WEIGHT * curve[ownedStat](CARD_DAY[quality]))}`,
     selfAdd: [carriedStat, byLevel(carriedStat, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],

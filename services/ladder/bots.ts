@@ -1,10 +1,8 @@
-import { heroLevel, QUALITY_DAY } from '../../content/curve';
-import { gearRefs } from '../../content/gear/gear-refs';
-import { MAX_LEVEL } from '../../content/gear/growth';
-import { weaponInfo } from '../../content/gear/weapons';
 import { CAST, SKINS } from '../../content/heroes/cast';
-import { seededRandom, type SeededRandom } from '../../content/world/random';
-import type { Piece, PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
+import { seededRandom } from '../../content/world/random';
+import type { PvpLineup } from '../../src/center/gameTool/lineups';
+import { collectionsOf, fighter, LEADER } from './belongings';
+import { strengthOf } from './strength';
 
 /** Names of the made-up players on all ladders. Their ids are their numbers here, from 1. */
 const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号楼道长 半包压缩饼干 猫在值夜班 小林不慌 退休保安 收音机还响
@@ -29,7 +27,6 @@ export interface PublicProfile {
   role_skin_id: number;
 }
 
-const LEADER = 1;
 /** Titles that come with days, and the first day of each. */
 const TITLES = [
   [1, 2],
@@ -42,7 +39,7 @@ const TITLES = [
 const LEADER_SKINS = Object.keys(SKINS)
   .map(Number)
   .filter((id) => SKINS[id].hero === LEADER);
-/** Game days from which some bots have a skin, and all have a pet. */
+/** Game days from which some bots have a skin or a pet. */
 const FIRST_SKIN_DAY = 60;
 const FIRST_PET_DAY = 45;
 const PETS = [1, 2, 3, 4, 5];
@@ -63,73 +60,11 @@ const COMPANIONS = Object.keys(CAST)
   .map(Number)
   .filter((id) => id !== LEADER)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
-const refsByQuality = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearRefs(quality, 0));
 const companionCount = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
-/** Companions have lower levels and older gear than the leader. */
-const COMPANION_LEVEL_RATIO = 0.7;
-
-/** Gear that a player usually has on that game day. */
-function gearOf(
-  day: number,
-  random: SeededRandom,
-): Pick<LineupFighter, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
-  const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
-  const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
-  const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
-  const refs = refsByQuality[quality];
-  const piece = (fits: (ref: string) => boolean): Piece => [Number(random.pick(refs.filter(fits)).slice(2)), level];
-  const weapon =
-    (type: number) =>
-    (ref: string): boolean =>
-      ref[0] === 'w' && weaponInfo.rows[ref.slice(2)].type === type;
-  const armorPiece = (letter: string, first: number): Piece =>
-    day < first ? [0, 0] : piece((ref) => ref.startsWith(letter));
-  return {
-    weapon_melee: piece(weapon(1)),
-    weapon_lr: piece(weapon(2)),
-    armor: armorPiece('a', 3),
-    belt: armorPiece('b', 6),
-    helmet: armorPiece('h', 9),
-    ornaments: armorPiece('o', 12),
-  };
-}
-
-const emptyCrystalGrid = (): LineupFighter['crystalBag'] => ({
-  isFullCharge: false,
-  equipCrystal: [],
-  embedDt: [],
-  level: 0,
-});
-
-function fighter(id: number, day: number, skin: number, random: SeededRandom): LineupFighter {
-  const isLeader = id === LEADER;
-  const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : COMPANION_LEVEL_RATIO)));
-  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(
-    isLeader ? day : day * COMPANION_LEVEL_RATIO,
-    random,
-  );
-  const stars = Math.round((isLeader ? 9 : 4) * (1 - Math.exp(-day / 300)));
-  return {
-    id,
-    level,
-    ...{ weapon_melee, weapon_lr, armor, belt, helmet, ornaments },
-    breakNum: Math.max(0, Math.ceil(level / 5) - 1),
-    curStar: 1 + stars,
-    curQuality: isLeader ? 3 : CAST[id].quality,
-    slug1: 0,
-    slug2: 0,
-    curUseSkin: skin,
-    curSkinAdd: skin ? SKINS[skin].attackBonus : 0,
-    crystalBag: emptyCrystalGrid(),
-    crystalBag2: emptyCrystalGrid(),
-    crystalBag3: emptyCrystalGrid(),
-    curSelectCrystalBag: 1,
-  };
-}
 
 /** A bot's team on a game day, made of the game's own tables. It is the same each time. */
 export function botTeam(id: number, day: number): PvpLineup {
-  const random = seededRandom(id * 1000 + Math.floor(day));
+  const random = seededRandom(id * 1000);
   // Every six game days better companions come, until all can be had.
   const recruitRandom = seededRandom(id);
   const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
@@ -138,16 +73,28 @@ export function botTeam(id: number, day: number): PvpLineup {
     const [one] = candidates.splice(recruitRandom.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
     heroes.push(one);
   }
-  const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);
   return {
     survivalDay: Math.floor(day),
-    petList: day < FIRST_PET_DAY ? [] : [PETS[id % PETS.length]],
-    pvpList: places,
-    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? skinOf(id, day) : 0, random)),
-    zombCardUseList: [],
-    zombCardGetInfo: [0, 0, 0, 0],
-    propUseList: [],
-    refineInfo: Array<number>(10).fill(0),
-    refineSkillInfo: [],
+    petList: day < FIRST_PET_DAY || id % 2 ? [] : [PETS[(id / 2) % PETS.length]],
+    pvpList: [...heroes, -1, -1, -1, -1, -1].slice(0, 6),
+    pvpPlayerInfoList: heroes.map((hero, i) => fighter(hero, i, day, hero === LEADER ? skinOf(id, day) : 0, random)),
+    ...collectionsOf(day, random),
   };
+}
+
+/** Bots whose mean strength is the usual one of a day. */
+const SAMPLE = [11, 44, 77];
+/** Strengths are worked out for every so many days, when they are first asked for. */
+const STEP = 4;
+const LAST_STEP = 128;
+const strengths: number[] = [];
+const strengthAt = (step: number): number =>
+  (strengths[step] ??= SAMPLE.reduce((sum, id) => sum + strengthOf(botTeam(id, 1 + STEP * step)), 0) / SAMPLE.length);
+
+/** The game day on which bots, like players, are usually that strong. */
+export function dayOfStrength(strength: number): number {
+  let step = 0;
+  for (let jump = LAST_STEP / 2; jump >= 1; jump /= 2) if (strengthAt(step + jump) <= strength) step += jump;
+  const [from, to] = [strengthAt(step), strengthAt(step + 1)];
+  return Math.round(1 + STEP * (step + Math.min(Math.max((strength - from) / (to - from), 0), 1)));
 }

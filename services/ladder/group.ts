@@ -1,6 +1,6 @@
 import { seededRandom, type SeededRandom } from '../../content/world/random';
 import { ApiError } from '../routes';
-import { profileOf, BOT_COUNT, botTeam, type PublicProfile } from './bots';
+import { profileOf, BOT_COUNT, botTeam, dayOfStrength, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
@@ -58,6 +58,8 @@ interface Member {
   log: LogEntry[];
   /** Rank at the end of the last round; 0 for who wasn't there. */
   lastRank: number;
+  /** The strength that is 1 in `BOT_SHARES`. Whoever began his season before there was this lacks it. */
+  level?: number;
 }
 
 /** A player as he was at the end of a round: an opponent for himself in the next ones. */
@@ -96,8 +98,6 @@ export interface Rules {
   grades: number;
   /** Everybody plays one season, and no other. */
   isOneSeasonOnly?: boolean;
-  /** The game days that the last and the first bot of a grade have reached when a season begins. */
-  botGameDays(grade: number): readonly [last: number, first: number];
 }
 
 /** Fights and sweeps of a player in a day. */
@@ -107,24 +107,28 @@ const LOG_DAYS = 7;
 /** Milliseconds for which a player whom somebody fights can't be challenged by another, at most. */
 const BUSY_TIME = 5 * 60_000;
 /** Fights that a group's bots and ghosts begin in an hour, at most. */
-const BOT_FIGHTS_PER_HOUR = 3;
+const BOT_FIGHTS_PER_HOUR = 6;
 /** Ranks from one who is attacked to the next, round and round: a prime above any group's size leaves nobody out. */
 const ATTACK_STRIDE = 113;
-/** Game days that the first bots gain on a day of the season; the last ones hardly play. */
-const BOT_DAYS_PER_DAY = 0.5;
+/** Strength of the last and the first bot. A player has 1 when his season begins. */
+const BOT_SHARES = { last: 0.5, first: 1.55 };
+/** By this factor a day a player can get ahead of his bots: when he grows faster, so do they. */
+const LEAD_PER_DAY = 1.025;
+/** Who has no level yet keeps his rank until his season is over: his bots are no match for him. */
+const OLD_SEASON_LEVEL = 0.4;
 const FIRST_GHOST_ID = 500;
 /** The first ranks get no ghosts. */
 const RANKS_WITHOUT_GHOSTS = 3;
 
-/** Cache of bots' teams: all groups need the same ones, and a new season needs all at once. */
-const teams = new Map<string, { strength: number; data?: string }>();
+/** Cache of bots' teams as text, by bot and game day: groups of the same level need the same ones. */
+const teams = new Map<string, string>();
 const MAX_TEAMS = 5000;
-function teamAt(id: number, day: number): { strength: number; data?: string } {
+function teamAt(id: number, day: number): string {
   const key = `${id} ${day}`;
   let team = teams.get(key);
   if (!team) {
     if (teams.size >= MAX_TEAMS) teams.clear();
-    teams.set(key, (team = { strength: strengthOf(botTeam(id, day)) }));
+    teams.set(key, (team = JSON.stringify(botTeam(id, day))));
   }
   return team;
 }
@@ -182,39 +186,41 @@ export class Group {
     return this.record.members[id];
   }
 
-  /** A bot's current profile, and his team as text, as a player's game would send it. */
-  bot(id: number): { profile: PublicProfile; data: string } {
-    const day = this.dayOf(id);
-    const team = teamAt(id, day);
-    return { profile: profileOf(id, day), data: (team.data ??= JSON.stringify(botTeam(id, day))) };
+  /** A bot's profile and his team as text, as a player's game would send it: as strong as he is for that player. */
+  bot(id: number, player: number): { profile: PublicProfile; data: string } {
+    const day = this.dayOf(id, player);
+    return { profile: profileOf(id, day), data: teamAt(id, day) };
   }
   ghost(id: number): Ghost | undefined {
     return this.record.shadows[id];
   }
 
-  private dayOf(bot: number): number {
-    const [last, first] = this.rules.botGameDays(this.grade);
-    const ratio = 1 - indexOfBot(bot, this.grade) / (this.rules.bots - 1);
-    return Math.floor(
-      last + ratio * (first - last + (BOT_DAYS_PER_DAY * (this.record.time - this.start)) / (24 * HOUR)),
-    );
+  /** Bots grow with the players: each player meets them as strong as it suits him. */
+  private botStrength(bot: number, player: number): number {
+    const { level, strength } = this.record.members[player];
+    return (level ?? strength * OLD_SEASON_LEVEL) * this.shareOf(bot);
+  }
+  private shareOf(bot: number): number {
+    const { last, first } = BOT_SHARES;
+    return first - ((first - last) * indexOfBot(bot, this.grade)) / (this.rules.bots - 1);
+  }
+  private dayOf(bot: number, player: number): number {
+    return dayOfStrength(this.botStrength(bot, player));
   }
 
-  private profileOf(id: number): PublicProfile {
+  private profileOf(id: number, player: number): PublicProfile {
     const { members, shadows } = this.record;
-    return members[id]?.face ?? shadows[id]?.face ?? profileOf(id, this.dayOf(id));
-  }
-  private strengthOf(id: number): number {
-    const { members, shadows } = this.record;
-    return members[id]?.strength ?? shadows[id]?.strength ?? teamAt(id, this.dayOf(id)).strength;
+    return members[id]?.face ?? shadows[id]?.face ?? profileOf(id, this.dayOf(id, player));
   }
 
   /** New, or with another team than before. */
-  join(id: number, profile: PublicProfile, data: string): void {
+  join(id: number, face: PublicProfile, data: string): void {
     const { members, seats } = this.record;
-    const duelist = { face: profile, strength: strengthOf(data) };
-    if (members[id]) Object.assign(members[id], duelist);
-    else members[id] = { ...duelist, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
+    const strength = strengthOf(data);
+    const level = strength / LEAD_PER_DAY ** ((this.now - this.start) / (24 * HOUR));
+    const me = members[id];
+    if (!me) members[id] = { face, strength, level, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
+    else Object.assign(me, { face, strength }, me.level !== undefined && { level: Math.max(me.level, level) });
     if (!seats.includes(id)) seats.push(id);
   }
 
@@ -290,7 +296,7 @@ export class Group {
   ): void {
     const me = this.member(id);
     if (!me) return;
-    const { nickname, headicon, avatar_frame } = target ? this.profileOf(target) : UNKNOWN_PLAYER;
+    const { nickname, headicon, avatar_frame } = target ? this.profileOf(target, id) : UNKNOWN_PLAYER;
     const other = { nickname, headIcon: headicon, avatarFrame: avatar_frame };
     me.log = [{ userId: id, rank, target, targetRank, ...other, winner, time }, ...me.log].slice(0, MAX_LOG_ENTRIES);
   }
@@ -332,7 +338,14 @@ export class Group {
   }
 
   private isWon(random: SeededRandom, id: number, target: number): boolean {
-    return random() < (target ? oddsOf(this.strengthOf(id), this.strengthOf(target)) : 1);
+    if (!target) return true;
+    const { members, shadows } = this.record;
+    // How strong a bot is, is known beside a player or his ghost. Among themselves their shares will do.
+    const player = [id, target].map((one) => shadows[one]?.owner ?? one).find((one) => one in members);
+    const [own, other] = [id, target].map(
+      (one) => (members[one] ?? shadows[one])?.strength ?? (player ? this.botStrength(one, player) : this.shareOf(one)),
+    );
+    return random() < oddsOf(own, other);
   }
 
   /** A round has ended: its ranks are those that pay. */

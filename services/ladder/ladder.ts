@@ -3,6 +3,7 @@ import type { Db } from '../database';
 import { ApiError } from '../routes';
 import { Group, leave, newGroup, ladderErrors, type GroupRecord, type LogEntry, type Rules } from './group';
 import type { PublicProfile } from './bots';
+import { strengthOf } from './strength';
 
 /** Where a group is found: `number` counts those of a grade. */
 interface GroupKey {
@@ -46,6 +47,8 @@ export interface LadderView {
 
 const UPLOADS_PER_DAY = 10;
 const DAY = 86_400_000;
+/** Players share a group when none is stronger than another by more than this factor. */
+const LIKE_FACTOR = 1.3;
 /** Whoever ends a season up to here plays the next one a grade higher. */
 const PROMOTED_RANKS = 10;
 
@@ -132,15 +135,20 @@ export class DuelLadder {
       const rank = this.group(duelist).group.rankOf(duelist.player);
       if (rank && rank <= PROMOTED_RANKS) grade = Math.min(grade + 1, this.rules.grades - 1);
     }
-    Object.assign(duelist, { season: number, grade, number: this.freeGroup(number, grade) });
+    Object.assign(duelist, { season: number, grade, number: this.freeGroup(number, grade, strengthOf(duelist.data)) });
     this.joinGroup(duelist);
   }
 
-  private freeGroup(season: number, grade: number): number {
+  /** A group with room whose players are about as strong, or the number of a new one. */
+  private freeGroup(season: number, grade: number, strength: number): number {
     const found = this.db.one<{ number: number }>(
-      `SELECT coalesce(min(number) FILTER (WHERE NOT isFull), max(number) + 1, 1) AS number
-         FROM groups WHERE ladder = ? AND season = ? AND grade = ?`,
-      ...[this.ladder, season, grade],
+      `SELECT coalesce(
+         min(number) FILTER (WHERE NOT isFull AND NOT EXISTS (
+           SELECT 1 FROM json_each(record, '$.members') WHERE value ->> 'strength' NOT BETWEEN ? AND ?
+         )),
+         max(number) + 1, 1
+       ) AS number FROM groups WHERE ladder = ? AND season = ? AND grade = ?`,
+      ...[strength / LIKE_FACTOR, strength * LIKE_FACTOR, this.ladder, season, grade],
     );
     return found!.number;
   }
@@ -204,7 +212,7 @@ export class DuelLadder {
       const own = teams.find(({ player }) => player === owners[i]);
       if (own) return { ...at, ...(ghost ?? group.member(userId)).face, data: ghost ? own.past : own.data };
       if (!userId || ghost || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
-      const { profile, data } = group.bot(userId);
+      const { profile, data } = group.bot(userId, id);
       return { ...at, ...profile, data };
     };
     return {

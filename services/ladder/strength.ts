@@ -1,34 +1,46 @@
-import { rowOf, statOf } from '../../content/gear/piece-stats';
-import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
-import type { PvpLineup, LineupFighter } from '../../src/center/gameTool/lineups';
+import { otherTable } from '../../content/economy/other';
+import { tables as gearTables } from '../../content/gear';
+import { tables as heroTables } from '../../content/heroes';
+import { tables as zombieTables } from '../../content/zombies';
+import type { GD } from '../../src/center/GD';
+import { GameTool } from '../../src/center/gameTool/GameTool';
+import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
+import { computeHeroStats, fighterStatSources } from '../../src/center/heroBuild';
 import { defines } from '../../src/configs';
+import { TableMgr } from '../../src/libs/TableMgr';
 
-/** A hero's ranged attack, health and defence with gun, armour and helmet, without the bonuses of his camp. */
-function fighterStrength({ id, level, curQuality, curStar, ...equipment }: LineupFighter): number {
-  const hero = playerInfo.rows[id];
-  const qualityFactors = roleQualityInfo.rows[curQuality];
-  const heroStat = (stat: 'hp' | 'atk2' | 'def', factor: 'hp' | 'lrAtk' | 'def'): number =>
-    hero[stat][level - 1] * qualityFactors[factor][hero.quality - 1][curStar - 1];
-  const gear = (piece: readonly [number, number], letter: string, stat: string): number => {
-    const code = `${letter}_${piece[0]}`;
-    return piece[0] && rowOf(code) ? statOf(code, piece[1], stat) : 0;
-  };
-  const attack = heroStat('atk2', 'lrAtk') + gear(equipment.weapon_lr, 'w', 'atk');
-  const health = heroStat('hp', 'hp') + gear(equipment.armor, 'a', 'hp') + gear(equipment.helmet, 'h', 'hp');
-  const defence = heroStat('def', 'def') + gear(equipment.armor, 'a', 'def') + gear(equipment.helmet, 'h', 'def');
-  return Math.sqrt(attack * health * (1 + defence / defines.halvingDefence));
-}
+/** The game's own rules, so that everything counts here that counts in a duel. */
+const gameTool = new GameTool();
+const mgr_table = new TableMgr();
+const tables = [...gearTables, ...heroTables, ...zombieTables, otherTable];
+mgr_table.add([{ name: 'gameCfg', json: Object.fromEntries(tables.map(({ key, rows }) => [key, rows])) }]);
+const gd = { gameTool, mgr_table } as GD;
+gameTool.bindGD(gd);
 
-/** How strong a team is, roughly: decides the bots' fights. 0 for what can't be read. */
+/** What a shot counts beside a blow: guns are fired first, and reach everybody. */
+const GUN_WEIGHT = 3;
+/** By so much a pet makes its team stronger. */
+const PET_FACTOR = 1.4;
+/** Keeps the numbers as large as those that groups have stored. */
+const UNIT = 3;
+
+/** How strong a team is in duels; 0 for what can't be read. */
 export function strengthOf(data: string | PvpLineup): number {
-  try {
-    const team = (typeof data === 'string' ? JSON.parse(data) : data) as PvpLineup;
-    const sum = team.pvpPlayerInfoList.reduce((all, hero) => all + fighterStrength(hero), 0);
-    return Number.isFinite(sum) ? sum : 0;
-  } catch {
-    return 0;
+  const team = gameTool.readUploadedTeam(data);
+  if (!team) return 0;
+  gameTool.pvpRivalInfo = { data: team, roleTitle: 0 } as PvpRival;
+  gameTool.initPvPAll();
+  let attack = 0;
+  let health = 0;
+  for (const fighter of team.pvpPlayerInfoList) {
+    const { stats, lrWeaponInfo } = computeHeroStats(gd, fighterStatSources(gd, fighter, 'rival'));
+    attack += stats.atk1 + (lrWeaponInfo.id ? GUN_WEIGHT * stats.atk2 : 0);
+    health += stats.hp * (1 + stats.def / defines.halvingDefence);
   }
+  return (Math.sqrt(attack * health) * PET_FACTOR ** team.petList.length) / UNIT;
 }
 
-/** The odds of the first against the second. Twice as strong is nearly sure. */
-export const oddsOf = (one: number, other: number): number => (one ? one ** 4 / (one ** 4 + other ** 4) : 0);
+/** Duels seldom surprise: who is a fifth stronger wins nine of ten. */
+const STEEPNESS = 12;
+/** The odds of the first against the second. */
+export const oddsOf = (one: number, other: number): number => (one ? 1 / (1 + (other / one) ** STEEPNESS) : 0);

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { DUELS_FORMATION_ID, NEWCOMERS_FORMATION_ID } from '../../src/center/actions/formation';
+import { duelAdvice } from '../../src/center/sorties/duelAdvice';
 import { enums, type ShowArgs } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type TestGame } from '../harness';
@@ -169,6 +170,30 @@ describe('six fixed places', () => {
     expect([...brokenBridge.followList.slice(1, 5)].sort()).toEqual([...armed].sort());
     const { name } = gd.mgr_table.getT_roleConfig()[friendInfo[uids[0]].id];
     expect(game.text('lbl_upload')).toBe(`${name}没有枪，在桥上够不着丧尸`);
+  });
+
+  it('for the arena show who has no gun, and the first three nearest to the enemy; a defeat tells what was wrong', async () => {
+    const { gd } = game;
+    const { pvpModeDt, playerInfo, friendInfo, weaponBag } = gd.netData;
+    weaponBag[77] = { type: 12, level: 1 } as never;
+    playerInfo.weapon_lr = 77;
+    pvpModeDt.followList = [0, uids[0], -1, -1, uids[1], -1];
+    friendInfo[uids[0]].weapon_lr = friendInfo[uids[1]].weapon_lr = 0;
+    await open('layer_brokenBrigdeDef', DUELS_FORMATION_ID);
+    expect([0, 1, 2, 3, 4, 5].filter((i) => game.node(`lbl_noGun${i}`).active)).toEqual([1, 4]);
+    const xs = [0, 1, 4].map((i) => game.node(`btn_spRole${i}`).x);
+    expect(Math.min(xs[0], xs[1])).toBeGreaterThan(xs[2]);
+
+    const { gameTool } = gd;
+    const sent = (): typeof gameTool.pvpOwnInfo => (gameTool.initPvPDate(), structuredClone(gameTool.pvpUpLoadInfo));
+    gameTool.pvpOwnInfo = sent();
+    expect(duelAdvice(gd)).toContain('没有枪');
+    pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
+    gameTool.pvpOwnInfo = sent();
+    expect(duelAdvice(gd)).toBe('');
+    playerInfo.level += 3;
+    sent();
+    expect(duelAdvice(gd)).toContain('重新上传');
   });
 
   it.each([

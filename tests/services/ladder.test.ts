@@ -2,6 +2,8 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { createServices } from '../../services';
 import { seasonStart } from '../../services/calendar';
 import { botTeam } from '../../services/ladder/bots';
+import { Group, newGroup, type Rules } from '../../services/ladder/group';
+import { strengthOf } from '../../services/ladder/strength';
 import { Player } from './player';
 
 const DAY = 86_400_000;
@@ -60,7 +62,7 @@ beforeEach(async () => {
   await me.logIn('the key of the first one');
 });
 
-it('somebody new begins behind fifty others, as strong as after ten days of play to twelve weeks', async () => {
+it('somebody new begins behind fifty others, from half as strong as he is to much stronger', async () => {
   expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
   const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);
@@ -70,7 +72,8 @@ it('somebody new begins behind fifty others, as strong as after ten days of play
   expect(userRank.data).toBe(JSON.stringify(botTeam(1, 20)));
   const days = rankList.map(({ data }) => JSON.parse(data).survivalDay as number);
   expect(days).toEqual([...days].sort((a, b) => b - a));
-  expect([days[0], days[49]]).toEqual([85, 10]);
+  const [first, last] = [rankList[0], rankList[49]].map(({ data }) => strengthOf(data) / strengthOf(userRank.data));
+  expect([Math.abs(first - 1.55) < 0.25, Math.abs(last - 0.5) < 0.1], `${first} ${last}`).toEqual([true, true]);
   expect(new Set(rankList.map(({ nickname }) => nickname)).size).toBe(50);
 });
 
@@ -165,10 +168,9 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   }
   now = START + 14 * DAY - 60_000;
   while ((view = await me.view()).userRank.rank > 5) await me.fight(view.userRank.rank - 5, 1);
-  const { rank } = view.userRank;
   now = START + 14 * DAY + 1000;
   view = await me.view();
-  expect([view.period, view.userRank.lastRank, view.season]).toEqual([8, rank, 40]);
+  expect([view.period, view.userRank.lastRank, view.season]).toEqual([8, view.userRank.rank, 40]);
   expect((await me.report(0, 1, 1)).code).toBe(1511);
   expect(await me.upload(110)).toBe(1511);
 
@@ -176,6 +178,56 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   await me.call('/api/reportUpgradeLevel');
   view = await me.view();
   expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
+});
+
+it('whoever shows a weak team first meets strong rivals all the same', async () => {
+  await me.upload(10);
+  await me.upload(80);
+  const { userRank, rankList } = await me.view();
+  expect(strengthOf(rankList[0].data) / strengthOf(userRank.data)).toBeGreaterThan(1.25);
+});
+
+it('players share a group when they are about as strong', async () => {
+  for (const [day, rank] of [
+    [20, 51],
+    [21, 52],
+    [90, 51],
+  ]) {
+    const player = new Duelist(me.services);
+    await player.logIn(`the key of somebody on day ${day}`);
+    await player.upload(day);
+    expect((await player.view()).userRank.rank).toBe(rank);
+  }
+});
+
+it('who began his season before rivals were made for him keeps his rank until it ends', () => {
+  const rules: Rules = { bots: 50, maxSize: 55, maxChallengeDistance: 5, rounds: 7, roundDays: 2, grades: 7 };
+  const record = newGroup(rules, 0, START);
+  const profile = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
+  new Group(record, rules, 0, START, START).join(1001, profile, JSON.stringify(botTeam(1, 30)));
+  delete record.members[1001].level;
+  record.seats.unshift(record.seats.pop()!);
+  expect(new Group(record, rules, 0, START, START + 13 * DAY).rankOf(1001)).toBe(1);
+});
+
+it('whatever helps in a duel counts as strength', () => {
+  const team = botTeam(2, 131);
+  const without = (change: (copy: typeof team) => void): number => {
+    const copy = structuredClone(team);
+    change(copy);
+    return strengthOf(copy);
+  };
+  const poorer = [
+    without((copy) => (copy.zombCardUseList = [])),
+    without((copy) => (copy.zombCardGetInfo = [0, 0, 0, 0])),
+    without((copy) => (copy.propUseList = [])),
+    without((copy) => (copy.refineInfo = [])),
+    without((copy) => (copy.refineSkillInfo = [])),
+    without((copy) => (copy.petList = [])),
+    without((copy) => (copy.pvpPlayerInfoList[1].slug1 = 0)),
+    without((copy) => (copy.pvpPlayerInfoList[1].weapon_lr = [0, 0])),
+  ];
+  expect(poorer.map((strength) => strength < strengthOf(team))).toEqual(poorer.map(() => true));
 });
 
 it.each([0, 1, 2, 3, 4])('with %i other players in his group somebody is attacked within two days', async (others) => {

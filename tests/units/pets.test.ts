@@ -72,8 +72,8 @@ describe('attacks with its hero', () => {
   // What it does to somebody at the spot, beside it, and far from there
   it.each<[type: number, event: BusEvent, hits: number[][]]>([
     [DRAGON, 'useSkillToAtk', [[160], [160], []]],
-    [DOG, 'useSkillToAtk', [[120], [120], []]],
-    [PIGEON, 'usePetToATK', [[100], [100], []]],
+    [DOG, 'useSkillToAtk', [[200], [200], []]],
+    [PIGEON, 'usePetToATK', [[5], [5], []]],
   ])('pet %i', async (type, event, hits) => {
     const targets = [street.addDummyEnemy(200, 0), street.addDummyEnemy(200, 70), street.addDummyEnemy(200, 400)];
     await addPet(type, 0, -100);

@@ -1,20 +1,30 @@
 import type { Node, NodeSpec } from '../../engine';
-import { label, node, sprite, well } from '../../ui';
+import { COLOR, label, node, sprite, well } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
 /** Places for the four who go out into the streets, and for the six of all other teams. */
 const FOUR_PLACES = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
 const SIX_PLACES = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
+/** As they stand on the field: the first three places in front, on the side of the enemy. */
+const TWO_ROWS = { ...SIX_PLACES, x: [78, 167, 256, -256, -167, -78] };
 const PLACES = SIX_PLACES.x.map((_, i) => i);
 /** Under the middle of the stage. */
 const GROUND_Y = -73;
 
-/** Heroes in full, side by side on a stage of 640 x 238. */
-export const teamStage = (y: number): NodeSpec[] => [
-  well('n_stage', { w: 640, h: 238, y }, [label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false })]),
+/** Heroes in full, side by side on a stage of 640 x 238; with `hasRows` it says who stands in front, and who has no gun. */
+export const teamStage = (y: number, hasRows = false): NodeSpec[] => [
+  well('n_stage', { w: 640, h: 238, y }, [
+    label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false }),
+    ...(hasRows ? [label('lbl_back', '后排', { x: -167, y: 98 }), label('lbl_front', '前排', { x: 167, y: 98 })] : []),
+  ]),
   ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND_Y, w: 128, h: 40, active: false }, [], [sprite('round')])),
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND_Y + 3, w: 84, h: 205, active: false })),
+  ...(hasRows
+    ? PLACES.map((i) =>
+        label(`lbl_noGun${i}`, '没有枪', { x: TWO_ROWS.x[i], y: y - 103, color: COLOR.bad, active: false }),
+      )
+    : []),
 ];
 
 /** Shows the heroes, and reports taps on them. */
@@ -24,7 +34,10 @@ export class TeamStage {
   private readonly lbl_empty: Node;
   private slots = SIX_PLACES;
 
-  constructor(view: BaseView, onTap: (slot: number) => void) {
+  constructor(
+    private readonly view: BaseView,
+    onTap: (slot: number) => void,
+  ) {
     this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
     this.figures = PLACES.map((i) => view.find(`btn_spRole${i}`, HeroFigure));
     this.lbl_empty = view.find('lbl_empty');
@@ -33,6 +46,10 @@ export class TeamStage {
 
   useFourPlaces(): void {
     this.slots = FOUR_PLACES;
+  }
+  /** For a stage that was made with rows. */
+  useTwoRows(): void {
+    this.slots = TWO_ROWS;
   }
 
   /** By uid; a place stays empty where there is none. */
@@ -45,6 +62,8 @@ export class TeamStage {
       Object.assign(this.pedestals[i], { active: true, x: at, scale: pedestal });
       Object.assign(node, { active: uid !== undefined, x: at, scale: figure });
       if (uid !== undefined) this.figures[i].showHero(uid);
+      if (this.slots === TWO_ROWS)
+        this.view.find(`lbl_noGun${i}`).active = uid !== undefined && !this.view.gd.heroOf(uid).weapon_lr;
     });
   }
 }

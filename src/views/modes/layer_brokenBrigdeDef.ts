@@ -1,4 +1,5 @@
 import { BRIDGE_FORMATION_ID, Formation, UPLOADS_PER_DAY } from '../../center/actions/formation';
+import { nameList } from '../../center/sorties/duelAdvice';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { callResult } from '../../libs/network/http';
@@ -12,13 +13,10 @@ import { showFailure } from '../shop/showFailure';
 
 const { roleHeadType } = enums;
 
-/** More names don't fit into a line. */
-const MAX_NAMES = 2;
-
 /** The player fills six fixed places: of his team at the bridge, or of the one that defends his rank. */
 export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
-    ...teamStage(282),
+    ...teamStage(282, true),
     section('lbl_list', '人物列表', { y: 130 }),
     list('n_roleList', { w: 648, h: 404, y: -100, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
     label('lbl_upload', '', { y: -334, w: 600 }),
@@ -50,6 +48,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   override start(): void {
     const { team, gd } = this;
     team.fillIfEmpty();
+    this.stage.useTwoRows();
     this.find('btn_ok').active = !team.isForLadder;
     this.find('btn_upLoad').active = team.isForLadder;
     if (team.isForLadder) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;
@@ -76,8 +75,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     const { gd, team } = this;
     const heroes = gd.mgr_table.getT_roleConfig();
     const names = team.members.filter((uid) => team.isUseless(uid)).map((uid) => heroes[gd.heroOf(uid).id].name);
-    const namesText = names.slice(0, MAX_NAMES).join('、') + (names.length > MAX_NAMES ? `等${names.length}人` : '');
-    return namesText && `${namesText}没有枪，在桥上够不着丧尸`;
+    return names.length ? `${nameList(names)}没有枪，在桥上够不着丧尸` : '';
   }
 
   private choose({ curRoleUId }: pre_roleHead): void {

@@ -1,4 +1,5 @@
 import { LOST } from '../../center/sorties/day';
+import { duelAdvice } from '../../center/sorties/duelAdvice';
 import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
 import { SIDE_MODES } from '../../center/sorties/sideModes';
 import { enums } from '../../configs';
@@ -77,7 +78,11 @@ export class layer_dayEnd2 extends ResultView {
     const { name, subtitle, mvpText } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= subtitle?.(gd) ?? name;
     this.find('lbl_names', Label).text = mvpText?.(gd) ?? '';
-    if (!isWon && !gd.mgr_game.isDuel()) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
+    if (!isWon && gd.mgr_game.isDuel()) {
+      const lbl_rank = this.find('lbl_rank', Label);
+      lbl_rank.text = duelAdvice(gd);
+      lbl_rank.node.color = COLOR.ink;
+    } else if (!isWon) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
     this.announce(labelVariants.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 

@@ -1,0 +1,81 @@
+import { seasonAt, seasonStart } from '../../services/calendar';
+import { createServices } from '../../services';
+import type { PvpLineup } from '../../src/center/gameTool/lineups';
+import type { TestArena } from '../duel/arena';
+import { Player } from '../services/player';
+
+const DAY = 86_400_000;
+const FIRST_SEASON = 40;
+/** When he plays: after so much of a day. */
+const EVENING = 0.8;
+const TRIES = 15;
+/** So many ranks above him stands whom he challenges, after so many defeats in a row; then he stops for the day. */
+const DISTANCES = [5, 3, 1];
+
+interface LadderAnswer {
+  userRank: { rank: number };
+  rankList: { userId: number; data: string }[];
+}
+
+/** What a season was like. */
+export interface SeasonLog {
+  duels: number;
+  won: number;
+  /** Evenings with one duel or none. */
+  idleDays: number;
+  /** Rank after each evening. */
+  ranks: number[];
+}
+
+/** Somebody who plays every evening of these seasons, and fights each duel; `teamOn` is his team by date, from 0. */
+export async function climb(arena: TestArena, days: number, teamOn: (date: number) => PvpLineup): Promise<SeasonLog[]> {
+  const start = seasonStart(FIRST_SEASON);
+  let now = start;
+  const services = createServices({ now: () => now });
+  const me = new Player(services);
+  await me.logIn('somebody who climbs');
+  const profile = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
+  const ladder = async (): Promise<LadderAnswer> =>
+    (await (await services.handle('/api/getUserCompetitionDetail', { headers: me.headers })).json()).data;
+  const report = async (target: number, rank: number, more: object): Promise<number> =>
+    (
+      await me.call<{ id: number }>('/api/reportChallengeData', {
+        id: 0,
+        target,
+        target_rank: rank,
+        type: 0,
+        result: 0,
+        ...more,
+      })
+    ).data?.id;
+
+  const logs: Record<number, SeasonLog> = {};
+  for (let date = 0; date < days; date++) {
+    now = start + (date + EVENING) * DAY;
+    const season = seasonAt(now);
+    const team = teamOn(date);
+    const { code } = await me.call('/api/reportLineUpData', { ...profile, data: JSON.stringify(team) });
+    // Between two seasons.
+    if (code) continue;
+    const log = (logs[season.number] ??= { duels: 0, won: 0, idleDays: 0, ranks: [] });
+    let defeats = 0;
+    let fought = 0;
+    let own = 0;
+    for (; ; fought++) {
+      const { userRank, rankList } = await ladder();
+      own = userRank.rank;
+      if (own === 1 || defeats === DISTANCES.length || fought === TRIES) break;
+      const rank = Math.max(1, own - DISTANCES[defeats]);
+      const rival = rankList[rank - 1];
+      const id = await report(rival.userId, rank, {});
+      const { isWon } = await arena.fight(team, JSON.parse(rival.data) as PvpLineup, date * TRIES + fought);
+      await report(rival.userId, rank, { id, type: 1, result: Number(isWon) });
+      defeats = isWon ? 0 : defeats + 1;
+      if (isWon) log.won++;
+    }
+    log.duels += fought;
+    if (fought <= 1) log.idleDays++;
+    log.ranks.push(own);
+  }
+  return Object.values(logs);
+}
