@@ -28,7 +28,7 @@ export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 export const partyFactor = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
-export const SHOTS_PER_ZOMBIE = 8.3;
+export const SHOTS_PER_ZOMBIE = 7.9;
 
 /** Hits of a common zombie that kill the main hero. Few get through: his companions shoot, and he can step aside. */
 export const HITS_TO_DIE = 2.9;
@@ -46,11 +46,11 @@ export const CHAPTER_DAYS: readonly (readonly [first: number, last: number])[] =
  * fast as the players of the playtests get stronger.
  */
 const LEVEL_STEPS: readonly (readonly [days: number, levels: number, last: number])[] = [
-  [1, 1, 24],
-  [4, 5, 48],
+  [1, 1, 12],
+  [3, 4, 24],
   [1, 1, 60],
-  [6, 9, 78],
-  [1, 2, 96],
+  [1, 2, 75],
+  [7, 11, 96],
   [1, 4, 112],
   [1, 3, 132],
   [8, 1, 162],

@@ -157,8 +157,8 @@ function chapterProgress(day: number): number {
  */
 const PRESSURE: readonly (readonly [first: number, last: number])[] = [
   [-0.1, 0.9],
-  [-0.1, 1],
-  [0.55, 1.5],
+  [0.3, 1.4],
+  [0.9, 2.4],
   [1.1, 2.9],
   [2.1, 5.1],
   [3.9, 6.9],
@@ -169,8 +169,8 @@ const pressure = (day: number): number => {
 };
 
 /**
- * How full the streets are. The first three days are gentle, then it rises over the first weeks. The next three
- * chapters begin with emptier streets, too, since their zombies are new and tougher; from the fifth on it stays.
+ * How full the streets are. The first three days are gentle, then it rises over the first weeks. The second chapter
+ * begins with emptier streets, too, since its zombies are new and tougher; from the fifth on it stays.
  */
 export const density = (day: number): number =>
   chapterOf(day) === 1

@@ -137,6 +137,13 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
   return dayOfAct % 2 ? sky[act + 1] : undefined;
 }
 
+/**
+ * Waves come at a higher level, and a shot can't be dodged like what is thrown: until everybody has companions, whoever
+ * shoots stays out of them.
+ */
+const comesInWaves = (id: number, chapter: number): boolean =>
+  zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast') && (chapter > 3 || !hasAttack(id, 'shot'));
+
 function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, template: name } = d;
   const random = seededRandom(day * 97);
@@ -191,7 +198,7 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const waveOf = (n: number): string[] => {
     const total = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(total / 3);
-    const last = spawnSet.filter(({ id }) => zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast')).pop() ?? main;
+    const last = spawnSet.filter(({ id }) => comesInWaves(id, chapter)).pop() ?? main;
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];

@@ -2,6 +2,7 @@
 import type { SeededRandom } from '../world/random';
 import { ZOMBIES } from '../zombies';
 import { NON_BOSSES } from '../zombies/cast';
+import type { AttackKind } from '../zombies/monsters';
 import { DAYS } from './story';
 
 /** What a zombie means for a fight, by which a day's zombies are chosen. */
@@ -15,13 +16,15 @@ export function zombieClassOf(id: number): ZombieClass {
 }
 
 /** Zombies that explode or call others must be few: a dozen of them would be too strong, or never end. */
-export const hasAttack = (id: number, kind: 'blast' | 'call'): boolean =>
-  ZOMBIES[id].attacks.some((a) => a.kind === kind);
+export const hasAttack = (id: number, kind: AttackKind): boolean => ZOMBIES[id].attacks.some((a) => a.kind === kind);
 
-/** By chapter: zombies of other chapters, also later ones, that come again once they have been met. */
+/**
+ * By chapter: zombies of other chapters, also later ones, that come again once they have been met. Those of the first
+ * chapter hardly hurt anybody any more, so that few of them come again.
+ */
 const RETURNING = [
   [13, 15],
-  [2, 1, 13, 15, 4],
+  [2, 13, 15, 4],
   [5, 6, 3, 22, 28],
   [37, 5, 7, 22, 8, 32, 38],
   [5, 37, 7, 10, 8, 44, 41],

@@ -117,6 +117,13 @@ const balanceDay = (z: Zombie): number => z.day ?? middleDay(z.chapter);
 const growthPerLevel = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const growthByDay = (z: Zombie, day: number): number => 1 + (day - 1) * growthPerLevel(z);
 
+/**
+ * Pixels from which zombies notice people. Those of the first chapter can be picked off one by one, and so can all who
+ * shoot. Later whoever comes to bite sees you from the other end of the screen, and others with him.
+ */
+const sightOf = ({ sight, quality, chapter, attacks: [first] }: Zombie): number =>
+  sight ?? (quality === 3 || (chapter > 1 && first.kind !== 'shot') ? 520 : 420);
+
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
 /** Elites and bosses have stronger attacks, so their hits are reduced here. */
@@ -242,7 +249,7 @@ export function monsterRow(z: Zombie): MonsterRow {
     scale: z.scale ?? 1,
     ...(z.hitRange ? { hitRange: z.hitRange } : {}),
     moveRange: isBoss ? 60 : 160,
-    followRange: z.sight ?? (isBoss ? 520 : 420),
+    followRange: sightOf(z),
     atkType: z.attacks.map((a) => {
       const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
       return [ATTACK_KINDS[a.kind], round(a.damage * baseDamage), a.range, a.interval, sound].join('_');

@@ -35,6 +35,8 @@ const HOURS_TO_TOMORROW = 20;
 /** The shop has new goods every half an hour; so often he waits for them in a row. */
 const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
+/** Sorties for which he has time on one date: an hour of play. */
+export const SORTIES_PER_DATE = 6;
 /** Days from one kept morning to the next. */
 const MORNING_INTERVAL = 10;
 
@@ -118,8 +120,7 @@ export class Player {
     /** Gets every tenth morning, from which another run can go on. */
     private readonly onMorning: (morning: Morning) => void,
     private readonly startMorning?: Morning,
-    /** Sorties for which he has time on one date. */
-    private readonly sortiesPerDate = Infinity,
+    private readonly sortiesPerDate = SORTIES_PER_DATE,
   ) {
     this.habit = HABITS[habitName];
     this.variant = VARIANTS[variantName];

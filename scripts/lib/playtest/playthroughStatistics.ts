@@ -3,6 +3,8 @@ import type { DayLog } from './diary';
 import type { Playthrough } from './run';
 
 const DECADE = 10;
+/** Whose health fell below this part of it and who won all the same has had a narrow escape. */
+const NARROW_ESCAPE_BELOW = 1 / 3;
 /** The resources of the second table, by their names in the game. */
 const ITEM_NAMES = {
   gold: '金钱',
@@ -36,17 +38,19 @@ const daysOf = (playthroughs: readonly Playthrough[]): DayLog[] =>
 const isWon = ({ purse }: DayLog): boolean => ITEM_NAMES.gold in purse;
 
 /** Danger is the part of the health that was missing at its worst, on average; a lost try counts as all of it. */
-function fightStats(days: readonly DayLog[]): { tries: number; lost: number; danger: number } {
+function fightStats(days: readonly DayLog[]): { tries: number; lost: number; escapes: number; danger: number } {
   const lost = sum(days, (day) => day.lost);
   const won = days.filter(isWon);
   const tries = won.length + lost;
-  return { tries, lost, danger: (lost + sum(won, ({ lowestHealth }) => 1 - lowestHealth)) / Math.max(1, tries) };
+  const escapes = won.filter(({ lowestHealth }) => lowestHealth < NARROW_ESCAPE_BELOW).length;
+  const danger = (lost + sum(won, ({ lowestHealth }) => 1 - lowestHealth)) / Math.max(1, tries);
+  return { tries, lost, escapes, danger };
 }
 
 function compareVariants(groups: readonly Group[]): string[] {
   const rows = groups.map(({ name, playthroughs }) => {
     const days = daysOf(playthroughs);
-    const { tries, lost, danger } = fightStats(days);
+    const { tries, lost, escapes, danger } = fightStats(days);
     const nights = days.filter(({ nightTime }) => nightTime);
     // How much the playthroughs differ tells how far to trust their mean.
     const lostRatios = playthroughs
@@ -63,6 +67,7 @@ function compareVariants(groups: readonly Group[]): string[] {
       `${tries}`,
       percent(lost / Math.max(1, tries)),
       playthroughs.length > 1 ? (100 * standardError).toFixed(1) : '',
+      percent(escapes / Math.max(1, tries)),
       (100 * danger).toFixed(0),
       (sum(days, (day) => day.bullets) / Math.max(1, tries)).toFixed(0),
       percent(mean(nights, ({ isNightLost }) => Number(isNightLost))),
@@ -70,17 +75,37 @@ function compareVariants(groups: readonly Group[]): string[] {
     ];
   });
   return table([
-    ['variant', 'playthroughs', 'stuck', 'tries', 'lost', '±', 'danger', 'bullets a try', 'nights lost', 'most a day'],
+    [
+      'variant',
+      'playthroughs',
+      'stuck',
+      'tries',
+      'lost',
+      '±',
+      'narrow escapes',
+      'danger',
+      'bullets a try',
+      'nights lost',
+      'most a day',
+    ],
     ...rows,
   ]);
 }
+
+/** How many had neither a lost try nor a narrow escape in these ten days. */
+const calmPlayers = (playthroughs: readonly Playthrough[], decade: number): number =>
+  playthroughs.filter((playthrough) => {
+    const days = daysOf([playthrough]).filter(({ day }) => Math.floor((day - 1) / DECADE) === decade);
+    const { lost, escapes } = fightStats(days);
+    return days.length && !lost && !escapes;
+  }).length;
 
 function describeDecades({ name, playthroughs }: Group): string[] {
   const days = daysOf(playthroughs);
   const decades = [...new Set(days.map(({ day }) => Math.floor((day - 1) / DECADE)))].sort((a, b) => a - b);
   const rows = decades.map((decade) => {
     const own = days.filter(({ day }) => Math.floor((day - 1) / DECADE) === decade);
-    const { tries, lost, danger } = fightStats(own);
+    const { tries, lost, escapes, danger } = fightStats(own);
     const nights = own.filter(({ nightTime }) => nightTime);
     const held = nights.filter(({ isNightLost }) => !isNightLost);
     const amounts = Object.values(ITEM_NAMES).map(
@@ -90,6 +115,8 @@ function describeDecades({ name, playthroughs }: Group): string[] {
     return [
       `${decade * DECADE + 1}-${(decade + 1) * DECADE}`,
       `${lost}/${tries}`,
+      `${escapes}`,
+      `${calmPlayers(playthroughs, decade)}`,
       (100 * danger).toFixed(0),
       ...amounts,
       `${nights.length - held.length}/${nights.length}`,
@@ -103,7 +130,17 @@ function describeDecades({ name, playthroughs }: Group): string[] {
       ),
     ];
   });
-  const head = ['days', 'lost', 'danger', ...Object.keys(ITEM_NAMES), 'nights lost', 'held for', "of the day's gold"];
+  const head = [
+    'days',
+    'lost',
+    'narrow escapes',
+    'calm players',
+    'danger',
+    ...Object.keys(ITEM_NAMES),
+    'nights lost',
+    'held for',
+    "of the day's gold",
+  ];
   return [`${name}, kept in the evening and earned a day:`, ...table([head, ...rows])];
 }
 

@@ -9,7 +9,7 @@ import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
-import { Player, PlaytestError, type Morning } from './player';
+import { Player, PlaytestError, SORTIES_PER_DATE, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
 
 /** One simulated player from his first day to his last. */
@@ -17,6 +17,8 @@ export interface Playthrough {
   habit: string;
   variant: string;
   seed: string;
+  /** Sorties for which he has time on one date; null when he plays round the clock. */
+  sortiesPerDate: number | null;
   isStuck: boolean;
   /** Also when he got stuck. */
   hasError: boolean;
@@ -24,6 +26,9 @@ export interface Playthrough {
   /** The day on which the run ended or got stuck. */
   unfinishedDay: DayLog;
 }
+
+/** `SORTIES=3` before the command is a quarter of an hour, `SORTIES=Infinity` round the clock. */
+const sortiesPerDate = Number(process.env.SORTIES ?? SORTIES_PER_DATE);
 
 const [habit, variant, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
 const morningFile = (day: number | string, of = variant): string =>
@@ -48,7 +53,7 @@ const player = new Player(
   },
   (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
   first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning),
-  Number(process.env.SORTIES ?? Infinity),
+  sortiesPerDate,
 );
 
 function finish(error?: unknown): never {
@@ -73,6 +78,7 @@ function finish(error?: unknown): never {
       habit,
       variant,
       seed,
+      sortiesPerDate,
       isStuck,
       hasError: !!error,
       days: finishedDays,
