@@ -102,6 +102,21 @@ it('lets go of a key that was held when the player began to type', async () => {
   await page.keyboard.press('Enter');
 });
 
+it('leaves shortcuts to the browser, also on a Mac, which tells of no release meanwhile', async () => {
+  await page.evaluate('void (keys.length = 0)');
+  for (const key of ['Control', 'Meta']) {
+    await page.keyboard.down(key);
+    await page.keyboard.press('d');
+    await page.keyboard.up(key);
+  }
+  expect(await page.evaluate('keys')).toEqual([]);
+  await page.keyboard.down('a');
+  await page.keyboard.down('Meta');
+  expect(await page.evaluate('keys')).toEqual(['a true', 'a false']);
+  await page.keyboard.up('Meta');
+  await page.keyboard.up('a');
+});
+
 it('comes back when the graphics card was reset', async () => {
   await page.evaluate(async () => {
     const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
@@ -124,6 +139,16 @@ it('keeps clear of the camera and the home bar', async () => {
   expect(await boxOf('canvas')).toMatchObject({ top: 40, height: 580, width: 360 });
   await keep(0, 0);
   await page.waitForFunction(`document.querySelector('canvas').clientHeight === 640`);
+});
+
+it('gets sharper when its window is moved to a sharper screen', async () => {
+  const session = await page.context().newCDPSession(page);
+  const before = await page.evaluate(() => devicePixelRatio);
+  for (const deviceScaleFactor of [1.5, before]) {
+    const size = { width: 360, height: 640, mobile: false };
+    await session.send('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor });
+    await page.waitForFunction(`document.querySelector('canvas').width === ${360 * deviceScaleFactor}`);
+  }
 });
 
 it('is fitted anew when the phone is turned, but not for its keyboard', async () => {

@@ -377,6 +377,19 @@ describe('a room', () => {
     expect(mgr_game.curMapType).toBe(outMap);
   });
 
+  it('lets a hero walk on whose key is held', async () => {
+    await start();
+    await openMap(gameMode.normal, 1);
+    await game.until(() => game.gd.mgr_game.playerTs?.isInitFinish);
+    input.key('w', true);
+    game.step(0.1);
+    enter(...firstHouse());
+    const { y } = game.gd.mgr_game.playerTs!.node;
+    game.step(0.5);
+    expect(game.gd.mgr_game.playerTs!.node.y).toBeGreaterThan(y + 40);
+    input.key('w', false);
+  });
+
   /** Two keys and for how long each is held. S leads back to the door. */
   it.each([
     ['has looked around', '', 1.5, 's', 0.3, outMap],

@@ -47,8 +47,11 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
   );
   const key = (event: KeyboardEvent, down: boolean): void => {
     const name = KEYS[event.code];
+    // While Cmd is held, a Mac doesn't tell of other keys that are released.
+    if (event.metaKey) for (const each of Object.values(KEYS)) input.key(each, false);
+    const isForBrowser = event.ctrlKey || event.metaKey || event.altKey || event.target instanceof HTMLInputElement;
     // A key that was pressed before the player began to type must still be released.
-    if (name && !(down && event.target instanceof HTMLInputElement)) input.key(name, down);
+    if (name && !(down && isForBrowser)) input.key(name, down);
   };
   window.addEventListener('keydown', (event) => key(event, true));
   window.addEventListener('keyup', (event) => key(event, false));

@@ -47,7 +47,7 @@ export function installTextInput(stage: HTMLElement, canvas: HTMLCanvasElement):
     field.addEventListener('blur', close);
     field.addEventListener('input', () => (box.text = field.value));
     field.addEventListener('keydown', (event) => {
-      if (event.key === 'Enter' && !event.isComposing) close();
+      if (['Enter', 'Escape'].includes(event.key) && !event.isComposing) close();
     });
     field.focus();
     return close;

@@ -22,8 +22,11 @@ const MAX_ASPECT = 0.76;
 const PORTRAIT_ASPECT = 9 / 16;
 /** Hardly any picture holds more detail than this many pixels per design unit. */
 const MAX_DENSITY = 2;
-/** Milliseconds between two frames at least: screens with more than 100 a second get every second one, or fewer. */
-const FRAME_GAP = 10;
+/**
+ * Milliseconds between two frames at least: screens with 100 a second and more get every second one, or fewer. Units act
+ * in fixed steps there, which don't fit into frames of 10 ms: everybody would walk in jerks.
+ */
+const FRAME_GAP = 10.5;
 /** The same in quiet scenes that nobody has touched for a while, and while the page covers the game: 30 a second. */
 const CALM_FRAME_GAP = 30;
 const CALM_AFTER = 8000;
@@ -80,7 +83,9 @@ export function showInPage(options: PageOptions = {}): void {
   assets.source = browserSource(options.assets ?? 'assets/', (pixels) => device.canUpload(pixels));
   env.onError = (error) => env.error(error);
 
+  let fittedRatio = 0;
   const fitCanvas = (): void => {
+    fittedRatio = window.devicePixelRatio;
     const { clientWidth, clientHeight: height } = stage;
     // A web view may open before it has a size.
     if (!clientWidth || !height) return;
@@ -149,7 +154,8 @@ export function showInPage(options: PageOptions = {}): void {
     const passed = now - last;
     if (passed >= 0 && passed < (isCalm || device.isGameCovered ? CALM_FRAME_GAP : FRAME_GAP)) return;
     last = now;
-    if (hasResized && !isTyping()) {
+    // A window that is moved to a sharper screen keeps its size.
+    if ((hasResized || window.devicePixelRatio !== fittedRatio) && !isTyping()) {
       hasResized = false;
       fitCanvas();
     }

@@ -6,6 +6,8 @@ import { BaseView } from '../../host/baseView';
 const NO_DIRECTION: Readonly<Point> = { x: 0, y: 0 };
 /** A thumb that has moved no farther than this doesn't steer yet. */
 const DEAD_ZONE = 10;
+/** Seconds between two reports of held keys. */
+const REPORT_INTERVAL = 0.05;
 /** The direction of each key. */
 const KEYS: Readonly<Record<string, Point>> = {
   a: { x: -1, y: 0 },
@@ -93,6 +95,17 @@ export class Controls extends BaseView {
     if (!KEYS[key]) return;
     if (isDown) this.heldKeys.add(key);
     else this.heldKeys.delete(key);
+    this.steerByKeys();
+    if (this.heldKeys.size) this.schedule(this.repeatKeys, REPORT_INTERVAL);
+    else this.unschedule(this.repeatKeys);
+  }
+
+  /** After a door he walks on, as with a thumb that stays on the stick. */
+  private repeatKeys(): void {
+    if (this.canSteer && !this.gd.mgr_game.isPause && !this.btn_control.active) this.steerByKeys();
+  }
+
+  private steerByKeys(): void {
     let [x, y] = [0, 0];
     for (const one of this.heldKeys) {
       x += KEYS[one].x;
