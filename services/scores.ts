@@ -1,4 +1,5 @@
 import { scoreLadderTiers } from '../content/economy/ladders';
+import { pointsPerSecondLeft } from '../src/configs';
 import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS, seasonAt, seasonStart, type EventPeriod } from './calendar';
 import type { Db } from './database';
@@ -15,8 +16,10 @@ const GRADES = Object.keys(scoreLadderTiers).length;
 const PROMOTED_RANKS = 20;
 /** Share of their final score that bots have on a season's first day. */
 const START_RATIO = 0.55;
-/** Final score of the best bot, as a multiple of the score that the last reward takes. */
-const TOP_RATIO = 1.2;
+/** The best bot has so many seconds left in the end, besides the score that the last reward takes. */
+const TOP_SECONDS_LEFT = 110;
+/** What the best bot has on boards whose scores the game doesn't send, before it is converted. */
+const TOP_OTHER_SCORE = 144;
 
 /** Whoever has a place on a board. */
 interface Ranked {
@@ -69,10 +72,14 @@ function appearanceOf({
 type BoardEntry = Record<string, number | string>;
 type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
+/** Score of the best bot at the end of a season. */
+function topScore(grade: number): number {
+  const { killReward, ratioNum } = scoreLadderTiers[grade + 1];
+  return killReward[killReward.length - 1][0] + TOP_SECONDS_LEFT * pointsPerSecondLeft(grade + 1) * ratioNum;
+}
+
 /** Scores of the bots, the best first. They get better every day. */
-function botEntries(grade: number, { start }: EventPeriod, time: number): Ranked[] {
-  const { killReward } = scoreLadderTiers[grade + 1];
-  const bestScore = TOP_RATIO * Number(killReward[killReward.length - 1][0]);
+function botEntries(grade: number, { start }: EventPeriod, time: number, bestScore = topScore(grade)): Ranked[] {
   const days = Math.min(Math.floor((time - start) / DAY), ROUNDS * ROUND_DAYS - 1);
   const progress = START_RATIO + ((1 - START_RATIO) * days) / (ROUNDS * ROUND_DAYS - 1);
   return Array.from({ length: BOT_COUNT }, (_, i) => {
@@ -178,7 +185,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
     ({ id }: Player, _: unknown, db: Db): object => {
       const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);
       const record = (readJson(save?.text ?? '') as { netData?: SaveExcerpt } | undefined)?.netData ?? {};
-      const entries: BoardEntry[] = botEntries(0, seasonAt(now()), now()).map(
+      const entries: BoardEntry[] = botEntries(0, seasonAt(now()), now(), TOP_OTHER_SCORE).map(
         ({ data, headpic: headicon, score, ...one }) => {
           const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
           return { ...one, headicon, meleeWid, roleSkinId, [field]: valueOf(score) };

@@ -168,6 +168,14 @@ const pulse: Layer = {
   ],
 };
 
+const STRONGER_ATTACKS: Omit<BannerOptions, 'text'> = {
+  icon: emojiSprite('crossed-swords', 88),
+  tints: [0x6b2a10, 0xff7a3a, 0xff7a2a],
+  letterColors: ['#fff0d0', '#ff8a3a'],
+  outlineColor: '#3f1408',
+  iconAnimation: pulse,
+};
+
 /** A door that stands open, with light and an arrow in it. */
 const DOOR: EffectSprite = {
   name: 'openDoor',
@@ -219,14 +227,8 @@ export const banners: SkeletonSource[] = [
       ],
     },
   }),
-  banner('warningAtk', {
-    text: '攻击翻倍',
-    icon: emojiSprite('crossed-swords', 88),
-    tints: [0x6b2a10, 0xff7a3a, 0xff7a2a],
-    letterColors: ['#fff0d0', '#ff8a3a'],
-    outlineColor: '#3f1408',
-    iconAnimation: pulse,
-  }),
+  banner('warningAtk', { text: '攻击翻倍', ...STRONGER_ATTACKS }),
+  banner('warningBossAtk', { text: '首领攻击翻倍', ...STRONGER_ATTACKS }),
   banner('kaikouchuxian', {
     text: '出口已打开',
     icon: DOOR,

@@ -1,7 +1,7 @@
 /** Pictures of chapters and of their three acts: houses of the town under their sky; darker for hard mode. */
 import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
 import { seededRandom } from '../../content/world/random';
-import { CHAPTERS, type Chapter, type SkyName } from '../../content/world/chapters';
+import { CHAPTERS, hardSky, type Chapter, type SkyName } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uniqueId } from '../kit';
 import type { Picture } from '../source';
@@ -251,8 +251,7 @@ function actPicture({ sky, houses, things, season }: Chapter, k: number, seed: n
 /** A chapter of hard mode: the same street under a darker sky. */
 function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string {
   const [w, h] = [640, 200];
-  const skyName: SkyName = (['blood', 'storm', 'night'] as const)[n % 3];
-  return scene(w, h, skyName, n * 5 + 3, [
+  return scene(w, h, hardSky(n), n * 5 + 3, [
     house(b, 116, h * 0.8, scaleToHeight(b, 118)),
     house(c, w - 112, h * 0.8, scaleToHeight(c, 116)),
     house(a, w / 2, h * 0.84, scaleToHeight(a, 146)),

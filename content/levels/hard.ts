@@ -7,7 +7,7 @@ import { roundAmount, rewardText } from '../economy/items';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
-import { CHAPTERS } from '../world/chapters';
+import { CHAPTERS, hardSky } from '../world/chapters';
 import { ZOMBIES, zombieRows } from '../zombies';
 import { chooseSpawnSet, availableZombies } from './spawn-sets';
 import { chooseStreetBuildings, mapById, type LevelSetup } from './main-line';
@@ -85,6 +85,7 @@ const levels = Object.fromEntries(
           partName: `${c + 1}_${chapterName}`,
           levelName,
           imgId: (c % CHAPTERS.length) + 1,
+          sky: hardSky((c % CHAPTERS.length) + 1),
           unLockDay,
           mapLevel,
           mapId: homeChapter.map,

@@ -28,6 +28,8 @@ export interface LevelSetup {
   monstersRate: string[];
   /** Shown in the briefing. */
   monList: number[];
+  /** Light and weather, where they aren't the street's own. They change only how it looks. */
+  sky?: SkyName;
 }
 
 export interface DayRow extends LevelSetup {
@@ -42,8 +44,6 @@ export interface DayRow extends LevelSetup {
   reward?: string[];
   /** How streets and trees look; as on the first day without one. */
   season?: Season;
-  /** Light and weather, where they aren't the street's own. They change only how it looks. */
-  sky?: SkyName;
 }
 
 export interface RoomsRow {

@@ -135,7 +135,7 @@ function endless(map: number): ModeMapRow {
 
 const RANK_SECONDS = 180;
 /** Seconds from wave to wave, however many zombies are left. */
-const RANK_WAVE_SECONDS = 16;
+const RANK_WAVE_SECONDS = 10;
 
 /** Points come from kills and from speed. The boss comes last. */
 function scoreLadder(map: number): ModeMapRow {

@@ -36,6 +36,9 @@ const chapter = (
   season?: Season,
 ): Chapter => ({ name, map, nearbyMaps, sky, houses, things, ...(season && { season }) });
 
+/** Sky of the hard mode's streets, and of their pictures, by the number of the chapter. */
+export const hardSky = (chapter: number): SkyName => (['blood', 'storm', 'night'] as const)[chapter % 3];
+
 export const CHAPTERS: readonly Chapter[] = [
   chapter(
     '老城余烬',

@@ -28,5 +28,6 @@ export {
 export { GATED_FEATURES, type GatedFeature } from './gatedFeatures';
 export { ITEMS, STACKABLE_ITEMS, type ItemName, type ItemInfo } from './items';
 export { modeGroups } from './modeGroups';
+export { pointsPerSecondLeft } from './scoreLadder';
 export { applySettings, settings, type WeChatSettings, type Settings } from './settings';
 export type { ScreenWithoutArgs, Screens, ShowArgs, UiName } from './uis';

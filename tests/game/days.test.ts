@@ -10,7 +10,7 @@ const { gameMode, mapType } = enums;
 const tables = {
   gameCfg_mapLoad: { 1: { partName: '1_1' }, 2: { partName: '2_1' } },
   gameCfg_snakeGift: { 1: { reward: [['7_5_1'], ['7_5_2']] }, 2: { reward: [['7_5_3'], ['7_5_4']] } },
-  gameCfg_gameRankMapInfo: { 3: { ratioNum: 5 } },
+  gameCfg_gameRankMapInfo: { 3: { ratioNum: 5 }, 5: { ratioNum: 5 } },
   gameCfg_endLessSkill: {
     1: { id: 1, type: 1, pNum: 10, fNum: 0, selectLimit: 1 },
     7: { id: 7, type: 0, pNum: 0.4, fNum: 0, selectLimit: 9 },
@@ -129,13 +129,16 @@ it('the exit opens when enough of the map’s zombies and every boss are dead', 
   expect(opened).toHaveBeenCalledOnce();
 });
 
-it('a target is met once, and time left counts in the rank mode', () => {
+it.each([
+  [3, 2],
+  [5, 8],
+])('a target is met once, and in tier %i of the rank mode each second left counts %i times', (tier, points) => {
   game.setGameModeType(gameMode.rank);
-  gd.netData.rankModeDt.curPart = 3;
+  gd.netData.rankModeDt.curPart = tier;
   game.setGameModeTargetNum(2);
   game.gameModeTimeNum = 40;
   for (let i = 0; i < 4; i++) game.addGameRankKillNum();
-  expect([game.gameRankScore, shown]).toEqual([40 * 2 * 5, ['layer_dayEnd2']]);
+  expect([game.gameRankScore, shown]).toEqual([40 * points * 5, ['layer_dayEnd2']]);
 });
 
 describe('the endless defence', () => {

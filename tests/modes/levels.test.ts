@@ -6,6 +6,7 @@ import { whyHardLevelLocked } from '../../src/center/sorties/levels';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { boot, type GameOptions, type TestGame } from '../harness';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
@@ -92,6 +93,8 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
       game.tap('layer_dayEnd2/btn_close');
       await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
       game.step(1);
+      // Nothing of the fight stays over the camp.
+      expect(game.texts(game.node('n_battle'))).toEqual([]);
       mgr_game.setCurUiWindow(uiWindowType.map);
       await game.until(() => game.find('ui_map'), 'chapter view');
     }
@@ -201,4 +204,19 @@ it('a stage of the cataclysm and the chests of the bridge pay once', async () =>
   expect([netData.brokenBridge.boxNum, netData.brokenBridge.nextBoxNum, owned]).toEqual([0, 4, 3]);
   expect(game.text('ui_goOutBrokenBridge/lbl_boxNum')).toBe('x0');
   expect(game.errors).toEqual([]);
+});
+
+it('on the bridge come those whom the briefing shows, as strong as it says', async () => {
+  const game = await chapterView({ prepare: ({ netData }) => void (netData.brokenBridge.curBrokenBridgeId = 25) });
+  const { mgr_game, mgr_table } = game.gd;
+  await tapButtons(game, 'btn_brokenBridge');
+  await game.until(() => game.find('ui_goOutBrokenBridge'), 'briefing');
+  game.step(0.5);
+  const briefing = game.texts(game.node('ui_goOutBrokenBridge'));
+  await tapButtons(game, 'ui_goOutBrokenBridge/btn_goOut');
+  await game.until(() => mgr_game.allloadMon.size > 3, 'zombies');
+  for (const { type, ts } of mgr_game.allloadMon.values()) {
+    expect(briefing).toContain(mgr_table.getT_monConfig()[type].name);
+    expect(briefing).toContain(`Lv${(ts as pre_mon).level}`);
+  }
 });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { randomGenerator } from '../../content/world/random';
+import { UnorderedTeam } from '../../src/center/actions/unorderedTeam';
 import { GOLD_PACKS } from '../../src/center/gameTool/formulas';
 import { loadSave } from '../../src/center/record/store';
 import { startRun } from '../../src/center/sorties/start';
@@ -109,6 +110,47 @@ it('an endless night lets the player choose his skills before its first wave is 
   expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
 });
 
+it('a wave that lasts too long ends the night: the clock turns red before, and the result says why', async () => {
+  const game = await startInCamp();
+  const { mgr_game } = game.gd;
+  await toStreets(game, gameMode.endLessDef);
+  game.step(4);
+  const colorAt = (seconds: number): number => {
+    mgr_game.gameModeTimeNum = seconds + 1;
+    mgr_game.countDown();
+    return game.node('lbl_timeLimit').color;
+  };
+  const calm = colorAt(60);
+  expect([colorAt(11), colorAt(10)]).toEqual([calm, COLOR.rose]);
+  colorAt(0);
+  await game.until(() => game.find('layer_gameModeEnd'), 'result');
+  expect(game.texts()).toContain('无尽防守·普通·时间到');
+});
+
+it('gear that was bought in an endless night comes on top of its reward', async () => {
+  const game = await startInCamp();
+  const { gd } = game;
+  const { mgr_game, netData } = gd;
+  const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = netData;
+  const pieces = (): number =>
+    [weaponBag, armorBag, beltBag, helmetBag, ornamentsBag].reduce((sum, bag) => sum + Object.keys(bag).length, 0);
+  const earn = async (...skills: number[]): Promise<number> => {
+    await toStreets(game, gameMode.endLessDef);
+    for (const id of skills) mgr_game.addEndLessSkill(mgr_game.endLessAllSkillList[id]);
+    mgr_game.curEndLessMonWave = 9;
+    const before = pieces();
+    mgr_game.endInDefeat();
+    await game.until(() => game.find('layer_gameModeEnd'), 'result');
+    game.step(2);
+    game.tap('layer_gameModeEnd/btn_close');
+    await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
+    return pieces() - before;
+  };
+  const [WHITE_GEAR, GREEN_GEAR] = [8, 9];
+  const usual = await earn();
+  expect([usual > 0, await earn(WHITE_GEAR, GREEN_GEAR, GREEN_GEAR)]).toEqual([true, usual + 3]);
+});
+
 type Answer = (code: number) => void;
 
 describe('the daily challenges', () => {
@@ -159,6 +201,30 @@ describe('the daily challenges', () => {
       500,
     ]);
     expect(game.errors).toEqual([]);
+  });
+
+  it('say before a try is spent who of the team won’t come, and that the best were left out', async () => {
+    const game = await startInCamp({
+      prepare: (gd) => [2, 4].forEach((role) => gd.addFollowFriend(gd.addFriend(role))),
+    });
+    const { gd } = game;
+    await enter(game);
+    const warnings = async (): Promise<string[]> => {
+      game.tap('pre_gameMode1/btn_play');
+      await game.until(() => game.find('layer_roleFollow'), 'team');
+      await game.wait(0.5);
+      const shown = game.texts().filter((text) => /没上场|不会上场/.test(text));
+      game.tap('layer_roleFollow/btn_close');
+      game.step(3);
+      return shown;
+    };
+    // At first it is the party.
+    expect(await warnings()).toEqual([]);
+    const [first, second] = gd.netData.followFriends;
+    new UnorderedTeam(gd, enums.team.challenge).remove(first);
+    expect(await warnings()).toEqual(['探索阵容里有伙伴没上场，要不要换上？']);
+    gd.heroOf(second).hp = 0;
+    expect(await warnings()).toEqual(['阵亡的伙伴不会上场，先去医务室治疗']);
   });
 
   it('say why a card is closed, hide the last two, and share their tries with sweeps', async () => {
@@ -309,6 +375,28 @@ describe('a run that a service has to take', () => {
       await game.until(() => game.find('layer_commonGet'), 'what was received');
     },
   );
+});
+
+it('a sweep that a service refuses pays nothing and costs no try', async () => {
+  const game = await startInCamp({ prepare: ({ netData }) => void (netData.newYearBossTest.maxRecordNum = 5e6) });
+  const { gd } = game;
+  gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime;
+  Object.assign(gd.mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1 });
+  let answer: Answer = () => {};
+  gd.upNewYearBossDamageDt = (_, done) => void (answer = done);
+  const trial = gd.netData.newYearBossTest;
+  trial.curUseNum = 3;
+  const before = owned(gd);
+  for (const [result, left] of [
+    [1, 3],
+    [0, 2],
+  ]) {
+    expect(sweep(gd, gameMode.newYearBossTest)).toEqual({ ok: true });
+    expect([trial.curUseNum, owned(gd)]).toEqual([2, before]);
+    answer(result);
+    expect(trial.curUseNum).toBe(left);
+  }
+  expect(owned(gd)).not.toEqual(before);
 });
 
 describe('a thousand runs and sweeps', () => {

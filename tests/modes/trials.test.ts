@@ -4,7 +4,10 @@ import { springTrialAt } from '../../services/calendar';
 import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
+import { startRun } from '../../src/center/sorties/start';
 import { game as scene } from '../../src/scenes/game';
+import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { boot, type TestGame } from '../harness';
 import { LaunchedGame } from '../start/launch';
 
@@ -68,6 +71,32 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   await game.waitForText('boss数据更新请重新进入页面!');
   expect([parts(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
   expect(game.errors).toEqual([]);
+});
+
+it('the boss of a trial strikes twice as hard every half minute', async () => {
+  const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+  expect(startRun(game.gd, enums.gameMode.bossTest)).toEqual({ ok: true });
+  const { mgr_game } = game.gd;
+  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'fight');
+  const hero = mgr_game.playerTs as HeroUnit;
+  hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
+  const blows = game.hear(`onGameAtk${hero.uId}`);
+  game.step(115);
+  const plain = new Set(blows.filter(({ isCrit }) => !isCrit).map(({ atkNum }) => atkNum / blows[0].atkNum));
+  expect([...plain]).toEqual([1, 2, 4, 8]);
+});
+
+it('to the spring trial comes the boss whose turn it is, with the health that others have left him', async () => {
+  const game = await boot({ scene, prepare: (gd) => gd.doneAllGuide() });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+  const { ad, mgr_game, netData, serverTime } = game.gd;
+  netData.newYearBossTest.curUseNum = 3;
+  ad.disanfang.headInfo.NianTwoStartTime = serverTime;
+  Object.assign(mgr_game, { curNewBossTestId: 196, curNewYearBossSelectNum: 3, curNewYearBossHP: 12_345 });
+  expect(startRun(game.gd, enums.gameMode.newYearBossTest)).toEqual({ ok: true });
+  const [[, { type, ts }]] = await game.until(() => mgr_game.allloadMon.size > 0 && [...mgr_game.allloadMon], 'boss');
+  expect([type, (ts as pre_mon).maxHp]).toEqual([196, 12_345]);
 });
 
 it('on a slow line a trial says that the player has to wait, and then lets him in', async () => {

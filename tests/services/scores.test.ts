@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { createServices } from '../../services';
-import { springTrialAt } from '../../services/calendar';
+import { seasonStart, springTrialAt } from '../../services/calendar';
 import { Player } from './player';
 
 interface Board {
@@ -29,6 +29,34 @@ it.each([
     expect([userRank, isFirst]).toEqual(
       'bossTestDt' in netData || 'gameModeCataclysmDt' in netData ? [1, true] : [0, false],
     );
+  }
+});
+
+it('on the score ladder a cleared map leads to the next grade, though not to the top; a lost run or none does not', async () => {
+  const SEASON = 40;
+  const DAY = 86_400_000;
+  let now = seasonStart(SEASON) + 13.5 * DAY;
+  const services = createServices({ now: () => now });
+  const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, data: '{}' };
+  const players: Player[] = [];
+  // Nothing, a run that ended before the boss, and one with 110 seconds left.
+  for (const score of [0, 27, 299]) {
+    const player = new Player(services);
+    await player.logIn(`the key of device ${score}`);
+    if (score) await player.call('/default/qorvGradeChallenge/saveRank', { ...looks, score });
+    players.push(player);
+  }
+  type Place = { userRank: { rank: number; lastGrade: number } };
+  const places = (): Promise<Place['userRank'][]> =>
+    Promise.all(
+      players.map(async (player) => (await player.call<Place>('/default/qorvGradeChallenge/reqRank')).data.userRank),
+    );
+  const [none, lost, won] = (await places()).map(({ rank }) => rank);
+  expect([none, lost > 20, won > 1 && won <= 20]).toEqual([0, true, true]);
+  // Nobody plays the season after.
+  for (const season of [SEASON + 1, SEASON + 2]) {
+    now = seasonStart(season) + 1000;
+    expect((await places()).map(({ lastGrade }) => lastGrade)).toEqual([0, 0, 1]);
   }
 });
 

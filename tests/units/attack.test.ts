@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums, type GameMode } from '../../src/configs';
+import { enums, type GameMode, type WeatherType } from '../../src/configs';
 import { env } from '../../src/engine';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import { openStreet, type TestStreet } from './street';
 
-const { cataclysm, challenge, hard, normal, rank } = enums.gameMode;
+const { cataclysm, challenge, endLessDef, hard, normal, rank } = enums.gameMode;
+const { clearDay, foggyDay } = enums.gameWeatherType;
 
 const BLADE = 1;
 const SNIPER = 32;
@@ -110,6 +111,56 @@ describe('bullets', () => {
     expect(gd.mgr_game.curResUseNum).toEqual([0, 4]);
     expect([gd.netData.bullet, gd.netData.weapon_atkType]).toEqual([96, 1]);
   });
+});
+
+it('what food buys in an endless night makes shots stronger and wounds smaller, in no other mode', () => {
+  const { gd, game, hero } = street;
+  const { mgr_game } = gd;
+  mgr_game.initEndLessSkill();
+  const [ALL_DAMAGE, TOUGH, SNIPERS] = [1, 5, 11];
+  const { pNum: all } = mgr_game.endLessAllSkillList[ALL_DAMAGE];
+  const { pNum: tough } = mgr_game.endLessAllSkillList[TOUGH];
+  const { pNum: snipers } = mgr_game.endLessAllSkillList[SNIPERS];
+  const fight = (mode: GameMode): [dealt: number, taken: number] => {
+    mgr_game.setGameModeType(mode);
+    const target = street.addDummyEnemy(-200, 0);
+    hero.curAtkTimeCount = 0;
+    game.step(1);
+    mgr_game.allloadMon.clear();
+    target.node.destroy();
+    Object.assign(hero.curRoleDt, { hp: 1000, def: 0, dodge: -1 });
+    street.hit(hero, 100);
+    return [target.hits[0].atkNum, 1000 - hero.curRoleDt.hp];
+  };
+  const [dealt, taken] = fight(endLessDef);
+  for (const id of [ALL_DAMAGE, TOUGH, SNIPERS]) mgr_game.addEndLessSkill(mgr_game.endLessAllSkillList[id]);
+  const [more, less] = fight(endLessDef);
+  expect(more / dealt).toBeCloseTo((1 + all / 100) * (1 + snipers / 100));
+  expect(less / taken).toBeCloseTo(1 - tough / 100);
+  expect(fight(challenge)).toEqual([dealt, taken]);
+});
+
+it('fog leads the shots of a cataclysm astray, by up to 30 degrees', () => {
+  const { gd, game, hero } = street;
+  const target = street.addDummyEnemy(-200, 0);
+  gd.mgr_game.setGameModeType(cataclysm);
+  gd.mgr_game.resLimitList = [5, 100];
+  const shoot = (weather: WeatherType, roll: number): [hits: number, degrees: number] => {
+    gd.mgr_game.setCurWeatherType(weather);
+    env.random = () => roll;
+    const before = target.hits.length;
+    // The recoil pushes him.
+    const from = { ...hero.circlePos! };
+    hero.curAtkTimeCount = 0;
+    game.step(0.4);
+    const { bodyPos: at } = target;
+    const { targetGunPos: aim } = hero;
+    const turned = Math.atan2(aim.y - from.y, aim.x - from.x) - Math.atan2(at.y - from.y, at.x - from.x);
+    return [target.hits.length - before, Math.round((turned * 180) / Math.PI)];
+  };
+  expect(shoot(clearDay, 0.999)).toEqual([1, 0]);
+  expect(shoot(foggyDay, 0.999)).toEqual([0, 30]);
+  expect(shoot(foggyDay, 0.5)).toEqual([1, 0]);
 });
 
 it('a hero who moves during a melee attack cancels it and keeps moving', () => {

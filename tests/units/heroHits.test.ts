@@ -90,6 +90,15 @@ it('a weak hero dodges more, thorns prick, rage ends, and invincibility needs a 
   expect(hit(1000)).toBe(0);
 });
 
+it('a stunned hero gets up again, and has two seconds before the next stun', () => {
+  const stunAfter = (seconds: number): boolean => {
+    street.game.step(seconds);
+    street.hit(hero, 1, { giddyTime: 1 });
+    return hero.curGiddyTime > 0;
+  };
+  expect([0, 1.1, 1.7, 0.3].map(stunAfter)).toEqual([true, false, false, true]);
+});
+
 it('a hero whose thorns fell the last one may be taken home at once', () => {
   giveSkills(hero, ['thorns_100_0.5']);
   const attacker = street.addDummyEnemy(60, 0);

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums, type GameMode, type MapType } from '../../src/configs';
+import { enums, type GameMode, type MapType, type WeatherType } from '../../src/configs';
 import { env } from '../../src/engine';
 import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
@@ -56,6 +56,48 @@ function playUntil(test: () => unknown, seconds = 20): boolean {
   }
   return false;
 }
+
+it('at night the zombies of a cataclysm are quicker; under a blood moon they see farther, and live on what they bite', async () => {
+  const { clearDay, night, bloodMoon } = enums.gameWeatherType;
+  await openStreetWithPassiveHero(gameMode.cataclysm);
+  const { mgr_game } = street.gd;
+  /** Walks within a second from there towards the hero; then damage done in twenty seconds beside him, and healing. */
+  const watch = async (
+    weather: WeatherType,
+    from: number,
+  ): Promise<[walk: number, damage: number, healed: boolean]> => {
+    mgr_game.setCurWeatherType(weather);
+    const zombie = await addLoadedZombie(1, from);
+    env.random = () => 0.5;
+    playUntil(() => zombie.atkTarget, 3);
+    const { x } = zombie.node;
+    street.game.step(1);
+    const walk = zombie.atkTarget ? x - zombie.node.x : 0;
+    zombie.node.setPosition(40, 0);
+    zombie.resetCirclePos();
+    zombie.curRoleDt.hp = 1;
+    hits.length = 0;
+    street.game.step(20);
+    const result: [number, number, boolean] = [
+      walk,
+      hits.reduce((sum, { atkNum }) => sum + atkNum, 0),
+      zombie.curRoleDt.hp > 1,
+    ];
+    mgr_game.allloadMon.delete(zombie.id);
+    zombie.node.destroy();
+    return result;
+  };
+  const [walk, damage, healed] = await watch(clearDay, 300);
+  const [walkAtNight, damageAtNight] = await watch(night, 300);
+  const [, damageUnderMoon, healedUnderMoon] = await watch(bloodMoon, 300);
+  expect([walkAtNight > 1.4 * walk, damageAtNight > 1.6 * damage, damageUnderMoon > 1.3 * damage]).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  expect([healed, healedUnderMoon]).toEqual([false, true]);
+  expect([(await watch(clearDay, 700))[0], (await watch(bloodMoon, 700))[0] > 0]).toEqual([0, true]);
+});
 
 it('all kinds stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
   const { gd } = street;

@@ -7,7 +7,7 @@ import { enums, type GameMode } from '../../../src/configs';
 
 const { gameMode: mode, team: teams } = enums;
 
-/** Fills the free places of a mode's team with the best companions. Returns how many go along. */
+/** Puts the best companions into a mode's team; of the party only the free places. Returns how many go along. */
 export function fillTeam(gd: GD, which: GameMode): number {
   const heroes = gd.gameTool.getHeroUids().slice(1);
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
@@ -25,6 +25,9 @@ export function fillTeam(gd: GD, which: GameMode): number {
     gd,
     SIDE_MODES[which]!.teamId ?? (which === mode.cataclysm ? teams.cataclysm : teams.party),
   );
+  const best = heroes.slice(0, team.limit);
+  // The team is the one of last time, when he knew fewer.
+  if (!team.isMainLineTeam) for (const uid of [...team.members]) if (!best.includes(uid)) team.remove(uid);
   for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
   return team.members.length;
 }

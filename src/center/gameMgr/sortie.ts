@@ -1,4 +1,12 @@
-import { defines, enums, modeGroups, type GameMode, type TopValueType, type WeatherType } from '../../configs';
+import {
+  defines,
+  enums,
+  modeGroups,
+  pointsPerSecondLeft,
+  type GameMode,
+  type TopValueType,
+  type WeatherType,
+} from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { LOST } from '../sorties/day';
 import { SIDE_MODES } from '../sorties/sideModes';
@@ -179,7 +187,7 @@ export const sortie = gameMixin({
     this.gameRankNextTime = this.gameModeTimeNum;
     const { curPart } = this.gd.netData.rankModeDt;
     const { ratioNum } = this.gd.mgr_table.get_gameRankConfig()[curPart];
-    this.addGameRankScore(this.gameRankNextTime * (curPart <= 4 ? 2 : 8) * ratioNum);
+    this.addGameRankScore(this.gameRankNextTime * pointsPerSecondLeft(curPart) * ratioNum);
     this.finishRun();
   },
   addGameRankScore(points: number): void {

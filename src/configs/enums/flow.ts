@@ -96,6 +96,8 @@ export const flow = {
     addSpeed: 'addSpeed',
     blindBoxOpen: 'mangheboom',
     bossAtkUpEffect: 'warningAtk',
+    /** The same for the boss of a trial alone. */
+    trialBossAtkUp: 'warningBossAtk',
     bossWarn: 'boss',
     exitShow: 'kaikouchuxian',
     fireGun: 'qiankou',

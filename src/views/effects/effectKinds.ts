@@ -48,6 +48,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.bossWarn]: oneCycle,
   [effectType.exitShow]: oneCycle,
   [effectType.bossAtkUpEffect]: oneCycle,
+  [effectType.trialBossAtkUp]: oneCycle,
   [effectType.blindBoxOpen]: { ...oneCycle, scale: 0.3 },
   [effectType.weather1]: weather,
   [effectType.weather2]: weather,

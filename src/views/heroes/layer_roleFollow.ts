@@ -62,13 +62,23 @@ export class layer_roleFollow extends BaseView {
     this.find('lbl_title', Label).text = team.title;
     if (team.startsRun) {
       this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
-      if (isPlayerHeroWounded(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
+      const warning = this.warningBeforeRun();
+      if (warning) this.showTip(warning);
     }
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
     if (team.isMainLineTeam) this.stage.useFourPlaces();
     this.showFigures();
     this.sort();
     if (team.isMainLineTeam) this.scheduleOnce(this.guide, 0.1);
+  }
+
+  /** What would make the run worse than it has to be. The team is the one of last time, which may be long ago. */
+  private warningBeforeRun(): string | undefined {
+    const { gd, team } = this;
+    if (isPlayerHeroWounded(gd)) return '主角伤势不轻，先去医务室更稳妥';
+    if (team.members.some((uid) => gd.heroOf(uid).hp <= 0)) return '阵亡的伙伴不会上场，先去医务室治疗';
+    const isLeftOut = (uid: number): boolean => !team.members.includes(uid);
+    return gd.netData.followFriends.some(isLeftOut) ? '探索阵容里有伙伴没上场，要不要换上？' : undefined;
   }
 
   // The team

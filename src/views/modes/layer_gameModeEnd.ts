@@ -43,7 +43,8 @@ export class layer_gameModeEnd extends ResultView {
     endRun(gd, isWon, (end) => (this.end = end));
     const { score, isBest, listedRewards } = this.end;
     const isEndless = modeGroups.endless.includes(mode);
-    this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;
+    const why = gd.mgr_game.gameModeTimeNum ? '' : '·时间到';
+    this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}${why}`;
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
     this.find('lbl_best', Label).text = isBest ? '' : `最高纪录：${best}`;
     this.find('n_best').active = isBest;

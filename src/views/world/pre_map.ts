@@ -177,7 +177,7 @@ export class pre_map extends BaseView {
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
     const isClearDay = weather === gameWeatherType.clearDay;
     const day = gd.mgr_table.getT_mapLoadConfig()[gd.mgr_game.curDay];
-    const atmosphere = atmosphereOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
+    const atmosphere = atmosphereOf(this.mapId, day?.season, this.explorationLevel?.sky);
     windAndSmoke.begin(allDec, isClearDay, atmosphere);
     if (isClearDay) {
       shadows.collect(this.layer_content);

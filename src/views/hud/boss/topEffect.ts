@@ -36,7 +36,10 @@ export class ui_gameTopEffect extends BaseView {
       };
     this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
     this.on('onShowBossWarn', banner(effectType.bossWarn));
-    this.on('onShowBossAtkUp', banner(effectType.bossAtkUpEffect));
+    this.on('onShowBossAtkUp', () => {
+      // In a duel it is true of both sides.
+      banner(this.gd.mgr_game.isDuel() ? effectType.bossAtkUpEffect : effectType.trialBossAtkUp)();
+    });
     this.on('onShowExitTip', banner(effectType.exitShow, audioType.chime));
     this.on('onGamePause', this.onGamePause);
     this.on('onShowWeather', this.onShowWeather);

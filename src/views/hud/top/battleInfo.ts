@@ -12,6 +12,9 @@ const MODES_CLEARED_AFTER_FIGHT: readonly GameMode[] = [...modeGroups.exploratio
 /** Modes that say what keeps the exit closed; a cataclysm shows its supplies in that place. */
 const MODES_WITH_EXIT_STATUS: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
+/** Seconds before the end from which the clock is red. */
+const HURRY_TIME = 10;
+
 /** Number of the camp among the maps. */
 const CAMP = 0;
 
@@ -46,10 +49,11 @@ export class BattleInfo extends BaseView {
 
   /** The fight was left. */
   clear(): void {
+    // The result screen may have hidden the counter already.
+    this.n_exitClosed.active = false;
     if (this.n_showMonNum.opacity < 255 || !MODES_CLEARED_AFTER_FIGHT.includes(this.gd.mgr_game.gameModeType)) return;
     setVisible(this.n_showMonNum, false);
     setVisible(this.n_showResLimit, false);
-    this.n_exitClosed.active = false;
   }
 
   private onSetOutMapMonNum_cb(): void {
@@ -119,7 +123,9 @@ export class BattleInfo extends BaseView {
   /** The counter goes with the clock. */
   private onShowTimeLimit_cb(isShown: boolean): void {
     setVisible(this.n_timeLimit, isShown);
-    this.lbl_timeLimit.text = isShown ? `${this.gd.mgr_game.gameModeTimeNum}s` : '';
+    const { gameModeTimeNum: left } = this.gd.mgr_game;
+    this.lbl_timeLimit.text = isShown ? `${left}s` : '';
+    this.lbl_timeLimit.node.color = left > HURRY_TIME ? COLOR.light : COLOR.rose;
     if (isShown) return;
     setVisible(this.n_showMonNum, false);
     this.lbl_monNum.text = '';
