@@ -4,6 +4,7 @@
  * a time. Every tenth morning is kept: `--days 41-60` goes on from there. `--record` writes the days of the variant
  * "all" to content/levels/played.json. `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings
  * on instead, `--tactic any,sniper,axe` with different weapons and skills (scripts/lib/playtest/tactics.ts).
+ * `--mode night --days 2,5,8 --tactic backsOff,slow` fights single nights (scripts/lib/playtest/nightRoutine.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -19,6 +20,7 @@ import { headlessBuild } from '../tests/bundled-game';
 import { playthroughStatistics } from './lib/playtest/playthroughStatistics';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
+import { describeNights, type NightRun } from './lib/playtest/nightRoutine';
 import type { Playthrough } from './lib/playtest/run';
 import { summarizeDays, describePlaythroughs } from './lib/playtest/summary';
 import { VARIANTS } from './lib/playtest/variants';
@@ -132,11 +134,14 @@ await Promise.all(
     for (let next = runs.shift(); next; next = runs.shift()) await play(next);
   }),
 );
-const runFiles = readdirSync(folder).filter((name) => name.endsWith('.runs'));
-if (runFiles.length > 1) {
-  const all = runFiles.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as ModeRun[]);
-  console.log(`\n${compareRuns(all).join('\n')}`);
-}
+const readRuns = <Run>(ending: string): Run[][] =>
+  readdirSync(folder)
+    .filter((name) => name.endsWith(ending))
+    .map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Run[]);
+const modeRuns = readRuns<ModeRun>('.runs');
+if (modeRuns.length > 1) console.log(`\n${compareRuns(modeRuns).join('\n')}`);
+const nights = readRuns<NightRun>('.nights');
+if (nights.length > 1) console.log(`\n${describeNights(nights.flat()).join('\n')}`);
 /** Days are summed up for players who use everything. */
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);

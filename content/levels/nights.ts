@@ -1,7 +1,6 @@
 /**
- * Nights on which zombies attack the camp. The hero is alone there at first, so few come, from one side after the
- * other, for about a minute. The last one carries the reward. Zombies that call others stay away: the night would never
- * end.
+ * Nights on which zombies attack the camp. The hero is alone there at first, so few come, for about a minute, and every
+ * night in another way. The last one carries the reward. Zombies that call others stay away: the night would never end.
  */
 import { table } from '../table';
 import { seededRandom } from '../world/random';
@@ -21,19 +20,96 @@ const nightsWithZombies = DAYS.filter(
   ({ dayOfChapter, template }) => dayOfChapter % 3 === 2 && template !== 'boss' && template !== 'rematch',
 );
 
-/** Sides from which they come, and seconds from one to the next. */
-const SIDE_COUNT = 3;
-const SIDE_SECONDS = 12;
-/** From this day on: how many come from each side, and their level as a part of the day; 1 is the day's own level. */
-const SIDE_STRENGTHS = [
-  [100, 8, 1],
-  [64, 6, 1],
-  [25, 5, 0.7],
-  [20, 4, 0.75],
-  [11, 4, 0.9],
-  [8, 4, 0.75],
-  [5, 3, 0.6],
-  [1, 2, 1],
+type Kind = 'slow' | 'plain' | 'fast' | 'ranged';
+/** Zombies that come together. */
+interface Group {
+  /** Where: spawn areas are counted from the hero; the first three lie in the north, the others in the east. */
+  area: number;
+  /** Seconds after nightfall. */
+  at: number;
+  /** Its part of the night's zombies. */
+  part: number;
+  walkers: Kind;
+  /** So many of another kind go in front. */
+  ahead?: readonly [Kind, number];
+}
+
+/** What a night asks of the player: who comes from where, and how many compared with other nights. */
+interface Idea {
+  size: number;
+  groups: readonly Group[];
+}
+
+/** One side after the other, so that the way back is always free. */
+const steps: Idea = {
+  size: 1,
+  groups: [
+    { area: 0, at: 0, part: 0.33, walkers: 'slow' },
+    { area: 1, at: 12, part: 0.33, walkers: 'slow', ahead: ['ranged', 1] },
+    { area: 2, at: 24, part: 0.34, walkers: 'slow', ahead: ['fast', 1] },
+  ],
+};
+/** Never many, but there are always some. */
+const trickle: Idea = {
+  size: 1,
+  groups: [
+    { area: 0, at: 0, part: 0.2, walkers: 'slow' },
+    { area: 2, at: 9, part: 0.2, walkers: 'plain' },
+    { area: 1, at: 18, part: 0.3, walkers: 'slow' },
+    { area: 3, at: 20, part: 0.3, walkers: 'plain' },
+  ],
+};
+/** Those from the east have the longer way, so both arrive together: he has to get out of their middle. */
+const pincers: Idea = {
+  size: 1,
+  groups: [
+    { area: 3, at: 0, part: 0.5, walkers: 'plain' },
+    { area: 1, at: 8, part: 0.5, walkers: 'slow' },
+  ],
+};
+/** Few, but some throw from behind the others: it helps to go up to them. */
+const throwers: Idea = {
+  size: 0.8,
+  groups: [
+    { area: 0, at: 0, part: 0.4, walkers: 'slow', ahead: ['ranged', 1] },
+    { area: 2, at: 14, part: 0.6, walkers: 'slow', ahead: ['ranged', 2] },
+  ],
+};
+/** While he has to do with the slow ones, fast ones come from the other side. */
+const runners: Idea = {
+  size: 0.8,
+  groups: [
+    { area: 1, at: 0, part: 0.5, walkers: 'slow' },
+    { area: 4, at: 6, part: 0.5, walkers: 'slow', ahead: ['fast', 3] },
+  ],
+};
+/** Two or three, then silence, then all the others at once. */
+const storm: Idea = {
+  size: 0.9,
+  groups: [
+    { area: 1, at: 0, part: 0.2, walkers: 'plain' },
+    { area: 0, at: 20, part: 0.4, walkers: 'slow' },
+    { area: 2, at: 24, part: 0.4, walkers: 'slow', ahead: ['fast', 1] },
+  ],
+};
+/** The first two nights are alike, to learn from. Then these take turns. */
+const FIRST_NIGHTS = 2;
+const TURNS = [trickle, pincers, throwers, runners, storm, steps];
+
+/** From this day on: how many come, and their level as a part of the day; 1 is the day's own level. */
+const STRENGTHS = [
+  [160, 24, 1],
+  [130, 20, 1],
+  [64, 18, 1],
+  [25, 15, 0.7],
+  [23, 14, 0.75],
+  [20, 12, 0.5],
+  [17, 12, 0.65],
+  [14, 12, 0.8],
+  [11, 11, 0.45],
+  [8, 10, 0.6],
+  [5, 9, 0.6],
+  [1, 6, 1],
 ] as const;
 
 /** Comes last, with a bag of loot. In the first chapter another one does, with a smaller bag. */
@@ -41,9 +117,9 @@ const COLLECTOR = 60;
 const GLEANER = 56;
 
 const { allResponse, lines } = mapTable.rows.allCamp['1'];
-const spawnAreas = Object.keys(allResponse);
 const distanceToHero = (area: string): number =>
   Math.hypot(allResponse[area].x - lines.playerPos.x, allResponse[area].y - lines.playerPos.y);
+const spawnAreas = Object.keys(allResponse).sort((a, b) => distanceToHero(a) - distanceToHero(b));
 
 const sortedBy = (ids: number[], value: (id: number) => number): number[] =>
   [...ids].sort((a, b) => value(a) - value(b));
@@ -53,39 +129,33 @@ const withoutSpecialAttacks = (ids: number[]): number[] =>
 const withoutNewest = (ids: number[]): number[] =>
   sortedBy(ids, (id) => firstDayOf.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
 
+/** Who is of this kind tonight; where there is nobody, the fastest plain ones. */
+function zombiesOf(kind: Kind, who: ReturnType<typeof availableZombies>, isFirstChapter: boolean): number[] {
+  const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
+  if (kind === 'slow') return plain.slice(0, isFirstChapter ? 1 : Math.ceil(plain.length / 2));
+  const wanted = kind === 'plain' ? plain : withoutSpecialAttacks(who[kind]);
+  const known = kind === 'fast' ? withoutNewest(wanted) : wanted;
+  return known.length ? known : plain.slice(-1);
+}
+
 const nights = Object.fromEntries(
-  nightsWithZombies.map(({ day, chapter }) => {
+  nightsWithZombies.map(({ day, chapter }, night) => {
     const random = seededRandom(day * 13);
     const who = availableZombies(day, chapter);
-    const isFirst = chapter === 1;
-    const plain = sortedBy(withoutSpecialAttacks(who.plain), (id) => ZOMBIES[id].speed);
-    const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
-    // In the first chapter all come from the north, where a new player sees them in front of him.
-    const from = isFirst ? 0 : random.pick([1, 2, 4]);
-    const sides = Array.from({ length: SIDE_COUNT }, (_, i) => spawnAreas[(from + i) % spawnAreas.length]);
-    sides.sort((a, b) => distanceToHero(a) - distanceToHero(b));
-    const [, n, strength] = SIDE_STRENGTHS.find(([first]) => day >= first)!;
-    const response = sides.map((area, i) => {
-      // The first come from the nearest side, and walk. Fast ones get the longest way, so that they are seen coming.
-      const isLast = i === SIDE_COUNT - 1;
-      const wanted = isLast
-        ? withoutNewest(withoutSpecialAttacks(who.fast))
-        : !i
-          ? slow
-          : isFirst
-            ? withoutSpecialAttacks(who.ranged)
-            : plain;
-      const singles = [random.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
-      const walkers = n - singles.length;
-      const walker = random.pick(!i || isFirst ? slow : plain);
-      return `${area}_${registerSpawner({
+    const pick = (kind: Kind): number => random.pick(zombiesOf(kind, who, chapter === 1));
+    const { size, groups } = night < FIRST_NIGHTS ? steps : TURNS[(night - FIRST_NIGHTS) % TURNS.length];
+    const [, total, strength] = STRENGTHS.find(([first]) => day >= first)!;
+    const response = groups.map(({ area, at, part, walkers, ahead }, i) => {
+      const isLast = i === groups.length - 1;
+      const count = Math.round(total * size * part) - Number(isLast) - (ahead?.[1] ?? 0);
+      return `${spawnAreas[area]}_${registerSpawner({
         type: 1,
-        ...(i && { otherDt1: i * SIDE_SECONDS }),
+        ...(at && { otherDt1: at }),
         ...(strength < 1 && { otherDt2: Math.round(day * strength) }),
         monWave: [
-          `${singles[0]}_1`,
-          ...(walkers ? [`${walker}_${walkers}`] : []),
-          ...singles.slice(1).map((id) => `${id}_1`),
+          ...(ahead ? [`${pick(ahead[0])}_${ahead[1]}`] : []),
+          ...(count > 0 ? [`${pick(walkers)}_${count}`] : []),
+          ...(isLast ? [`${chapter === 1 ? GLEANER : COLLECTOR}_1`] : []),
         ],
       })}`;
     });

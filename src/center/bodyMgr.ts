@@ -17,6 +17,10 @@ interface Obstacle {
 
 /** Half the width of the band that a shot sweeps. */
 const SHOT_HALF_WIDTH = 10;
+/** The same between two units. A hero's body point is 8 above a wall at his back: he has room to shoot along it. */
+const UNIT_HALF_WIDTH = 7;
+/** Units that are nearer than this touch each other, if need be around a corner. */
+const TOUCH_DISTANCE = 48;
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -66,19 +70,27 @@ export class BodyMgr {
   }
 
   /**
-   * Whether something between the two points stops a shot. Whoever aims, shoots, throws or bites asks it with the body
-   * points of both: so nobody is hurt by somebody whom he couldn't shoot. Called for every possible target, so far
-   * bodies are skipped first.
+   * Whether a wall separates two units. Whoever aims, shoots, throws or bites asks it with the body points of both: so
+   * nobody is hurt by somebody whom he couldn't shoot. Those who touch can always fight: they couldn't come any nearer.
    */
-  isStopBullet(from: Point, to: Point, mapType: MapType): boolean {
-    const left = Math.min(from.x, to.x) - SHOT_HALF_WIDTH;
-    const right = Math.max(from.x, to.x) + SHOT_HALF_WIDTH;
-    const bottom = Math.min(from.y, to.y) - SHOT_HALF_WIDTH;
-    const top = Math.max(from.y, to.y) + SHOT_HALF_WIDTH;
+  isWallBetween(one: Point, other: Point, mapType: MapType): boolean {
+    const isTouching = (one.x - other.x) ** 2 + (one.y - other.y) ** 2 < TOUCH_DISTANCE ** 2;
+    return !isTouching && this.isStopBullet(one, other, mapType, UNIT_HALF_WIDTH);
+  }
+
+  /**
+   * Whether something between the two points stops a shot. Called for every possible target, so far bodies are skipped
+   * first.
+   */
+  isStopBullet(from: Point, to: Point, mapType: MapType, halfWidth = SHOT_HALF_WIDTH): boolean {
+    const left = Math.min(from.x, to.x) - halfWidth;
+    const right = Math.max(from.x, to.x) + halfWidth;
+    const bottom = Math.min(from.y, to.y) - halfWidth;
+    const top = Math.max(from.y, to.y) + halfWidth;
     let shotArea: Point[] | null = null;
     for (const body of (this.bodiesOn(mapType) ?? this.bodies[outMap]).values()) {
       if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
-      shotArea ??= getRectangleByVec(from, to, SHOT_HALF_WIDTH);
+      shotArea ??= getRectangleByVec(from, to, halfWidth);
       if (polygonsOverlap(shotArea, body.points)) return true;
     }
     return false;

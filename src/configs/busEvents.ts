@@ -80,6 +80,8 @@ export const busEvents = {
   onShowDoorDir: 'onShowDoorDir',
   /** The night's attack on the camp begins. */
   onCampMonWave: 'onCampMonWave',
+  /** Its last zombie has fallen. */
+  onNightHeld: 'onNightHeld',
   onCampMonWaveEnd: 'onCampMonWaveEnd',
   /** The party has come out of a house: zombies that waited for it attack. */
   onRoomOutMonWave: 'onRoomOutMonWave',

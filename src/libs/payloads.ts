@@ -358,6 +358,8 @@ export interface EventPayloads {
   onGuideDone: GuideStep;
   onInResponseGuide: ResponseGuideStep;
   onResponseGuideDone: ResponseGuideStep;
+  /** The day before this night, and what it has paid. */
+  onNightHeld: { lastDay: number; message: string };
 
   // Camera, and fingers on the screen
   onGameCameraFollow: Node;

@@ -57,6 +57,14 @@ describe('a piece', () => {
     expect(gd.heroOf().armor).toBe(worn);
   });
 
+  it('says at the first gun, and never again, what it does better than a blade', () => {
+    const gun = Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, { type }]) => type !== 1)![0];
+    const [first, second] = [1, 2].map(() => gd.addWeapon(Number(gun)));
+    expect(equipPiece(gd, 0, kind.lrW, first)).toEqual({ ok: true, hint: expect.stringMatching(/远程.*近战/) });
+    unequipPiece(gd, 0, kind.lrW, first);
+    expect(equipPiece(gd, 0, kind.lrW, second)).toEqual({ ok: true });
+  });
+
   it('pays for a level, and gives back what its levels have cost', () => {
     const armor = gd.addArmor(1);
     equipPiece(gd, 0, kind.armor, armor);

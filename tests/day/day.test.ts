@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
+import { ZOMBIE_DIED } from '../../src/center/gameMgr/day';
 import { loadSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
@@ -267,16 +268,44 @@ describe('the turn of the day', () => {
     [2, 1, '伙伴们守着屋子，院子靠你了！'],
     [2, 0, undefined],
     [5, 1, '边退边打，别被围住！'],
+    [8, 0, '边退边打，别被围住！'],
   ])('follows a night, whose hint after day %i with %i companions is: %s', async (day, companions, said) => {
     const game = await startDay(day);
     const { gd } = game;
     if (companions) gd.addFriend(2);
     gd.netData.followFriends = gd.gameTool.getHeroUids().slice(1, 1 + companions);
+    if (day === 8) gd.doneResponseGuide(enums.responseGuide.backOff);
     gd.mgr_game.toNight();
     gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
     await game.until(() => gd.mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
     await game.wait(0.5);
     expect(game.find('ui_guide') ? game.text('ui_guide/lbl_talk') : undefined).toBe(said);
+    // While a hint counts as open, the camp can't be moved.
+    expect(gd.mgr_game.curResponseGuideIndex).toBeNull();
+  });
+
+  it('comes a moment after the last blow of a night, and leaves time to read what that has paid and what is new', async () => {
+    const game = await startDay(5);
+    const { gd } = game;
+    const { mgr_game } = gd;
+    mgr_game.toNight();
+    gd.open('layer_crossStage', 2).onOpen(() => gd.emit('onInitShowMap', { targeMapId: 0, fromId: 1 }));
+    await game.until(() => mgr_game.isNightWave && !game.find('layer_crossStage'), 'night');
+    const loot = [topValueType.gold, topValueType.material].map((cId) => ({ cType: commonType.item, cId, cNum: 526 }));
+    mgr_game.setGoOutItemNum_hard(loot);
+    mgr_game.zombiesToCome = 0;
+    mgr_game.allloadMon.clear();
+    mgr_game.isCampMonWaveEnd(ZOMBIE_DIED);
+    expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([6, true]);
+    const seconds: Record<string, number> = {};
+    for (let time = 0; time < 6; time += 0.1) {
+      await game.wait(0.1);
+      for (const text of game.texts()) seconds[text] = (seconds[text] ?? 0) + 0.1;
+      if (time < 1) expect([game.find('ui_dayRun'), mgr_game.curUiWindow]).toEqual([null, uiWindowType.campMonWave]);
+    }
+    expect(seconds['营地守住了！金钱+526 材料+526']).toBeGreaterThan(1.5);
+    expect(seconds['交易所已经解锁了!']).toBeGreaterThan(1.5);
+    expect(mgr_game.curUiWindow).toBe(uiWindowType.camp);
   });
 
   it('shows between two groups from which side the next one comes', async () => {

@@ -79,10 +79,11 @@ describe('the day clock', () => {
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3.5, false]);
     game.delMonInAllloadMon('a');
     game.isCampMonWaveEnd(ZOMBIE_DIED);
-    expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, ['ui_dayRun']]);
+    expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, []]);
     // Giving up now has no effect: the night is won already.
     game.curMapType = mapType.camp;
     game.endInDefeat();
+    game.beginMorning(3);
     expect(shown).toEqual(['ui_dayRun']);
   });
 });

@@ -25,6 +25,7 @@ beforeEach(async () => {
 function addCover(width: number, depth: number): Point[] {
   const node = street.gd.mgr_pool.createN_dec();
   street.hero.node.parent!.addChild(node);
+  node.setPosition(0, 0);
   const arrPoint = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: (x * width) / 2, y: (x * y * depth) / 2 })));
   const place = { type: SANDBAGS, x: 0, y: 0, w: width, h: depth, arrPoint };
   node.getComponent(pre_dec)!.initInfo(SANDBAGS, 'dec_cover', mapType.outMap, place);
@@ -84,6 +85,12 @@ it('a zombie that throws from beyond the edge of the map is hit there', async ()
     [0, -220],
   ])
     expect(await whoIsHit(4, { x: 0, y: 0 }, { x, y })).toBe('hero and zombie');
+});
+
+it('a hero with his back to a wall shoots along it, and fights with whom he touches around its corner', async () => {
+  addCover(600, 32);
+  expect(await whoIsHit(9, { x: 0, y: 17 }, { x: 200, y: 21 })).toBe('hero and zombie');
+  expect(await whoIsHit(1, { x: 288, y: 17 }, { x: 319, y: -11 })).toBe('hero and zombie');
 });
 
 it('nobody is hurt through a house', async () => {

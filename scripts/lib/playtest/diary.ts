@@ -338,6 +338,8 @@ export class Diary {
       day.nightTime += seconds;
       return;
     }
+    // The night is held, and he still stands there.
+    if (mgr_game.curMapType === enums.mapType.camp) return;
     day.health = Math.max(hp, 0) / hero.maxRoleHp;
     day.lowestHealth = Math.min(day.lowestHealth, day.health);
     day.time += seconds;

@@ -11,6 +11,7 @@ import { isVisible, tutorialPointer, topScreen } from './visibleUi';
 import { SortieRoutine } from './sortieRoutine';
 import { HABITS, habitAfterDefeats } from './habits';
 import { CALM_FRAME_TIME, FRAME_TIME, Hand } from './hand';
+import { beginNight, fightNight, type NightRun } from './nightRoutine';
 import { skipToDay } from './skipDays';
 import type { ModeRun } from './modeRuns';
 import { giveWeapons, tacticOf, makeModePlayable } from './tactics';
@@ -37,8 +38,9 @@ const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
 /** Sorties for which he has time on one date: an hour of play. */
 export const SORTIES_PER_DATE = 6;
-/** Days from one kept morning to the next. */
+/** Days from one kept morning to the next, and those of the first nights, which can be fought again alone. */
 const MORNING_INTERVAL = 10;
+const FIRST_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32];
 
 /** With `--mode`: runs of an endless mode, one after the other. */
 const ENDLESS_RUNS = 3;
@@ -162,11 +164,15 @@ export class Player {
     this.game.hide();
     await this.hand.wait(1);
     this.now = this.game.now + hours * HOUR;
-    if (keepsMorning) {
-      const { now, launches, diary } = this;
-      this.onMorning({ day: this.today, kept: [...this.storage], now, launches, met: diary.allMet });
-    }
+    if (keepsMorning) this.keepMorning();
     await this.launch();
+  }
+
+  private keepMorning(): void {
+    this.game.gd.writeLocalSave();
+    const { launches, diary } = this;
+    const now = Math.max(this.now, this.game.now);
+    this.onMorning({ day: this.today, kept: [...this.storage], now, launches, met: diary.allMet });
   }
 
   /** Plays until the evening of this day. */
@@ -203,6 +209,18 @@ export class Player {
       await this.closeScreens();
     }
     return runs;
+  }
+
+  /** Fights the night of this day alone, with these hands or by his habit. */
+  async playNight(day: number, hands: string): Promise<NightRun> {
+    await this.launch();
+    await this.closeScreens();
+    if (day > this.today) skipToDay(this.game.gd, day);
+    await beginNight(this.game, this.hand, day);
+    const run = await fightNight(this.game, this.hand, hands, () => this.step());
+    const [error] = this.game.errors;
+    if (error) throw new PlaytestError('error', error);
+    return run;
   }
 
   get day(): DayLog {
@@ -251,6 +269,7 @@ export class Player {
       diary.beginDay(today);
       this.defeatsSleptOn = 0;
       if (today % MORNING_INTERVAL === 1) await this.closeGame(SLEEP_HOURS, true);
+      else if (FIRST_NIGHTS.includes(today)) this.keepMorning();
       return;
     }
     if (!this.isCampDone) await this.runErrands();

@@ -2,13 +2,14 @@
  * Runs one simulated player in a process of his own:
  * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1 on he is new; otherwise he goes on
  * from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days are written to
- * `HABIT-VARIANT-SEED.json`, runs of a mode to a file `.runs`.
+ * `HABIT-VARIANT-SEED.json`, runs of a mode to a file `.runs`, nights that are fought alone to a file `.nights`.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
+import { describeNights, type NightRun } from './nightRoutine';
 import { Player, PlaytestError, SORTIES_PER_DATE, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
 
@@ -43,18 +44,37 @@ if (first !== '1' && !existsSync(from)) {
   process.exit(1);
 }
 const finishedDays: DayLog[] = [];
-const player = new Player(
-  habit,
-  tactic && isMelee(tacticOf(tactic)) ? 'blades' : variant,
-  Number(seed),
-  (day) => {
-    finishedDays.push(day);
-    console.log(Diary.describe(day));
-  },
-  (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
-  first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning),
-  sortiesPerDate,
-);
+const isNight = mode === 'night';
+const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning);
+/** How often each night is fought. */
+const NIGHTS_PER_MORNING = 4;
+
+/** Whoever has started the game more often has other luck. */
+const createPlayer = (moreLaunches = 0): Player =>
+  new Player(
+    habit,
+    tactic && !isNight && isMelee(tacticOf(tactic)) ? 'blades' : variant,
+    Number(seed),
+    (day) => {
+      finishedDays.push(day);
+      console.log(Diary.describe(day));
+    },
+    (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
+    startMorning && { ...startMorning, launches: startMorning.launches + moreLaunches },
+    sortiesPerDate,
+  );
+let player = createPlayer();
+
+async function playNights(): Promise<void> {
+  const nights: NightRun[] = [];
+  for (let i = 0; i < NIGHTS_PER_MORNING; i++) {
+    player = createPlayer(i);
+    nights.push(await player.playNight(Number(first), tactic));
+  }
+  console.log(describeNights(nights).join('\n'));
+  writeFileSync(`${[habit, variant, seed, first, tactic].join('-')}.nights`, JSON.stringify(nights));
+  process.exit(0);
+}
 
 function finish(error?: unknown): never {
   const isStuck = error instanceof PlaytestError && error.kind === 'stuck';
@@ -91,7 +111,8 @@ function finish(error?: unknown): never {
 // What answers late throws outside of every call.
 process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
-if (mode)
+if (isNight) playNights().catch(finish);
+else if (mode)
   player.playMode(Number(mode) as GameMode, Number(first), tactic).then((runs) => {
     console.log(runs.map(describeRun).join('\n'));
     writeFileSync(`${[habit, variant, seed, first, mode, tactic].join('-')}.runs`, JSON.stringify(runs));

@@ -27,15 +27,20 @@ const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData
 
 // Put on, take off
 
+/** For whoever has his first gun, and sees both attacks side by side. */
+const WEAPONS_HINT = '远程先打到，不挨咬；近战更重，得贴身';
+const hadGun = ({ netData }: GD): boolean => netData.specialTaskRecord.weaponL > 0;
+
 /** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
-export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult {
+export function equipPiece(gd: GD, uid: number, kind: EquipType, key: number): ActionResult<{ hint?: string }> {
   if (kind === prop) return equipProp(gd, key);
   if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return failure();
   if (kind === slug) return equipChip(gd, uid, key);
   if (!gd.pieceOf(kind, key)) return failure();
+  const isFirstGun = kind === equipType.lrW && !hadGun(gd);
   gd.useGear(kind as GearKind, key, uid);
   gearHasChanged(gd, kind);
-  return { ok: true };
+  return isFirstGun ? { ok: true, hint: WEAPONS_HINT } : { ok: true };
 }
 
 /** A hero wears two chips, never two of one family. */
@@ -83,7 +88,9 @@ export const bulkActions = (gd: GD, uid: number): { canPutOn: boolean; canTakeOf
 
 /** Fills empty slots only. If there is something better than a worn piece, a hint tells the player how to change it. */
 export function fillEmptySlots(gd: GD, uid: number): ActionResult<{ hint?: string }> {
+  const hadNoGun = !hadGun(gd);
   const result = changeAll(gd, uid, bestForEmptySlots(gd, uid), '背包里没有能补上空位的装备');
+  if (hadNoGun && hadGun(gd)) return { ok: true, hint: WEAPONS_HINT };
   const hasBetterPiece = gd.gameTool.getUnwornPieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
   if (!hasBetterPiece || !isHero(gd, uid)) return result;
   const hint = '带红点的装备更好，点它换上';

@@ -1,13 +1,25 @@
 import { defines, enums } from '../../configs';
+import { getBigNumString } from '../../libs/tool/values';
 import { NIGHT_LOST } from '../sorties/day';
+import type { GameMgr } from './GameMgr';
 import { gameMixin } from './mixin';
 import { CAMERA_ROAM } from './state';
 
 const { grow2UnLockDay, grow3UnLockDay } = defines;
+const { gold, material, talkPhone } = enums.topValueType;
 
 /** Why the end of a night is checked. */
 export const ZOMBIE_DIED = 1;
 export const CAMP_LOST = 2;
+
+/** What is worth a word when a night was held. */
+const NIGHT_PAY = [gold, material, talkPhone];
+function paidByNight({ gd, goOutItemList_hard }: GameMgr): string[] {
+  const found = goOutItemList_hard[enums.commonType.item] ?? {};
+  return NIGHT_PAY.filter((id) => found[id]).map(
+    (id) => `${gd.gameTool.getCommonDtImgId(enums.commonType.item, id)[2]}+${getBigNumString(found[id])}`,
+  );
+}
 
 /** The day clock, saved as `surviveDay`: 3 is day 3, 3.5 the night after it. */
 export const day = gameMixin({
@@ -78,16 +90,28 @@ export const day = gameMixin({
       return;
     }
     this.grantBossRewards();
+    const held = { lastDay: this.curDay, message: `营地守住了！${paidByNight(this).join(' ')}` };
     this.resetGoOutItem();
-    this.gd.mgr_res.showTip('天亮了，营地守住了！');
-    this.endNight();
+    // Nothing can be lost any more while the player still looks at what has happened.
+    this.saveMorning();
+    this.emit('onNightHeld', held);
   },
 
-  /** The next morning begins, whether the night was won or lost. */
+  /** A lost night is followed by the next morning. */
   endNight(): void {
-    this.open('ui_dayRun', this.curDay);
+    const { curDay } = this;
+    this.saveMorning();
+    this.beginMorning(curDay);
+  },
+
+  saveMorning(): void {
     this.toTomorrow();
     this.gd.setIsSaveCache(true);
+  },
+
+  /** The camp is as by day again. */
+  beginMorning(lastDay: number): void {
+    this.open('ui_dayRun', lastDay);
     this.emit('onCampMonWaveEnd');
     this.setCameraType(CAMERA_ROAM);
     this.emit('onGameCameraInit');

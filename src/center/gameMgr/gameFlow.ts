@@ -111,8 +111,10 @@ export const gameFlow = gameMixin({
   },
   doneResponseGuide(step?: ResponseGuideStep): void {
     const done = step ?? this.curResponseGuideIndex;
-    if (!done || this.gd.isDoneResponseGuide(done)) return;
-    this.curResponseGuideIndex = null;
-    this.gd.doneResponseGuide(done);
+    if (!done) return;
+    const isFirstTime = !this.gd.isDoneResponseGuide(done);
+    // Some hints come again.
+    if (isFirstTime || done === this.curResponseGuideIndex) this.curResponseGuideIndex = null;
+    if (isFirstTime) this.gd.doneResponseGuide(done);
   },
 });

@@ -58,7 +58,7 @@ function nearestOf(
     if (!at) continue;
     const gap = distance(from, at);
     if (gap >= nearest || gap > range + extraHitRange(game, target)) continue;
-    if (onlyInSight && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
+    if (onlyInSight && game.gd.mgr_body.isWallBetween(from, at, game.curMapType)) continue;
     nearest = gap;
     found = target.Id;
   }

@@ -188,7 +188,7 @@ export class pre_bullet extends BaseView {
         bar[1].x = bar[2].x = length;
         outline.points = bodyType === 1 ? WAVE_OUTLINE : bar;
         // The rule by which its shooter has aimed: whom he may aim at he can hit.
-        const isFree = !this.gd.mgr_body.isStopBullet(shot.shooterBody ?? from, atkPos, shot.mapType);
+        const isFree = !this.gd.mgr_body.isWallBetween(shot.shooterBody ?? from, atkPos, shot.mapType);
         this.freeDistance = isFree ? targetDistance : 0;
         this.isRaised = bodyType !== 1;
         distance = targetDistance && moveRange;

@@ -276,11 +276,13 @@ export class layer_equipDetails extends BaseView {
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind, eUId, role } = this;
-    const result = (this.isCurRoleUse ? unequipPiece : equipPiece)(gd, role, kind, eUId);
+    const change = this.isCurRoleUse ? unequipPiece : equipPiece;
+    const result: ActionResult<{ hint?: string }> = change(gd, role, kind, eUId);
     if (!result.ok) {
       showFailure(this, result);
       return;
     }
+    if (result.hint) this.showTip(result.hint);
     this.isChangeEquip = true;
     this.closeUi();
   }

@@ -1,3 +1,4 @@
+import { enums } from '../../configs';
 import { Label, tween } from '../../engine';
 import { COLOR, Edges, glass, label, node, slideIn, toast } from '../../ui';
 import { BaseView } from './baseView';
@@ -24,7 +25,8 @@ export class ui_tip extends BaseView {
 
   show(text: string): void {
     const { mgr_game: game } = this.gd;
-    const isAside = game.isInBattle() && !!game.playerTs && !game.isPause && !game.isDuel();
+    const isNightOver = game.curUiWindow === enums.uiWindowType.campMonWave && !game.isNightWave;
+    const isAside = game.isInBattle() && !!game.playerTs && !game.isPause && !game.isDuel() && !isNightOver;
     this.find('n_band').active = !isAside;
     const n_aside = this.find('n_aside');
     if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += CLOCK_HEIGHT;

@@ -36,6 +36,9 @@ const MAX_STROLLERS = 10;
 const START_PROGRESS = [0.6, 0.3, 0];
 /** Seconds until the party arrives in the new scene, and then until the loading screen may close. */
 const ARRIVAL_DELAY = 0.1;
+/** Seconds from the last blow of a night, when one sees what the zombie had, to the sum, and then to the new day. */
+const LOOT_TIME = 0.9;
+const HELD_TIME = 0.8;
 /** Seconds in which the camp fades in. */
 const FADE_TIME = 0.15;
 
@@ -90,6 +93,7 @@ export class pre_camp extends BaseView {
       if (this.gd.mgr_game.curMapType === mapType.camp) addAimRing(this, this.layer_content, mapType.camp);
     });
     this.on('onUpdateDayTime', this.onUpdateDayTime);
+    this.on('onNightHeld', this.onNightHeld);
     showDamageAndLoot(this, this.node, mapType.camp);
     if (settings.defenceLines) this.openLines();
   }
@@ -117,6 +121,19 @@ export class pre_camp extends BaseView {
     if (this.gd.mgr_game.isNight) return;
     this.lighting.brighten();
     if (this.layout) this.setAtmosphere(this.layout);
+  }
+
+  /** The last blow is not cut short: while it grows light, the player sees what he has won. */
+  private onNightHeld({ lastDay, message }: { lastDay: number; message: string }): void {
+    const { mgr_game } = this.gd;
+    const goOn = (): void => {
+      if (mgr_game.isPause) this.scheduleOnce(goOn, HELD_TIME);
+      else mgr_game.beginMorning(lastDay);
+    };
+    this.scheduleOnce(() => {
+      this.showTip(message);
+      this.scheduleOnce(goOn, HELD_TIME);
+    }, LOOT_TIME);
   }
 
   private onInitShowMap({ targeMapId, fromId }: MapEntry): void {

@@ -11,6 +11,8 @@ const { drive, responseGuide } = enums;
 
 /** Nights in which there may be a hint. */
 const FIRST_NIGHTS = 5;
+/** Nights that teach to back off: the second, and the third, on which it begins to matter. */
+const BACK_OFF_NIGHTS = [1, 2];
 
 /** Seconds for which the drive is shown at least; less for a player who taps. */
 const MIN_TIME = 2.1;
@@ -175,12 +177,12 @@ export class layer_crossStage extends BaseView {
     this.emit('onMapLoadCancel');
   }
 
-  /** The second night teaches to back off; another early one tells, once, where the player's companions are. */
+  /** Two nights teach to back off; another early one tells, once, where the player's companions are. */
   private beginNight(): void {
     const { gd } = this;
     const nightIndex = Object.keys(gd.mgr_table.getT_campMonConfig()).indexOf(String(gd.mgr_game.curDay));
     const hasAbsentTeam = nightIndex < FIRST_NIGHTS && gd.netData.followFriends.length > 0;
-    if (nightIndex === 1) this.startHint(responseGuide.backOff);
+    if (BACK_OFF_NIGHTS.includes(nightIndex)) this.startHint(responseGuide.backOff);
     else if (hasAbsentTeam && !gd.isDoneResponseGuide(responseGuide.night)) this.startHint(responseGuide.night);
     this.emit('onCampMonWave');
   }

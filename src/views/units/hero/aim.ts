@@ -69,7 +69,7 @@ export const aim = heroMixin({
     if (!target || !other) return false;
     const targetDistance = distance(from, target);
     if (targetDistance > reach || targetDistance > distance(from, other) + SWITCH_DISTANCE) return false;
-    return !gd.mgr_body.isStopBullet(from, target, gd.mgr_game.curMapType);
+    return !gd.mgr_body.isWallBetween(from, target, gd.mgr_game.curMapType);
   },
 
   swingIfReady(at: Point): void {

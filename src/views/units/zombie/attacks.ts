@@ -116,7 +116,7 @@ export const attacks = zombieMixin({
       if (!isInReach(target, circlePos, attack.atkRange * this.rangeFactor(attack))) continue;
       // It hurts nobody who couldn't shoot back.
       const needsSight = attack.atkType !== atkWay.call && !target.outline;
-      if (needsSight && this.gd.mgr_body.isStopBullet(bodyPos, target.body, this.curMapType)) continue;
+      if (needsSight && this.gd.mgr_body.isWallBetween(bodyPos, target.body, this.curMapType)) continue;
       if (env.random() * ++found < 1) this.curAtkWay = attack;
     }
     if (!found) return;

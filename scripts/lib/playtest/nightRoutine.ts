@@ -1,0 +1,153 @@
+import { enums } from '../../../src/configs';
+import { distance, type Point } from '../../../src/engine';
+import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import type { TestGame } from '../../../tests/harness';
+import type { Hand } from './hand';
+import { WalkGrid } from './pathfinding';
+import { topScreen } from './visibleUi';
+
+/** How somebody fights a night. */
+interface NightHands {
+  /** Seconds from what he sees to what he does about it. */
+  reaction: number;
+  /** He walks away from a crowd and shoots while he has room; otherwise he stands and fights. */
+  backsOff: boolean;
+  /** Below this part of his health he takes a bandage. */
+  healsBelow: number;
+}
+const HANDS: Readonly<Partial<Record<string, NightHands>>> = {
+  backsOff: { reaction: 0.25, backsOff: true, healsBelow: 0.6 },
+  slow: { reaction: 0.8, backsOff: false, healsBelow: 0.3 },
+};
+
+/** One night, fought with the gear that a player had that morning. */
+export interface NightRun {
+  day: number;
+  hands: string;
+  isHeld: boolean;
+  seconds: number;
+  /** Part of the health at its worst. */
+  lowestHealth: number;
+  bandages: number;
+  /** Zombies that were left. */
+  left: number;
+}
+
+const medianOf = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+
+/** A line for each day and pair of hands. */
+export function describeNights(runs: readonly NightRun[]): string[] {
+  const groups = new Map<string, NightRun[]>();
+  for (const run of runs) {
+    const key = `night ${String(run.day).padStart(3)}, ${run.hands.padEnd(8)}`;
+    groups.set(key, [...(groups.get(key) ?? []), run]);
+  }
+  return [...groups]
+    .sort(([a], [b]) => a.localeCompare(b))
+    .map(([key, all]) => {
+      const held = all.filter(({ isHeld }) => isHeld);
+      const health = medianOf(all.map(({ lowestHealth }) => lowestHealth));
+      const toOne = all.filter(({ left }) => left === 1).length;
+      return (
+        `${key} held ${held.length} of ${all.length} in ${medianOf(held.map(({ seconds }) => seconds)).toFixed(0)} s, ` +
+        `health ${Math.round(100 * health)} % at worst, ${medianOf(all.map(({ bandages }) => bandages))} bandages` +
+        (toOne ? `, ${toOne} lost to a single zombie` : '')
+      );
+    });
+}
+
+/** Part of his health that the street has left him. */
+const HEALTH_AT_DUSK = 0.8;
+/** Seconds after which a night counts as stuck. */
+const MAX_TIME = 240;
+const BANDAGE_INTERVAL = 0.9;
+/** With a gun he keeps zombies farther away than this. */
+const ROOM_TO_SHOOT = 190;
+const ROOM_TO_STRIKE = 90;
+const ESCAPE_STEP = 90;
+const ESCAPE_DIRECTIONS = 16;
+/** So much nearer to the middle of the camp is worth as much as one unit farther from the zombies. */
+const PULL_TO_MIDDLE = 0.05;
+
+/** Begins the night of this day as if its street had just been won. */
+export async function beginNight(game: TestGame, hand: Hand, day: number): Promise<void> {
+  const { gd } = game;
+  const { mgr_game, netData } = gd;
+  netData.surviveDay = day;
+  mgr_game.updateDay();
+  mgr_game.toNight();
+  netData.playerInfo.hp = Math.round(netData.playerInfo.maxHp * HEALTH_AT_DUSK);
+  gd.open('layer_crossStage', enums.drive.home).onOpen(() =>
+    gd.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap }),
+  );
+  await game.until(() => mgr_game.isNightWave && !mgr_game.isPause && mgr_game.playerTs, `night ${day}`);
+  await hand.wait(0.2);
+}
+
+/** Fights until the morning, or until the hero is dead. */
+export async function fightNight(
+  game: TestGame,
+  hand: Hand,
+  name: string,
+  actByHabit: () => Promise<void>,
+): Promise<NightRun> {
+  const { mgr_game, netData } = game.gd;
+  const hands = HANDS[name];
+  const grid = new WalkGrid(game, game.node('pre_camp'));
+  const { curDay: day } = mgr_game;
+  const [from, bandages] = [game.now, netData.bandage];
+  let [lowestHealth, healedAt] = [1, 0];
+  while (mgr_game.isNightWave && topScreen(game)?.name !== 'layer_dayEnd' && game.now < from + MAX_TIME * 1000) {
+    const hero = mgr_game.playerTs as gamePlayer;
+    const health = hero.curRoleDt.hp / hero.maxRoleHp;
+    lowestHealth = Math.min(lowestHealth, health);
+    if (!hands) {
+      await actByHabit();
+      continue;
+    }
+    const { reaction, backsOff, healsBelow } = hands;
+    const foes = [...mgr_game.allloadMon.values()].map(({ ts: { node } }) => node);
+    foes.sort((a, b) => distance(a, hero.node) - distance(b, hero.node));
+    if (health < healsBelow && netData.bandage && game.now > healedAt + BANDAGE_INTERVAL * 1000) {
+      hand.steer(0, 0);
+      healedAt = game.now;
+      await hand.tap('btn_treat');
+      continue;
+    }
+    const way = (backsOff && wayOut(grid, hero, foes)) || wayIn(grid, hero, foes[0]);
+    hand.steer(way?.x ?? 0, way?.y ?? 0);
+    await hand.wait(reaction);
+  }
+  hand.steer(0, 0);
+  const left = mgr_game.zombiesToCome + mgr_game.allloadMon.size;
+  return {
+    ...{ day, hands: name, isHeld: !left, left, lowestHealth: left ? 0 : lowestHealth },
+    ...{ seconds: (game.now - from) / 1000, bandages: bandages - netData.bandage },
+  };
+}
+
+/** Away from those who come too near, where there is room; null while he can stand. */
+function wayOut(grid: WalkGrid, { node: hero, holdsBlade }: gamePlayer, foes: readonly Point[]): Point | null {
+  const room = holdsBlade ? ROOM_TO_STRIKE : ROOM_TO_SHOOT;
+  const near = foes.filter((foe) => distance(foe, hero) < room);
+  if (near.length < (holdsBlade ? 2 : 1) || foes.length < 2) return null;
+  let best: Point | null = null;
+  let max = -Infinity;
+  for (let i = 0; i < ESCAPE_DIRECTIONS; i++) {
+    const angle = (i / ESCAPE_DIRECTIONS) * 2 * Math.PI;
+    const way = { x: Math.cos(angle), y: Math.sin(angle) };
+    const to = { x: hero.x + way.x * ESCAPE_STEP, y: hero.y + way.y * ESCAPE_STEP };
+    if (!grid.isLineFree(hero, to) || !grid.isFree(to)) continue;
+    const score = Math.min(...foes.map((foe) => distance(foe, to))) - PULL_TO_MIDDLE * Math.hypot(to.x, to.y);
+    if (score > max) [max, best] = [score, way];
+  }
+  return best;
+}
+
+/** Up to the nearest, until his weapon reaches it. */
+function wayIn(grid: WalkGrid, { node: hero, curWeaponInfo: weapon }: gamePlayer, foe?: Point): Point | null {
+  const range = weapon.atkRange * 0.8;
+  if (!foe || distance(foe, hero) < range) return null;
+  const next = grid.findPath(hero, (at) => distance(at, foe) < range)?.[3];
+  return next ? { x: next.x - hero.x, y: next.y - hero.y } : { x: foe.x - hero.x, y: foe.y - hero.y };
+}
