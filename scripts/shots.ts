@@ -7,8 +7,8 @@
  * - `duel`, which is fought: four pictures of it;
  * - a mode beside the main line such as `endLessDef`, three pictures of its fight; `fights` for all of them.
  * Other saves: `--new` of a new player, `--middle` of one on his twelfth day.
- * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
- * for a tablet, `--each` for all three shapes.
+ * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel. Screens are taken as on a phone of
+ * 390 x 844 and on one of 360 x 640, unless `--tall`, `--usual` or `--wide` (a tablet) names the shapes; `--each` is all.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
@@ -29,7 +29,7 @@ const SHEET_SIZE = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);
 const HEIGHT = { usual: 1280, tall: 1560, wide: 960 };
 const shapes = (Object.keys(HEIGHT) as (keyof typeof HEIGHT)[]).filter((shape) => has('each') || has(shape));
-if (!shapes.length) shapes.push('usual');
+if (!shapes.length) shapes.push('usual', 'tall');
 const sizeOf = (shape: keyof typeof HEIGHT) => ({ width: 720, height: HEIGHT[shape] });
 const server = await servePages();
 const browser = await chromium.launch({ executablePath: await findBrowser() });

@@ -16,6 +16,16 @@ const picture = (path: string, w: number, h: number, svg: () => string, options:
   ...options,
 });
 
+/**
+ * As many as the quality's number: not everybody can tell the colours apart. They are on the left rim, since level and
+ * count cover the lower one.
+ */
+const qualityDots = (quality: number): string =>
+  Array.from({ length: quality }, (_, i) => {
+    const y = 56 + (i - (quality - 1) / 2) * 9;
+    return `<circle cx="8.500" cy="${y}" r="3.300" fill="#fff" stroke="${QUALITY_COLORS[quality][1]}" stroke-width="1.800"/>`;
+  }).join('');
+
 /** The cell itself: a coloured rim with a deeper lower edge, and a pale well for the icon. */
 function cell(quality: number, shape: (inset: number) => string): string {
   const [light, dark] = QUALITY_COLORS[quality];
@@ -36,7 +46,8 @@ function cell(quality: number, shape: (inset: number) => string): string {
     `<g fill="${rim}" transform="translate(0,2)">${shape(0.8)}</g>` +
     `<g fill="${dark}" opacity=".35">${inner}</g>` +
     `<g fill="${well}" opacity=".72">${inner}</g>` +
-    `<g clip-path="url(#${id})"><path d="M0 0H74L30 ${CELL}H0Z" fill="#fff" opacity=".16"/></g>`
+    `<g clip-path="url(#${id})"><path d="M0 0H74L30 ${CELL}H0Z" fill="#fff" opacity=".16"/></g>` +
+    qualityDots(quality)
   );
 }
 
@@ -59,7 +70,7 @@ const bulgingShape = (inset: number): string => {
 /** Claimed, or not to be picked. */
 const cover = (shape: (inset: number) => string): string => `<g fill="#20262d" opacity=".62">${shape(0)}</g>`;
 
-/** What sets firm gear apart: studs for masterpieces (1, 3), braced corners for reinforced ones (2, 3). */
+/** What sets firm gear apart: a crest and a stud for masterpieces (1, 3), braced corners for reinforced ones (2, 3). */
 function firmMarks(quality: number, firm: number): string {
   const [light, dark] = QUALITY_COLORS[quality];
   const [d, metal] = gradient(['#ffffff', light, dark], [0, 0, 1, 1]);
@@ -72,10 +83,8 @@ function firmMarks(quality: number, firm: number): string {
     )
     .join('');
   const crests = `<path d="M40 1H76L70 9Q58 13 46 9Z" fill="${gold}" stroke="#a5610e" stroke-width="1.200"/><path d="M58 -1L61.500 4.500L58 10L54.500 4.500Z" fill="#fff7d8"/>`;
-  const studs = [10, 106]
-    .map((x) => `<circle cx="${x}" cy="56" r="4.600" fill="${gold}" stroke="#a5610e" stroke-width="1.200"/>`)
-    .join('');
-  return d + d2 + (firm >= 2 ? braces : '') + (firm !== 2 ? studs + `<g transform="translate(0,2)">${crests}</g>` : '');
+  const stud = `<circle cx="106" cy="56" r="4.600" fill="${gold}" stroke="#a5610e" stroke-width="1.200"/>`;
+  return d + d2 + (firm >= 2 ? braces : '') + (firm !== 2 ? stud + `<g transform="translate(0,2)">${crests}</g>` : '');
 }
 
 /** Pairs of quality and firm level that gear comes in, beside plain gear. */

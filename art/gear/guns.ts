@@ -472,6 +472,6 @@ export const GUNS: Readonly<Record<number, Draw>> = {
       '<path d="M-45 -15H-24M-45 -3H-24" stroke="#fff" stroke-width="1.200" stroke-linecap="round"/>' +
       glowingCell(-23, -10, 28, 4.5, '#5ff4ec') +
       disc(-47, -9, 2.8, MATERIAL.cyan, 5),
-    glow: lightSource(-34, -9, 26, '#ff9ad0') + lightSource(-46, -9, 16, '#8ff6ee'),
+    glow: lightSource(-34, -9, 12, '#ff9ad0') + lightSource(-46, -9, 9, '#8ff6ee'),
   })),
 };

@@ -54,6 +54,34 @@ function modeIcon(name: string, [light, dark, deep]: Tint): string {
   );
 }
 
+const BADGE = 56;
+/** Where skulls lie on the badge of each difficulty, and how large they are. */
+const SKULLS: readonly { size: number; at: readonly (readonly [x: number, y: number])[] }[] = [
+  { size: 36, at: [[28, 27]] },
+  {
+    size: 22,
+    at: [
+      [17, 27],
+      [39, 27],
+    ],
+  },
+  {
+    size: 22,
+    at: [
+      [28, 17],
+      [17, 36],
+      [39, 36],
+    ],
+  },
+];
+
+/** One skull for each step of the hard mode's difficulty. */
+const difficultyBadge = ({ size, at }: (typeof SKULLS)[number]): string =>
+  rect(2, 3, 52, 52, '#1c2630', 18, 'opacity=".45"') +
+  rect(2, 1, 52, 52, '#fff6e0', 18) +
+  rect(5, 4, 46, 46, '#3d4f5c', 15) +
+  at.map(([x, y]) => emoji('skull', x - size / 2, y - size / 2, size)).join('');
+
 type PlacedThing = readonly [name: ThingName, x: number, foot: number, height: number];
 interface Field {
   name: string;
@@ -173,18 +201,42 @@ const FIELDS: readonly Field[] = [
 ];
 
 const VIEW = { w: 480, h: 260 };
+/** For the cards of a tall screen: everything stands farther apart, and is so much larger. */
+const TALL_HEIGHT = 475;
+const TALL_SCALE = 1.4;
 
-const view = ({ sky, back, things }: Field, seed: number): string =>
-  scene(VIEW.w, VIEW.h, sky, seed, [
-    ...back.map(([name, x, height]) => house(name, x, VIEW.h * 0.79, scaleToHeight(name, height))),
-    ...things.map(([name, x, foot, height]) => thing(name, x, foot, height / THINGS[name].h)),
+const view = ({ sky, back, things }: Field, seed: number, h = VIEW.h): string => {
+  const scale = h === VIEW.h ? 1 : TALL_SCALE;
+  return scene(VIEW.w, h, sky, seed, [
+    ...back.map(([name, x, height]) => house(name, x, h * 0.79, scaleToHeight(name, height * scale))),
+    ...things.map(([name, x, foot, height]) => thing(name, x, (foot * h) / VIEW.h, (height * scale) / THINGS[name].h)),
   ]);
+};
 
 export const modes: Picture[] = [
+  ...SKULLS.map((skulls, i): Picture => ({
+    path: `img/hardLevel/img_knnadbs_${i + 1}`,
+    bundle: 'async',
+    w: BADGE,
+    h: BADGE,
+    atlas: 'mode-signs',
+    svg: () => difficultyBadge(skulls),
+    density: 1.5,
+  })),
   ...Object.entries(MODE_ICONS).map(([name, [icon, tint]]) =>
     picture(`mode_${name}`, 'mode-signs', SIZE, SIZE, () => modeIcon(icon, tint), { density: 1.5 }),
   ),
   ...FIELDS.map((field, i) =>
     picture(`field_${field.name}`, 'mode-fields', VIEW.w, VIEW.h, () => view(field, 400 + i), { density: 1.25 }),
+  ),
+  ...FIELDS.filter(({ name }) => name !== 'bridge').map((field, i) =>
+    picture(
+      `tallField_${field.name}`,
+      `tall-fields-${field.name.split('_')[0]}`,
+      VIEW.w,
+      TALL_HEIGHT,
+      () => view(field, 400 + i, TALL_HEIGHT),
+      { density: 1.25 },
+    ),
   ),
 ];

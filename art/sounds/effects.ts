@@ -95,7 +95,7 @@ const hannWindow = (t: number, length: number): number => (t < length ? Math.sin
 export const effects: Record<string, SoundEffect> = {
   /** A tap on a button. */
   btn: {
-    level: -21,
+    level: -25,
     make: () => {
       const tap = thump(760, 430, 0.012, 0.022, 0.11);
       return add(
@@ -138,6 +138,20 @@ export const effects: Record<string, SoundEffect> = {
       [1046.5, 1318.5, 1568].forEach((hz, i) => add(out, struck(hz, bell, 0.5), i * 0.055, 0.6 + i * 0.2));
       return withReverb(out, 0.7, 0.25, 0.3);
     },
+  },
+  /** Something is paid for, or loot is counted. */
+  coin: {
+    level: -25,
+    make: () =>
+      struck(
+        1660,
+        [
+          [1, 0.8, 0.05],
+          [1.49, 0.5, 0.03],
+          [2.32, 0.16, 0.014],
+        ],
+        0.24,
+      ),
   },
   /** What was picked up reaches the hero; or a very good prize. */
   jinbis: {

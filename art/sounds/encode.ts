@@ -23,11 +23,22 @@ export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Mat
 const CEILING = -1.5;
 const INAUDIBLE = 10 ** (-62 / 20);
 
-/** Brings a sound to its loudness, as far as its peaks allow. If it isn't a loop, its ends are cut and rounded. */
-export function finish(sound: Wave, level: number, isLoop = false): Wave {
-  const gain = 10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
+/** What brings a sound to its loudness, as far as its peaks allow. */
+const gainTo = (level: number, sound: Wave): number =>
+  10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
+
+/** Brings parts that are played together to the loudness of their mix. They are loops, so their ends stay. */
+export function finishParts(parts: readonly Wave[], level: number): Wave[] {
+  const gain = gainTo(level, mixOf(parts));
+  return parts.map((part) => part.map((x) => x * gain));
+}
+export const mixOf = ([first, ...others]: readonly Wave[]): Wave =>
+  first.map((x, i) => others.reduce((sum, part) => sum + part[i], x));
+
+/** Brings a sound to its loudness; its ends are cut and rounded. */
+export function finish(sound: Wave, level: number): Wave {
+  const gain = gainTo(level, sound);
   const out = sound.map((x) => x * gain);
-  if (isLoop) return out;
   let end = out.length;
   while (end > 0 && Math.abs(out[end - 1]) < INAUDIBLE) end--;
   const cut = out.slice(0, end);
@@ -38,10 +49,10 @@ export function finish(sound: Wave, level: number, isLoop = false): Wave {
 }
 
 /** `bitrate` in kilobits a second. */
-export async function mp3(sound: Wave, bitrate: 40 | 80): Promise<Uint8Array> {
+export async function mp3(channels: readonly Wave[], bitrate: 64 | 80): Promise<Uint8Array> {
   const encoder = await createMp3Encoder();
-  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: 1, bitrate });
+  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: channels.length as 1 | 2, bitrate });
   // The encoder hands out its own memory, so each piece is copied.
-  const body = encoder.encode([sound]).slice();
+  const body = encoder.encode(channels).slice();
   return Buffer.concat([body, encoder.finalize().slice()]);
 }

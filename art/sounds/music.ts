@@ -1,7 +1,7 @@
 /**
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
- * asks for attention, and its last bar fades until the first one can begin again unnoticed. Below it a low drum beats: it
- * is hardly heard in the camp, and comes out when the music gets louder at night and while a boss lives.
+ * asks for attention, and its last bar fades until the first one can begin again unnoticed. Drum and bass are a part of
+ * their own: the game plays them softly in the camp, and louder the more dangerous it gets.
  */
 import { randomGenerator } from '../../content/world/random';
 import {
@@ -115,9 +115,10 @@ function drum(force: number): Wave {
 /** The drum's force on each half beat of a bar. */
 const DRUM_FORCES = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
 
-export function music(): Wave {
+/** Both parts last equally long. */
+export function music(): [melody: Wave, rhythm: Wave] {
   const length = Math.round(SONG.length * BAR * RATE);
-  const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
+  const [dry, wet, rhythm] = [0, 1, 2].map(() => new Float32Array(length));
   const random = randomGenerator(64);
   SONG.forEach(({ bass: root, pad: chord, melody }, i) => {
     const at = i * BAR;
@@ -125,9 +126,11 @@ export function music(): Wave {
     const strings = pad(chord, last ? BAR * 0.4 : BAR);
     add(dry, strings, at, 0.42, true);
     add(wet, strings, at, 0.3, true);
-    add(dry, bass(root, BAR), at, 0.15, true);
-    add(dry, pluck(root, 0.5), at, 0.3, true);
-    DRUM_FORCES.forEach((force, step) => add(dry, drum(last ? force / 2 : force), at + (step * BEAT) / 2, 0.2, true));
+    add(rhythm, bass(root, BAR), at, 0.15, true);
+    add(rhythm, pluck(root, 0.5), at, 0.3, true);
+    DRUM_FORCES.forEach((force, step) =>
+      add(rhythm, drum(last ? force / 2 : force), at + (step * BEAT) / 2, 0.2, true),
+    );
     for (const [beat, note] of melody) {
       const string = pluck(note, 0.55 + 0.2 * random() + (beat === 0 ? 0.1 : 0));
       const moment = at + beat * BEAT + 0.02 * random() + 0.01;
@@ -139,5 +142,5 @@ export function music(): Wave {
   const twice = new Float32Array(length * 2);
   twice.set(wet);
   twice.set(wet, length);
-  return add(dry, reverb(twice, 2.8, 0.45, 1.5).subarray(length), 0, 0.55);
+  return [add(dry, reverb(twice, 2.8, 0.45, 1.5).subarray(length), 0, 0.55), rhythm];
 }

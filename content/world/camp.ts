@@ -127,7 +127,7 @@ pieces.row('bush', [-340, 880], [250, 900], 2);
 
 // Things that appear in the camp later, by day.
 const DECORATION_BY_DAY: [day: number, put: () => void][] = [
-  [2, () => pieces.put('flag', 112, 40)],
+  [2, () => pieces.put('flag', 112, 100)],
   [4, () => pieces.put('clothesline', -500, -520)],
   [6, () => [-46, 258, -432].forEach((y) => pieces.put('fairyLights', 0, y))],
   [8, () => pieces.put('watchtower', -600, 640)],

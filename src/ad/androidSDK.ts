@@ -273,6 +273,12 @@ export class androidSDK {
     if (payment) payment.paidAt = env.now();
     this.gd?.ad.lunXunQueryOrder();
   }
+  /** No part of the host's own calls: it doesn't know whether the last order was paid. If that hasn't come, `missing`. */
+  checkLastOrder(missing: () => void): void {
+    const gd = this.gd!;
+    const { lastOrder } = this;
+    gd.vorn_queryLunXun(gd.withWaitTip(() => void (gd.payments.has(lastOrder) && missing())));
+  }
   /** The host calls this, too; there is nothing to do. */
   sendPayRwardLoad(): void {}
 

@@ -16,8 +16,11 @@ export interface Speaker {
   has(name: string): boolean;
   /** Returns a function that stops it. */
   play(name: string, loop: boolean, onEnd: () => void, playback?: Readonly<Playback>): () => void;
-  /** How loud everything is that loops; 1 as it was made. It gets there gently: two thirds of the way in `seconds`. */
-  fadeLoops(volume: number, seconds?: number): void;
+  /**
+   * How loud everything is that loops, its left channel and its right one; 1 as it was made. It gets there gently: two
+   * thirds of the way in `seconds`.
+   */
+  fadeLoops(left: number, right: number, seconds?: number): void;
 }
 
 /** Plays nothing and remembers the names of what it should play: for tests and where there is no sound. */
@@ -141,8 +144,9 @@ class Audio {
     this.music = '';
   }
 
-  fadeMusic(volume: number, seconds?: number): void {
-    this.speaker.fadeLoops(volume, seconds);
+  /** The melody and the rhythm are the two channels of the clip. */
+  fadeMusic(melody: number, rhythm: number, seconds?: number): void {
+    this.speaker.fadeLoops(melody, rhythm, seconds);
   }
 
   /** Plays a clip once. Returns an id to stop it with; 0 when the clip has not come. */

@@ -29,8 +29,14 @@ export function webSpeaker(): Speaker {
   compressor.threshold.value = -8;
   compressor.knee.value = 6;
   compressor.connect(context.destination);
-  const loopGain = context.createGain();
-  loopGain.connect(compressor);
+  // The channels of what loops are no sides, but parts with a loudness of their own.
+  const loopChannels = context.createChannelSplitter(2);
+  const loopGains = [0, 1].map((channel) => {
+    const gain = context.createGain();
+    loopChannels.connect(gain, channel);
+    gain.connect(compressor);
+    return gain;
+  });
   const clips = new Map<string, DecodedClip>();
   /** Free ones, to be used again: creating one for each effect would take as long as all collisions of a fight. */
   const freeGains: GainNode[] = [];
@@ -71,7 +77,7 @@ export function webSpeaker(): Speaker {
       const gain = playback && !loop ? (freeGains.pop() ?? newGain()) : null;
       if (gain) gain.gain.value = playback!.volume;
       if (playback) source.playbackRate.value = playback.pitch;
-      source.connect(gain ?? (loop ? loopGain : compressor));
+      source.connect(gain ?? (loop ? loopChannels : compressor));
       source.onended = () => {
         source.disconnect();
         if (gain) freeGains.push(gain);
@@ -85,18 +91,23 @@ export function webSpeaker(): Speaker {
       source.start(0, loop ? from : loudFrom);
       return () => source.stop();
     },
-    fadeLoops: (volume, seconds = FADE_TIME) =>
-      void loopGain.gain.setTargetAtTime(volume, context.currentTime, seconds),
+    fadeLoops(left, right, seconds = FADE_TIME) {
+      [left, right].forEach((volume, i) => loopGains[i].gain.setTargetAtTime(volume, context.currentTime, seconds));
+    },
   };
 }
 
-export function audibleRange(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<DecodedClip, 'buffer'> {
-  const samples = buffer.getChannelData(0);
-  const { sampleRate } = buffer;
+export function audibleRange(
+  buffer: Pick<AudioBuffer, 'getChannelData' | 'numberOfChannels' | 'sampleRate'>,
+): Omit<DecodedClip, 'buffer'> {
+  const { sampleRate, numberOfChannels } = buffer;
+  const channels = Array.from({ length: numberOfChannels }, (_, i) => buffer.getChannelData(i));
+  const [samples] = channels;
+  const isSilent = (at: number): boolean => channels.every((channel) => Math.abs(channel[at]) < SILENCE_LEVEL);
   let from = 0;
   let to = samples.length;
-  while (from < to && Math.abs(samples[from]) < SILENCE_LEVEL) from++;
-  while (to > from && Math.abs(samples[to - 1]) < SILENCE_LEVEL) to--;
+  while (from < to && isSilent(from)) from++;
+  while (to > from && isSilent(to - 1)) to--;
   // Music has millions of samples: only the beginning is looked at.
   const start = samples.subarray(from, Math.min(to, from + OPENING_TIME * sampleRate));
   const min = PRE_ECHO * start.reduce((max, x) => Math.max(max, Math.abs(x)), 0);

@@ -252,6 +252,9 @@ function showTab(tab: Node, open: boolean): void {
   text.getComponent(Label)!.outline = open ? OPEN_TAB_TEXT.outline : CLOSED_TAB_TEXT.outline;
 }
 
+const TAB_FACES = (['tab_on', 'tab_off', 'nav_on', 'nav_off'] as const).map(picturePath);
+export const isTab = (button: Node): boolean => TAB_FACES.includes(button.getComponent(Sprite)?.picture ?? '');
+
 /** The page of a tab: all nodes below the bar, or beside an upright one, but for the panel behind them. */
 function pageOf(bar: Node): readonly Node[] {
   const middle = ({ y, anchorY, height }: Node): number => y + (0.5 - anchorY) * height;

@@ -56,8 +56,11 @@ export const pictureVariants = {
       'newcomers',
     ].map((name) => `img/screens/mode_${name}` as const),
   },
-  ui_challenge: { img_fieldList: numbered('field_challenge', CHALLENGE_NUMBERS.length) },
-  ui_endLess: { img_fieldList: numbered('field_endless', 4) },
+  ui_challenge: {
+    img_fieldList: numbered('field_challenge', CHALLENGE_NUMBERS.length),
+    img_tallFieldList: numbered('tallField_challenge', CHALLENGE_NUMBERS.length),
+  },
+  ui_endLess: { img_fieldList: numbered('field_endless', 4), img_tallFieldList: numbered('tallField_endless', 4) },
   ui_goOutBrokenBridge: { img_fieldList: list('img/screens/field_bridge') },
   pre_catMapPart: {
     img_boxList: chest,

@@ -16,7 +16,7 @@ export const COLOR = {
   lime: 0xa6ec6a,
   rose: 0xff9a86,
   /** A price that the player can't pay. */
-  unaffordable: 0xff6a55,
+  unaffordable: 0xffa08c,
   /* Grounds: of screens, then what cards and wells are tinted with. */
   ground: 0xf0deba,
   card: 0xfffaf0,

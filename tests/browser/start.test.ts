@@ -6,7 +6,7 @@ import { openMeasuringPage } from '../../scripts/bench/phone';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
-import { enter, waitFrames, serveGame, waitForStartPanel } from './game-browser';
+import { enter, tapAt, waitFrames, serveGame, waitForStartPanel } from './game-browser';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 
@@ -52,6 +52,35 @@ it('lets phones in that are too old for import maps', async () => {
   await page.goto(`${game.url}?from=host`);
   await page.waitForURL('**/old.html?from=host');
   await enter(page);
+});
+
+it('asks before the back button leaves a game, and leaves at once from the start panel', async () => {
+  const page = await game.open();
+  await page.goto(`${game.url}credits.txt`);
+  await page.goto(game.url);
+  await enter(page);
+  const pauses = (count: number): Promise<unknown> =>
+    page.waitForFunction(`androidSDK.getInstance().gd.mgr_game.pauseGameNum === ${count}`);
+  const goBack = async (): Promise<void> => {
+    await page.evaluate('history.back()');
+    await waitFrames(page, 20);
+  };
+  await tapAt(page, 0, 500);
+  // The second comes while the game asks.
+  for (let i = 0; i < 2; i++) {
+    await goBack();
+    await pauses(1);
+  }
+  await tapAt(page, -128, -102);
+  await pauses(0);
+  await goBack();
+  await pauses(1);
+  await tapAt(page, 128, -102);
+  await page.waitForFunction("document.body.innerText.includes('点一下屏幕回来')");
+  await page.touchscreen.tap(180, 320);
+  await waitForStartPanel(page);
+  await page.evaluate('history.back()');
+  await page.waitForURL('**/credits.txt');
 });
 
 it('rests while the graphics card has no pictures, as after a long call', async () => {

@@ -24,7 +24,8 @@ export async function startSortie(game: TestGame): Promise<void> {
 export async function showResult(game: TestGame, kind: 1 | 2 | 3): Promise<string[]> {
   game.gd.open('layer_dayEnd', kind);
   await game.until(() => game.find('layer_dayEnd'), 'result');
-  game.step(0.3);
+  // The loot comes piece by piece.
+  game.step(1.5);
   return game.texts(game.node('layer_dayEnd'));
 }
 

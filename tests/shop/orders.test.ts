@@ -1,6 +1,7 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
 import { startRun } from '../../src/center/sorties/start';
+import { sheets } from '../../src/ad/host/sheet';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
@@ -188,6 +189,19 @@ it('vouchers don’t buy vouchers', async () => {
   expect(game.gd.netData.djq).toBe(1348);
 });
 
+it('whose payment gets no answer has the goods at once if it went through, and else hears that nobody knows', async () => {
+  const ask = vi.spyOn(sheets, 'ask');
+  network.lostAnswers = ['/host/pay'];
+  buy('6');
+  await game.wait(3);
+  expect([game.gd.netData.gem, ask.mock.calls.length]).toEqual([12_960, 1]);
+  network.lostRequests = ['/host/pay'];
+  buy('6');
+  await game.wait(3);
+  expect(game.gd.netData.gem).toBe(12_960);
+  expect(ask.mock.lastCall![0].title).toBe('没有收到付款结果');
+});
+
 it('an order that this game can’t deliver stays open, and the operator hears of it once', async () => {
   const reports: string[] = [];
   const { commitUserExceptionInfo_req } = game.gd;
@@ -195,10 +209,11 @@ it('an order that this game can’t deliver stays open, and the operator hears o
     reports.push(info);
     commitUserExceptionInfo_req.call(this, info, done);
   };
-  network.lostAnswers = ['/host/pay'];
+  network.lostAnswers = ['/host/pay', '/api/getRechargeNotDistributeRewards'];
   buy('1');
   await game.wait(1);
   delete game.gd.productIdToReward['1'];
+  network.lostAnswers = [];
   await game.wait(190);
   expect([game.gd.netData.gem, reports.length, (await openOrders()).length]).toEqual([0, 1, 1]);
 });

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type GameMode, type MapType, type WeatherType } from '../../src/configs';
-import { env } from '../../src/engine';
-import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
+import { CircleCollider, env } from '../../src/engine';
+import type { HurtInfo, MaterialTipInfo, SoundRequest } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { copyTables } from '../harness';
@@ -139,6 +139,27 @@ it('all kinds stroll, see the hero, come and strike in each of their ways, fall 
     if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) addFault('leaves somebody behind');
   }
   expect(faults).toEqual([]);
+});
+
+it('those of a kind look different, and keep their looks after a hit', async () => {
+  const crowd = await Promise.all(Array.from({ length: 12 }, (_, i) => addLoadedZombie(1, 300 + 40 * i)));
+  const looks = (): string[] =>
+    crowd.map(({ sp_body: { node } }) => `${node.color} ${Math.abs(node.scaleX).toFixed(3)}`);
+  const before = looks();
+  expect(new Set(before).size).toBeGreaterThan(4);
+  expect(new Set(crowd.map(({ node }) => node.getComponent(CircleCollider)!.radius)).size).toBe(1);
+  for (const zombie of crowd) hit(zombie, 1);
+  street.game.step(1);
+  expect(looks()).toEqual(before);
+});
+
+it('a critical hit can be told from a plain one by ear', async () => {
+  const zombie = await addLoadedZombie(1, 300);
+  const heard: SoundRequest[] = [];
+  street.gd.mgr_event.on('onPlayAudio', (sound) => void (sound.type === 'groan' || heard.push(sound)), street);
+  for (const isCrit of [false, true]) hit(zombie, 1, { audioType: enums.audioType.dunqi, isCrit });
+  expect(heard.map(({ type }) => type)).toEqual(['dunqi', 'dunqi', 'daoguang']);
+  expect(heard[1].pitch).toBeLessThan(0.9 * heard[0].pitch!);
 });
 
 describe('special abilities', () => {

@@ -1,11 +1,12 @@
 import { removeSave } from '../../center/record/store';
 import { defines } from '../../configs';
-import { app, env } from '../../engine';
+import { app, env, scenes } from '../../engine';
 import { saveText } from '../../libs/saveText';
 import { createSecretId } from '../../libs/network/secretId';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostApi, HostGoods } from '../androidSDK';
-import { sheets } from './sheet';
+import { guardBackButton } from './backButton';
+import { sheets, type ActionSheet } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
 /** The mark in the page's address by which it waits for a tap instead of starting. */
@@ -45,6 +46,12 @@ function readAccounts(): Accounts {
   return { current: '', names: {}, saves: {} };
 }
 
+const NO_ANSWER: ActionSheet = {
+  title: '没有收到付款结果',
+  lines: ['如果已经付款，商品会在网络恢复后送到，不用再付一次。'],
+  choices: [],
+};
+
 /** What a service says to somebody whom it doesn't know. */
 const UNKNOWN_PLAYER = 2;
 
@@ -63,6 +70,12 @@ export class PageHost implements HostApi {
     app.on('hide', () => {
       if (this.currentKey && env.storage.get(ACCOUNTS_KEY) === null) saveText(ACCOUNTS_KEY, this.savedAccounts);
     });
+    // A host application has a back button of its own.
+    if (globalThis.history)
+      guardBackButton(
+        () => scenes.current === 'game' && !game.isStatusBar(),
+        () => game.openQuitGame(),
+      );
   }
 
   login(): void {
@@ -112,7 +125,8 @@ export class PageHost implements HostApi {
 
   /** A page can't close itself: it goes back to its cover and waits there. */
   exit(): void {
-    if (globalThis.location) location.hash = EXITED;
+    // In place of the current entry: from the cover, "back" leaves.
+    if (globalThis.location) history.replaceState(null, '', EXITED);
     app.restart();
   }
 
@@ -175,9 +189,12 @@ export class PageHost implements HostApi {
       choices: ['确认'],
     });
     if (pick === null) return;
-    this.ask<{ pay_order: string }>('/host/pay', { game_order: goods.cpOrderId }, (paid) => {
+    this.ask<{ pay_order: string }>('/host/pay', { game_order: goods.cpOrderId }, (paid, code) => {
       if (paid) this.game.sendPayRward(paid.pay_order, goods.cpOrderId);
-      else void sheets.ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。请检查网络后再试。'], choices: [] });
+      else if (code !== undefined)
+        void sheets.ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。'], choices: [] });
+      // Only the answer may have got lost.
+      else this.game.checkLastOrder(() => void sheets.ask(NO_ANSWER));
     });
   }
 

@@ -25,6 +25,8 @@ const SPRITE_PATHS = {
   getMonHeadImg: 'ui_monHead/monHead_',
   getMonQuaBgImg: 'ui_monHead/img_monkg_',
   getHardLevelIcon: 'hardLevel/img_knzjt_',
+  /** By difficulty, from 1. */
+  getHardLevelQualityIcon: 'hardLevel/img_knnadbs_',
   getCataclysmImg_boss: 'cataclysm/img_dzbbstu',
   getRankPartImg: 'rankPart/img_rankPart_',
   getEndLessSkillIconImg: 'skill/fbSkill_',

@@ -47,6 +47,8 @@ export const flow = {
     baozha: 'baozha',
     boom: 'boom',
     chime: 'chime',
+    /** A single one: something is paid for, or loot is counted. */
+    coin: 'coin',
     crackle: 'crackle',
     /** Sniper rifle. */
     danfaqiang: 'danfaqiang',

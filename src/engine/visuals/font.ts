@@ -86,8 +86,9 @@ const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
 /** Paragraphs of more lines are for reading, and fill theirs. */
 const MAX_BALANCED_LINES = 4;
-/** A last line is no shorter than so many letters, so that no single word is left over. */
+/** A last line is no shorter than so many letters, and than this share of the room, so that no single word is left over. */
 const MIN_LAST_LINE = 2.8;
+const MIN_LAST_LINE_SHARE = 0.35;
 const WIDTH_STEP = 0.25;
 
 /** What belongs to the word before it. */
@@ -132,11 +133,13 @@ export function breakLines(text: string, font: FontName, bold: boolean, max: num
         const evenly = fill(width);
         if (evenly.length === count) return evenly;
       }
-    } else if (lengthOf(lines[count - 1]) < MIN_LAST_LINE) {
-      for (let width = max - WIDTH_STEP; width > max / 2; width -= WIDTH_STEP) {
+    } else {
+      const shortest = Math.max(MIN_LAST_LINE, MIN_LAST_LINE_SHARE * max);
+      let last = lengthOf(lines[count - 1]);
+      for (let width = max - WIDTH_STEP; last < shortest && width > max / 2; width -= WIDTH_STEP) {
         const shorter = fill(width);
         if (shorter.length > count) break;
-        if (lengthOf(shorter[count - 1]) >= MIN_LAST_LINE) return shorter;
+        if (lengthOf(shorter[count - 1]) > last) last = lengthOf((lines = shorter)[count - 1]);
       }
     }
     return lines;

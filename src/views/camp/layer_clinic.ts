@@ -119,14 +119,14 @@ export class layer_clinic extends BaseView {
     const { curRoleUId: uid, node } = cell;
     cell.isShowHp();
     cell.isShowSz(DEAD_ONLY);
-    cell.isShowGou(uid === this.curRoleUID);
+    cell.setSelected(uid === this.curRoleUID);
     this.setNodeIsGray(node, this.gd.heroOf(uid).hp <= 0);
   }
 
   private choose(uid: number): void {
-    this.heads.cell(this.curRoleUID)?.isShowGou(false);
+    this.heads.cell(this.curRoleUID)?.setSelected(false);
     this.curRoleUID = uid;
-    this.heads.cell(uid)?.isShowGou(true);
+    this.heads.cell(uid)?.setSelected(true);
     this.showCurRole();
   }
 

@@ -2,7 +2,7 @@ import type { ScoreEntry, ScoreLadderState } from '../../center/hub/scoreLadder'
 import { ROUNDS_PER_SEASON } from '../../center/hub/ladderRecords';
 import { enums } from '../../configs';
 import { Label, Sprite } from '../../engine';
-import { image, label, type PictureName } from '../../ui';
+import { image, label, node, type PictureName } from '../../ui';
 import { Leaderboard, leaderboard, rewardButton, scoreText, shownId, validEntries, type Ranked } from './ranking';
 
 const SCORE_ICON: PictureName = 'img/item/img_item_41';
@@ -17,13 +17,16 @@ function figureOf({ data }: ScoreEntry): Pick<Ranked, 'figureId' | 'blade'> {
   }
 }
 
+const board = leaderboard('ui_rankList', '巅峰排行', SCORE_ICON, [rewardButton]);
+/** The rank whose players are listed, beside the title. */
+const group = node('n_group', { top: 46, x: 262, w: 160, h: 72 }, [
+  image('img_group', null, { x: -50, scale: 0.5 }),
+  label('lbl_group', '', { style: 'light', x: -20, w: 96, align: 'left' }),
+]);
+
 /** Leaderboard of the score ladder. */
 export class ui_rankList extends Leaderboard {
-  static readonly prefab = leaderboard('ui_rankList', '巅峰排行', SCORE_ICON, [
-    image('img_group', null, { x: -50, y: -158, scale: 0.5 }),
-    label('lbl_group', '', { x: -20, y: -158, w: 96, align: 'left' }),
-    rewardButton,
-  ]);
+  static readonly prefab = { ...board, children: [...board.children!, group] };
   protected override readonly icon = SCORE_ICON;
 
   override onLoad(): void {

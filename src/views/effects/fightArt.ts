@@ -1,4 +1,5 @@
 import { assets, instantiate, Label, preloadTextures, prerenderTexts, type AssetKinds, type Node } from '../../engine';
+import { pre_getTip } from '../rewards/pre_getTip';
 import { pre_damageTip } from './pre_damageTip';
 
 /** Pictures and skeletons that every fight needs: weapons, shots and effects. */
@@ -12,23 +13,35 @@ const FIGHT_ART = [
 ] as const;
 
 /** Characters of ordinary hits, at the scales at which they are drawn. Each one takes time when it is drawn first. */
-const NUMBER_CHARACTERS = '0123456789暴击Miss';
+const NUMBER_CHARACTERS = '-0123456789暴击Miss';
+/** Those of what is picked up most, in the street and in the camp. */
+const LOOT_CHARACTERS = '金钱材料食物子弹剪纸0123456789K';
 const TEXT_SCALES = [0.5, 1, 2];
 const LETTERS_PER_FRAME = 8;
-let numberTips: Node[] | null = null;
+let tips: Node[] | null = null;
 
-function preloadNumbers(): boolean {
-  numberTips ??= TEXT_SCALES.map((scale) => {
+function createTips(): Node[] {
+  const numbers = TEXT_SCALES.map((scale) => {
     const tip = instantiate({ ...pre_damageTip.prefab, scale });
     for (const line of tip.children) line.getComponent(Label)!.text = NUMBER_CHARACTERS;
     return tip;
   });
-  return numberTips.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME));
+  const loot = [false, true].map((isInCamp) => {
+    const tip = instantiate(pre_getTip.prefab, pre_getTip);
+    tip.getComponent(pre_getTip)!.show(0, LOOT_CHARACTERS, isInCamp);
+    return tip;
+  });
+  return [...numbers, ...loot];
+}
+
+function preloadLetters(): boolean {
+  tips ??= createTips();
+  return tips.every((tip) => prerenderTexts(tip, LETTERS_PER_FRAME));
 }
 
 /** Goes on loading the art of fights. Call it until it returns true: then a fight can begin without gaps. */
 export function preloadFightArt(): boolean {
-  let isReady = preloadNumbers();
+  let isReady = preloadLetters();
   for (const [bundle, kind, folder] of FIGHT_ART) {
     let loaded: AssetKinds[typeof kind][] | null = null;
     assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (loaded = found));

@@ -60,10 +60,10 @@ function colorOf({ isCrit, isDodge, isOurSideHurt }: DamageTipInfo): number {
 }
 
 /** Numbers that appear close to each other within so many seconds get places of their own. */
-const SPREAD_SECONDS = 0.35;
+const SPREAD_SECONDS = 0.5;
 const SPREAD_DISTANCE = { x: 70, y: 40 };
 /** The places: three lines above each other, then the same beside them. */
-const LINE_HEIGHT = 32;
+const LINE_HEIGHT = 42;
 const LINES = 3;
 const COLUMN_WIDTH = 78;
 const COLUMNS = [0, 1, -1];

@@ -94,7 +94,7 @@ export class layer_roleChoose extends BaseView {
     const isDead = this.isForWork && curIconType === roleHeadType.death;
     // A badge for what he is busy with.
     if (this.isForWork) cell.isShowSz();
-    else cell.isShowGou(uid === this.curChooseRoleUID);
+    else cell.setSelected(uid === this.curChooseRoleUID);
     if (this.curRoleChooseType === heroPick.gear)
       cell.isShowRed(this.gd.mgr_game.isCanUpLevelEquipRoleList.includes(uid));
     this.setBtnCanClick(node, !isDead, isDead);

@@ -175,13 +175,13 @@ export class ui_role extends BaseView {
     cell.isCurRoleCanUpLevel();
     cell.isCurRoleCanUpStar();
     cell.initOnUpdateUpLevelRoleCost();
-    cell.isShowGou(cell.curRoleUId === this.curRoleUId);
+    cell.setSelected(cell.curRoleUId === this.curRoleUId);
   }
 
   private chooseCurRole_cb(uid: number): void {
     if (uid === this.curRoleUId) return;
-    this.heads.cell(this.curRoleUId)?.isShowGou(false);
-    this.heads.cell(uid)?.isShowGou(true);
+    this.heads.cell(this.curRoleUId)?.setSelected(false);
+    this.heads.cell(uid)?.setSelected(true);
     this.curRoleUId = uid;
     this.showRole();
   }

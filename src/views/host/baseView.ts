@@ -2,6 +2,7 @@ import { GD } from '../../center/GD';
 import { enums, type UiName } from '../../configs';
 import { Component, director, type FingerEvent, type Node } from '../../engine';
 import type { BusEvent, EventArgs } from '../../libs/Emitter';
+import { isTab } from '../../ui';
 
 /** How a button differs from the usual one. */
 interface ButtonOptions {
@@ -10,6 +11,12 @@ interface ButtonOptions {
   /** Makes no click. */
   silent?: boolean;
 }
+
+const CLOSING_PITCH = 0.85;
+const TAB_PITCH = 1.12;
+/** What closes a screen sounds lower than other buttons, and tabs higher. */
+const clickPitch = (button: Node): number =>
+  isTab(button) ? TAB_PITCH : /close$/i.test(button.name) ? CLOSING_PITCH : 1;
 
 /** What every screen, pop-up, cell and unit shares: the hub, the bus, buttons, other screens, toasts. */
 export class BaseView extends Component {
@@ -47,7 +54,7 @@ export class BaseView extends Component {
     const tapped = function (this: BaseView, event: FingerEvent, value: Data): void {
       // Of two quick taps the second was not meant for the screen that the first has opened.
       if (!this._started) return;
-      if (!silent) this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
+      if (!silent) this.gd.mgr_game.playAudio(enums.audioType.btnVoice, false, 1, clickPitch(node));
       callback.call(this as never, event, value);
     };
     this.gd.mgr_ui.registerButton(node, tapped, this as BaseView, data, noScale);

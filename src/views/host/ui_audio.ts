@@ -18,7 +18,8 @@ const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.hitfloor]: 0.16,
   [effects.jinbis]: 0.15,
   [effects.shiqu]: 0.12,
-  [effects.hurt]: 0.35,
+  [effects.coin]: 0.04,
+  [effects.daoguang]: 0.15,
   [effects.groan]: 1.5,
   [effects.yujinp]: 2,
 };
@@ -26,11 +27,12 @@ const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
 /** Milliseconds between two looks whether the camp can be seen. */
 const CHECK_INTERVAL = 300;
 
-/** Volume of the music in the camp, and in a fight, where it leaves more room for effects. */
-const CAMP_VOLUME = 0.6;
-const FIGHT_VOLUME = 0.5;
-/** At night, and while a boss lives, the music's drum shall be heard. */
-const DANGER_VOLUME = 0.63;
+/** How loud the music's two parts are. In a fight the melody leaves more room for effects. */
+type MusicVolume = readonly [melody: number, rhythm: number];
+const CAMP_VOLUME: MusicVolume = [0.6, 0.15];
+const STREET_VOLUME: MusicVolume = [0.5, 0.6];
+/** At night, and while a boss lives, the drum leads. */
+const DANGER_VOLUME: MusicVolume = [0.42, 1.2];
 /** While these play, the music gets quieter. */
 const REWARDS: ReadonlySet<string> = new Set([
   effects.happy,
@@ -53,6 +55,7 @@ const UNVARIED: ReadonlySet<string> = new Set([
   effects.btnVoice,
   effects.baoxiang,
   effects.chime,
+  effects.coin,
   effects.eatFood,
   effects.happy,
   effects.heart,
@@ -96,14 +99,15 @@ export class ui_audio extends BaseView {
     this.restoreMusic();
   }
 
-  private get musicVolume(): number {
+  private get musicVolume(): MusicVolume {
     const { curUiWindow, outMapLoadBossNum } = this.gd.mgr_game;
     if (curUiWindow < outMap) return CAMP_VOLUME;
-    return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? DANGER_VOLUME : FIGHT_VOLUME;
+    return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? DANGER_VOLUME : STREET_VOLUME;
   }
-  private readonly restoreMusic = (): void => audio.fadeMusic(this.musicVolume);
+  private readonly restoreMusic = (): void => audio.fadeMusic(...this.musicVolume);
   private duckMusic(): void {
-    audio.fadeMusic(this.musicVolume * DUCKED_VOLUME, DUCK_FADE);
+    const [melody, rhythm] = this.musicVolume;
+    audio.fadeMusic(melody * DUCKED_VOLUME, rhythm * DUCKED_VOLUME, DUCK_FADE);
     this.unschedule(this.restoreMusic);
     this.scheduleOnce(this.restoreMusic, DUCK_TIME);
   }

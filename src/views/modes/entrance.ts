@@ -3,7 +3,7 @@ import { bestScore, SIDE_MODES, type SideMode } from '../../center/sorties/sideM
 import { missingFor, type Cost, type RunRefusal } from '../../center/sorties/cost';
 import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
-import { component, Label, type NodeSpec } from '../../engine';
+import { component, Label, Skeleton, Sprite, viewport, type NodeSpec } from '../../engine';
 import {
   button,
   card,
@@ -15,6 +15,7 @@ import {
   label,
   list,
   node,
+  picturePath,
   screen,
   setAvailableLook,
   setButtonTone,
@@ -24,6 +25,7 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFailure } from '../shop/showFailure';
+import { readResponse } from '../world/mapData';
 import { offerFuelOrShowFailure } from './levelView';
 
 const { tipStr, topValueType } = enums;
@@ -36,6 +38,8 @@ export interface ModeCardOptions {
   /** In place of the mode's name. */
   title?: string;
   picture: PictureName;
+  /** For a tall screen. */
+  tallPicture: PictureName;
   /** What is fought there, in one or two lines. */
   intro: string;
   rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
@@ -46,6 +50,11 @@ export interface ModeCardOptions {
 
 const CARD = { w: 580, h: 780 };
 const PICTURE = { w: 536, h: 290 };
+/** By so much a card and its picture are taller where there is room, and leaves so much above and below it. */
+const GROWTH = 240;
+const MIN_MARGIN = 46;
+/** The zombie who stands in a tall picture, above the name. */
+const ZOMBIE = { y: 78, scale: 1.9 };
 const GAP = 18;
 const BUTTONS_Y = -294;
 /** Of the widest screen, so that the next card ends only at its edge. */
@@ -76,25 +85,30 @@ const modeCard = (options: ModeCardOptions): NodeSpec => {
   const { cost, sweep: sweepInfo, name: modeName } = SIDE_MODES[mode]!;
   return card(name, { ...CARD, components: [component(ModeCard, { options })] }, [
     image('img_field', picture, { ...PICTURE, y: 222 }),
-    glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
-      label('lbl_name', options.title ?? modeName, { style: 'light', size: 32, w: 350 }),
+    node('n_pictureEdge', { y: 222 - PICTURE.h / 2 }, [
+      node('sp_zombie', { ...ZOMBIE, active: false }, [], [component(Skeleton)]),
+      glass('n_name', { w: 380, h: 56, y: 34 }, [
+        label('lbl_name', options.title ?? modeName, { style: 'light', size: 32, w: 350 }),
+      ]),
     ]),
-    label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
-    ...rewards.map(reward),
-    label('lbl_maxKillNum', '', { x: options.attemptsLabel ? -130 : 0, y: -200, w: 250 }),
-    ...(options.attemptsLabel ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
-    button('btn_quick', '扫荡', {
-      tone: 'green',
-      x: -146,
-      y: BUTTONS_Y,
-      w: 236,
-      h: 104,
-      ...priceOption(sweepInfo?.cost ?? { oil: 0 }),
-    }),
-    button('btn_play', '开始游戏', { x: 126, y: BUTTONS_Y, w: 280, h: 104, ...priceOption(cost) }),
-    glass('n_lock', { y: BUTTONS_Y, w: 500, h: 96, active: false }, [
-      image('img_lock', 'lock', { x: -206, w: 56, h: 56 }),
-      label('lbl_lock', '', { style: 'light', x: 30, w: 390, h: 80 }),
+    node('n_below', {}, [
+      label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
+      ...rewards.map(reward),
+      label('lbl_maxKillNum', '', { x: options.attemptsLabel ? -130 : 0, y: -200, w: 250 }),
+      ...(options.attemptsLabel ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
+      button('btn_quick', '扫荡', {
+        tone: 'green',
+        x: -146,
+        y: BUTTONS_Y,
+        w: 236,
+        h: 104,
+        ...priceOption(sweepInfo?.cost ?? { oil: 0 }),
+      }),
+      button('btn_play', '开始游戏', { x: 126, y: BUTTONS_Y, w: 280, h: 104, ...priceOption(cost) }),
+      glass('n_lock', { y: BUTTONS_Y, w: 500, h: 96, active: false }, [
+        image('img_lock', 'lock', { x: -206, w: 56, h: 56 }),
+        label('lbl_lock', '', { style: 'light', x: 30, w: 390, h: 80 }),
+      ]),
     ]),
   ]);
 };
@@ -126,6 +140,7 @@ export const entrance = (
 /** Starts and sweeps one mode. */
 class ModeCard extends BaseView {
   options!: ModeCardOptions;
+  private fittedHeight = 0;
 
   private get sideMode(): SideMode {
     return SIDE_MODES[this.options.mode]!;
@@ -142,6 +157,7 @@ class ModeCard extends BaseView {
       this.node.active = false;
       return;
     }
+    this.fit();
     this.on('upDateChallengeNum', this.showNumbers);
     this.on('onUpDateEndLess', this.showNumbers);
     this.on('onTopValueChange', this.showNumbers);
@@ -153,10 +169,44 @@ class ModeCard extends BaseView {
     n_lock.active = !!lockReason;
     this.find('lbl_lock', Label).text = lockReason ?? '';
     // A tap on a challenge's buttons says why they are locked.
-    if (this.isChallenge) n_lock.y = this.find('img_field').y;
-    else this.find('btn_play').active = this.find('btn_quick').active = !lockReason;
+    if (!this.isChallenge) this.find('btn_play').active = this.find('btn_quick').active = !lockReason;
     this.setNodeIsGray(this.find('img_field'), !!lockReason);
     this.showNumbers();
+  }
+
+  /** The window may change while the game runs. */
+  override update(): void {
+    if (viewport.height !== this.fittedHeight) this.fit();
+  }
+
+  /** On a tall screen the card is taller, and all of that is picture. */
+  private fit(): void {
+    this.fittedHeight = viewport.height;
+    const isTall = viewport.height - HEADER - CARD.h - GROWTH >= 2 * MIN_MARGIN;
+    const growth = isTall ? GROWTH : 0;
+    const { picture, tallPicture } = this.options;
+    const img_field = this.find('img_field');
+    this.node.height = CARD.h + growth;
+    img_field.height = PICTURE.h + growth;
+    img_field.getComponent(Sprite)!.picture = picturePath(isTall ? tallPicture : picture);
+    this.find('n_pictureEdge').y = img_field.y - img_field.height / 2;
+    this.find('n_below').y = -growth / 2;
+    if (this.isChallenge) this.find('n_lock').y = img_field.y + growth / 2;
+    this.find('sp_zombie').active = isTall && !this.lockReason;
+    if (isTall && !this.lockReason) this.loadZombie();
+  }
+
+  /** The first one whom the player meets there. */
+  private loadZombie(): void {
+    const { gameTool, mgr_table } = this.gd;
+    const sp_zombie = this.find('sp_zombie', Skeleton);
+    const [first] = readResponse(mgr_table.getT_gameModeMapInfoConfig()[this.sideMode.maps![0]].response);
+    const [type] = mgr_table.getT_responseConfig()[first.spawner].monWave[0].split('_');
+    gameTool.getSpineByMon_cb(Number(type), (figure) => {
+      if (!figure || !this.valid || sp_zombie.data) return;
+      sp_zombie.data = figure;
+      sp_zombie.play('idle', true);
+    });
   }
 
   private get lockReason(): string | undefined {

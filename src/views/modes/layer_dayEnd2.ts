@@ -109,7 +109,9 @@ export class layer_dayEnd2 extends ResultView {
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const rewards = isRanked ? [points, ...foundAndGranted] : foundAndGranted;
     const list = this.find('n_content');
-    centerSingleRow(list, showLoot(list, rewards).length, COLUMNS);
+    const cells = showLoot(list, rewards);
+    centerSingleRow(list, cells.length, COLUMNS);
+    this.popUp(cells);
     if (reportStatus === 'accepted') this.lbl_note.text = rewards.length ? '' : '这趟什么也没带回来';
     else this.lbl_note.text = UNPAID_TEXTS[reportStatus];
   }

@@ -48,10 +48,8 @@ export class layer_gameModeEnd extends ResultView {
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
     this.find('lbl_best', Label).text = isBest ? '' : `最高纪录：${best}`;
     this.find('n_best').active = isBest;
-    showLoot(
-      this.find('n_items'),
-      listedRewards.length ? listedRewards : MISSED_REWARDS[isEndless ? 'waves' : 'kills'],
-    );
+    const rewards = listedRewards.length ? listedRewards : MISSED_REWARDS[isEndless ? 'waves' : 'kills'];
+    this.popUp(showLoot(this.find('n_items'), rewards));
   }
 
   override start(): void {

@@ -28,6 +28,8 @@ class HardLevel extends BaseView {
     const lock = whyHardLevelLocked(this.gd, level);
     setAvailableLook(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
+    const difficulty = ((level - 1) % DIFFICULTY_COUNT) + 1;
+    this.gd.gameTool.getHardLevelQualityIcon(difficulty, this.find('img_difficulty', Sprite));
     this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }
 
@@ -38,7 +40,7 @@ class HardLevel extends BaseView {
 
 const levelButton = ([word, tone]: (typeof DIFFICULTY_LABELS)[number], i: number): NodeSpec =>
   node(`n_level${i}`, { x: (i - 1) * 214, y: -118, components: [component(HardLevel)] }, [
-    button(`btn_level${i}`, word, { tone, w: 204, h: 80 }),
+    button(`btn_level${i}`, word, { tone, w: 204, h: 80, children: [image('img_difficulty', null, { x: -66, y: 4 })] }),
     image('img_done', 'img/ui/img_dagou', { x: 84, y: 30, active: false }),
     label('lbl_lock', '', { style: 'note', y: -56, w: 204 }),
   ]);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { component, Label, Sprite, tween, type NodeSpec } from '../../engine';
+import { component, Label, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
 import { button, image, label, node, dimmer, OpeningAnimation } from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
@@ -8,6 +8,12 @@ const { audioType, roleState } = enums;
 
 /** Seconds for which a hero is seen to fall before the result covers him. */
 const FALL_TIME = 0.7;
+/** Seconds until the first piece of loot shows, and from one to the next. All others come with the last of so many. */
+const LOOT_DELAY = 0.18;
+const LOOT_INTERVAL = 0.05;
+const LOOT_STEPS = 10;
+/** Each coin sounds higher than the one before. */
+const LOOT_PITCH_STEP = 0.06;
 /** Of the title, below the middle of its banner. */
 const TITLE_Y = -52;
 
@@ -45,5 +51,33 @@ export class ResultView extends BaseView {
     const banner = this.find('n_title');
     banner.scale = 0.6;
     tween(banner).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
+  }
+
+  /** Cells pop up one by one, each with a coin. A tap anywhere shows them all. */
+  protected popUp(cells: readonly Node[]): void {
+    const { mgr_game } = this.gd;
+    const start = LOOT_DELAY + (mgr_game.playerTs?.roleState === roleState.die ? FALL_TIME : 0);
+    cells.forEach((cell, i) => {
+      const step = Math.min(i, LOOT_STEPS - 1);
+      cell.opacity = 0;
+      cell.scale = 0.4;
+      const appear = (): void => {
+        cell.opacity = 255;
+        if (i < LOOT_STEPS) mgr_game.playAudio(audioType.coin, false, 1, 1 + step * LOOT_PITCH_STEP);
+      };
+      tween(cell)
+        .delay(start + step * LOOT_INTERVAL)
+        .call(appear)
+        .to(0.09, { scale: 1.12 })
+        .to(0.06, { scale: 1 })
+        .start();
+    });
+    this.node.on('touchstart', () => {
+      for (const cell of cells) {
+        stopTweens(cell);
+        cell.opacity = 255;
+        cell.scale = 1;
+      }
+    });
   }
 }

@@ -19,6 +19,7 @@ export class ui_challenge extends BaseView {
       name: `pre_gameMode${number}`,
       mode: CHALLENGES[number].mode,
       picture: pictureVariants.ui_challenge.img_fieldList[number - 1],
+      tallPicture: pictureVariants.ui_challenge.img_tallFieldList[number - 1],
       intro: CHALLENGES[number].intro,
       rewards: [SHARDS, MATERIAL, SPECIAL_REWARDS[CHALLENGES[number].rewards[2]]],
       best: '最大击杀数:',

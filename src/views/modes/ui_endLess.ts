@@ -31,6 +31,7 @@ export class ui_endLess extends BaseView {
       mode,
       title: `难度：${SIDE_MODES[mode]!.name}`,
       picture: pictureVariants.ui_endLess.img_fieldList[i],
+      tallPicture: pictureVariants.ui_endLess.img_tallFieldList[i],
       intro,
       rewards: REWARDS,
       best: '最高波数:',

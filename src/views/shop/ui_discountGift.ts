@@ -28,7 +28,7 @@ export class ui_discountGift extends OfferScreen {
     ),
     countdown('lab_time', '', { x: -328, top: HEADER + 100, align: 'left' }),
     label('lbl_note', '限购次数每日刷新', { style: 'note', x: 324, top: HEADER + 108, align: 'right' }),
-    offerList('n_list', 3, { top: HEADER + 152, bottom: 24 }),
+    offerList('n_list', 3, { top: HEADER + 152, bottom: 24, fillHeight: undefined }),
   ]);
 
   private readonly tabs = this.find('n_tabs').children;

@@ -9,7 +9,13 @@ export class layer_quitGame extends BaseView {
   ]);
 
   override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
     this.bindBtn(this.find('btn_yes'), () => this.gd.ad.channel.quitGame());
-    this.addCloseBtn(this.find('btn_no'));
+    this.bindBtn(this.find('btn_no'), this.btn_no_cb);
+  }
+
+  private btn_no_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
   }
 }

@@ -19,6 +19,9 @@ const EMBER_LIFE = 2.6;
 const figure = (name: string, x: number, y: number, scale: number, faces: 1 | -1 = 1): NodeSpec =>
   node(name, { x, y, scaleX: scale * faces, scaleY: scale }, [], [component(Skeleton)]);
 
+/** Seconds until a figure that didn't come is asked for again. */
+const RETRY_AFTER = 2;
+
 /** Zombies that walk outside the fence; speed in units per second. */
 const ZOMBIES = [
   { name: 'lurker_a', x: -60, speed: -9 },
@@ -45,21 +48,27 @@ export class StartBackdrop extends Component {
   private readonly zombies = ZOMBIES.map(({ name, speed }) => ({ node: this.find(name), speed }));
 
   override onLoad(): void {
-    const bundle = assets.bundle('start');
     const loadSkeletons = (at: Node): void => {
       const skeleton = at.getComponent(Skeleton);
-      if (skeleton) {
-        bundle?.load('skeleton', `spine/start/${at.name}`, (_error, data) => {
-          if (!data || !this.valid) return;
-          skeleton.data = data;
-          const walks = at.name.startsWith('lurker');
-          skeleton.timeScale = walks ? 0.45 : 1;
-          skeleton.play(walks ? 'move' : 'idle', true);
-        });
-      }
+      if (skeleton) this.loadFigure(skeleton);
       at.children.forEach(loadSkeletons);
     };
     loadSkeletons(this.node);
+  }
+
+  private loadFigure(skeleton: Skeleton): void {
+    const { name } = skeleton.node;
+    assets.bundle('start')?.load('skeleton', `spine/start/${name}`, (_error, data) => {
+      if (!this.valid) return;
+      if (!data) {
+        this.scheduleOnce(() => this.loadFigure(skeleton), RETRY_AFTER);
+        return;
+      }
+      skeleton.data = data;
+      const walks = name.startsWith('lurker');
+      skeleton.timeScale = walks ? 0.45 : 1;
+      skeleton.play(walks ? 'move' : 'idle', true);
+    });
   }
 
   /** A short screen shows a smaller camp above the start panel, a slender one more sky. */

@@ -58,15 +58,14 @@ export class HeroSilhouette extends Visual {
 }
 
 function isCovered(hero: Node, threshold: number): boolean {
-  const { allloadMon, allloadFriend, inMapType } = GD.instance.mgr_game;
+  const { allloadMon, inMapType } = GD.instance.mgr_game;
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
     if (mapId === inMapType)
       covered += Math.max(coverage(ts.node, hero), distance(ts.node, hero) < CROWD_DISTANCE ? CROWD_COVERAGE : 0);
     if (covered > threshold) return true;
   }
-  for (const { ts } of allloadFriend.values()) covered += coverage(ts.node, hero);
-  return covered > threshold;
+  return false;
 }
 
 function coverage(other: Node, hero: Node): number {

@@ -9,7 +9,7 @@ const MAX_WATCHED = 10;
 const CHECK_INTERVAL = 0.1;
 /** Pieces lower than this hide no unit, and a picture only so much of its width to each side of its middle. */
 const MIN_COVER_HEIGHT = 60;
-const WIDTH_RATIO = 0.42;
+const WIDTH_RATIO = 0.5;
 /** Opacity of a piece that hides a unit, and its change per second. */
 const FADED_OPACITY = 90;
 const FADE_SPEED = 900;

@@ -321,7 +321,9 @@ export abstract class EventDrawScreen extends BaseView {
       showButtonBadge(this.find('btn_sign'), gameTool.hasClaimableEventDay(event as SignEventId));
     if (this.hasNode('btn_floorReward'))
       showButtonBadge(this.find('btn_floorReward'), gameTool.hasClaimableMilestone(event as MilestoneEventId));
-    if (tasks) showButtonBadge(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEventId));
+    const isTaskDone = !!tasks && gameTool.isEventTaskDone(event as TaskEventId);
+    if (tasks) showButtonBadge(this.find('btn_task'), isTaskDone);
+    if (this.hasTabs) showButtonBadge(this.tabs[DRAW_PAGE], isTaskDone);
     if (!chest) return;
     const { draws, drawsPerChest, waiting } = gd.eventChest(event as TaskEventId);
     this.find('lab_progress', Label).text = `${draws}/${drawsPerChest}`;

@@ -131,7 +131,7 @@ export class ui_crystal extends BaseView {
     release: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
   private readonly heads = new HeroList(this, this.find('n_rList', ScrollView), {
-    fillCell: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),
+    fillCell: (cell) => cell.setSelected(cell.curRoleUId === this.curRoleId),
     onTap: ({ curRoleUId: uid }) => this.chooseRole(uid),
   });
   private readonly drag = new CrystalDrag(this, {

@@ -21,6 +21,7 @@ export class pre_roleHead extends BaseView {
       stars('n_starList', STARS_PER_QUALITY, { y: -43, size: 22 }),
       image('img_icon', null, { y: -45, active: false }),
       bar('n_hp', { w: 108, h: 14, y: -67, color: BAR_COLOR.hp, active: false }),
+      image('img_select', 'select', { active: false }),
       image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
       redDot({ x: 50, y: 50 }, 'n_red'),
     ],
@@ -88,7 +89,12 @@ export class pre_roleHead extends BaseView {
     showBadge(this.n_red, isOn, 'minor');
   }
 
-  /** Ticks the chosen one of a list, or each member of a team. */
+  /** Frames the one that the screen shows. */
+  setSelected(isOn: boolean): void {
+    this.find('img_select').active = isOn;
+  }
+
+  /** Ticks a member of a team. */
   isShowGou(isOn: boolean): void {
     this.n_gou.active = isOn;
   }

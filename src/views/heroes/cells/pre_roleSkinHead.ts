@@ -14,7 +14,7 @@ export class pre_roleSkinHead extends BaseView {
     [
       image('img_head', null, { y: 2 }),
       glass('n_tip', { w: 104, h: 32, y: -36 }, [label('lbl_tip', '', { style: 'light', size: 22, w: 96 })]),
-      image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
+      image('img_select', 'select', { active: false }),
     ],
     [sprite('img/ui_roleHead/roleHead_1')],
   );
@@ -56,7 +56,8 @@ export class pre_roleSkinHead extends BaseView {
     this.find('lbl_tip', Label).text = STATES[state];
   }
 
-  isShowGou(isOn: boolean): void {
-    this.find('img_gou').active = isOn;
+  /** Frames the one that the screen shows. */
+  setSelected(isOn: boolean): void {
+    this.find('img_select').active = isOn;
   }
 }

@@ -55,9 +55,9 @@ export class SkinPicker {
   }
 
   choose(cell: pre_roleSkinHead): void {
-    this.chosen?.isShowGou(false);
+    this.chosen?.setSelected(false);
     this.chosen = cell;
-    cell.isShowGou(true);
+    cell.setSelected(true);
     this.show(cell);
   }
 }

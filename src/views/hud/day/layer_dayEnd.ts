@@ -1,6 +1,6 @@
 import { endDay, LOST, NIGHT_LOST, WON, type DayEnd } from '../../../center/sorties/day';
 import { enums } from '../../../configs';
-import { component, input, Label, Layout } from '../../../engine';
+import { component, input, Label, Layout, type Node } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, label, list, node, section } from '../../../ui';
 import { labelVariants } from '../../../ui/picture-variants';
@@ -79,14 +79,15 @@ export class layer_dayEnd extends ResultView {
     this.find('n_dayReward').active = isWon;
     this.find('n_loot').active = end !== NIGHT_LOST;
     const { loot, rewards } = endDay(this.gd, end);
-    if (isWon) this.showRewards(rewards);
-    else this.fitToEnd(end);
+    const rewardCells = isWon ? this.showRewards(rewards) : [];
+    if (!isWon) this.fitToEnd(end);
     if (!isWon) showDefeatHints(this, this.btn_close_cb, this.makeRoom);
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.fitToLoot(cells.length);
     centerSingleRow(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(labelVariants.layer_dayEnd.sp_titleList[end - 1], isWon);
+    this.popUp([...rewardCells, ...cells]);
     this.scheduleOnce(this.preloadCamp);
   }
 
@@ -121,15 +122,18 @@ export class layer_dayEnd extends ResultView {
   }
 
   /** In two lines when one is too short for them. */
-  private showRewards(rewards: readonly CommonGetDt[]): void {
+  private showRewards(rewards: readonly CommonGetDt[]): Node[] {
     const isLong = rewards.length > COLUMNS;
     const first = isLong ? Math.ceil(rewards.length / 2) : rewards.length;
-    showLoot(this.find('n_rewardList'), rewards.slice(0, first));
-    showLoot(this.find('n_rewardList2'), rewards.slice(first));
-    if (!isLong) return;
-    this.growPanel(ROW_HEIGHT / 2);
-    this.find('n_dayReward').y += ROW_HEIGHT / 2;
-    this.find('n_loot').y -= ROW_HEIGHT / 2;
+    if (isLong) {
+      this.growPanel(ROW_HEIGHT / 2);
+      this.find('n_dayReward').y += ROW_HEIGHT / 2;
+      this.find('n_loot').y -= ROW_HEIGHT / 2;
+    }
+    return [
+      ...showLoot(this.find('n_rewardList'), rewards.slice(0, first)),
+      ...showLoot(this.find('n_rewardList2'), rewards.slice(first)),
+    ];
   }
 
   // The way home

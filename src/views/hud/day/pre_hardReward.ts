@@ -1,4 +1,4 @@
-import { instantiate, Label, Layout, Sprite, tween, type Node } from '../../../engine';
+import { instantiate, Label, Layout, Sprite, type Node } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { getBigNumString } from '../../../libs/tool/values';
 import { CELL, cell } from '../../../ui';
@@ -18,18 +18,10 @@ export class pre_hardReward extends BaseView {
 
 /** Puts a cell for each into a list, and returns them. */
 export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
-  return loot.map((reward, i) => {
+  return loot.map((reward) => {
     const cell = instantiate(pre_hardReward.prefab, pre_hardReward);
     list.addChild(cell);
     cell.getComponent(pre_hardReward)!.show(reward);
-    cell.opacity = 0;
-    cell.scale = 0.4;
-    tween(cell)
-      .delay(0.15 + i * 0.05)
-      .to(0.01, { opacity: 255 })
-      .to(0.09, { scale: 1.12 })
-      .to(0.06, { scale: 1 })
-      .start();
     return cell;
   });
 }

@@ -18,7 +18,10 @@ const BEAT_TIME = 1.1;
 const BEAT_OPACITY = 60;
 /** Share of a beat after which the heart is heard. */
 const HEARTBEAT_AT = 0.35;
-/** Volume of the smallest hit. */
+/** The hero cries out at hits of this share of his health or more, and then not again for so many seconds. */
+const MIN_CRY_RATIO = 0.05;
+const CRY_PAUSE = 0.9;
+/** Volume of his softest cry. */
 const MIN_VOLUME = 0.7;
 const EDGE_WIDTH = 100;
 
@@ -27,6 +30,7 @@ export class LowHealthVignette extends BaseView {
   private readonly sides = this.node.children.slice();
   private hp = 0;
   private intensity = 0;
+  private silentFor = 0;
   private time = 0;
   /** Size of the screen for which the sides were laid out. */
   private readonly layoutSize = { width: 0, height: 0 };
@@ -36,10 +40,15 @@ export class LowHealthVignette extends BaseView {
     const hero = mgr_game.playerTs as gamePlayer | null;
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const maxHp = hero?.maxRoleHp ?? 1;
+    this.silentFor -= dt;
     if (hp > 0 && hp < this.hp) {
-      const damageRatio = Math.min((this.hp - hp) / maxHp / HARD_HIT_RATIO, 1);
+      const lost = (this.hp - hp) / maxHp;
+      const damageRatio = Math.min(lost / HARD_HIT_RATIO, 1);
       this.intensity = Math.max(this.intensity, damageRatio);
-      mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * damageRatio);
+      if (lost >= MIN_CRY_RATIO && this.silentFor <= 0) {
+        this.silentFor = CRY_PAUSE;
+        mgr_game.playAudio(audioType.hurt, false, MIN_VOLUME + (1 - MIN_VOLUME) * damageRatio);
+      }
     }
     this.hp = hp;
     this.intensity = Math.max(this.intensity - dt / FADE_TIME, 0);

@@ -23,6 +23,9 @@ const MODES_WITH_MARKS = [...modeGroups.exploration, ...modeGroups.endless];
 
 /** Zombies are drawn a little darker: bright colours belong to the party and to what it finds. */
 export const ZOMBIE_TINT = 0xcdd6cf;
+/** Those of a kind differ a little in size and colour. */
+const SIZES = [0.9, 0.96, 1, 1.06, 1.14];
+const TINTS = [ZOMBIE_TINT, 0xc3d8b2, 0xbcc8de, 0xdec7b4];
 /** Seconds for which a health bar stays after a hit. */
 const HP_TIME = 2;
 /** Seconds for which a hit turns a figure white, and between two of these flashes at least. */
@@ -67,7 +70,7 @@ export class ZombieVisuals {
   private hpShowTime = 0;
   private flashedAt = -Infinity;
   /** The figure's normal colour. */
-  private readonly color: number;
+  private color: number;
   readonly hitReaction: HitReaction;
 
   constructor(
@@ -87,6 +90,13 @@ export class ZombieVisuals {
   /** Height of its head above the feet. */
   get headHeight(): number {
     return this.body.node.height * this.hitReaction.normalScale;
+  }
+
+  /** Each id looks a little different; null is for one who always looks the same. */
+  setLook(scale: number, id: string | null): void {
+    const look = [...(id ?? '')].reduce((hash, letter) => (hash * 31 + letter.charCodeAt(0)) % 9973, 0);
+    this.body.node.color = this.color = id ? TINTS[look % TINTS.length] : ZOMBIE_TINT;
+    this.setBodyScale(id ? scale * SIZES[look % SIZES.length] : scale);
   }
 
   /** Sets the figure's scale; it faces left. */

@@ -47,6 +47,8 @@ const MAX_SLASH_ANGLE = 28;
 const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
+const CRIT_PITCH = 0.86;
+const CRIT_RING_VOLUME = 0.4;
 /** How far the deadly hit flings it. */
 const DEATH_KNOCKBACK = { shot: 38, blade: 56, explosion: 100 };
 
@@ -294,14 +296,17 @@ export const damageTaken = zombieMixin({
 
   /**
    * Most shots bring no sound: the body's is heard then, if it is on the screen. Burning ground makes none. Hits of
-   * companions are quieter, and a boss sounds deeper.
+   * companions are quieter, a boss sounds deeper, and a critical hit deeper, too, with a blade's ring.
    */
-  playHurt({ audioType, atkType, from, bladeFamily, isTick }: Readonly<HurtInfo>): void {
+  playHurt({ audioType, atkType, from, bladeFamily, isTick, isCrit }: Readonly<HurtInfo>): void {
+    const { mgr_game } = this.gd;
     const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
     const clip = audioType || (isShot ? enums.audioType.hitBody : '');
+    if (!clip) return;
     const volume = from === hurtFromId.partner ? FIGHTER_RULES.companion.volume : 1;
-    if (clip)
-      this.gd.mgr_game.playAudio(clip, false, volume, impactOf(bladeFamily).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1));
+    const pitch = impactOf(bladeFamily).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1);
+    mgr_game.playAudio(clip, false, volume, isCrit ? pitch * CRIT_PITCH : pitch);
+    if (isCrit) mgr_game.playAudio(enums.audioType.daoguang, false, volume * CRIT_RING_VOLUME);
   },
 
   showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {

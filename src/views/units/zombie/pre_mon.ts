@@ -217,9 +217,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    const look = [...this.id].reduce((n, c) => n * 7 + c.charCodeAt(0), 0);
-    this.visuals.setBodyScale(this.isBoss ? scale : scale * [0.9, 0.96, 1, 1.06, 1.14][look % 5]);
-    sp_body.node.color = this.isBoss ? 0xffffff : [0xffffff, 0xdcf0c0, 0xc8d2ff, 0xffd0b4][look % 4];
+    this.visuals.setLook(scale, this.isBoss ? null : id);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have died meanwhile, and its node may serve as another zombie.
