@@ -34,7 +34,7 @@ const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
                 ]
               : []),
             {
-              regex: '^(\\.\\./)+(content|art|services|tests|scripts)(/|$)',
+              regex: '^(\\.\\./)+(content|art|services|tests|scripts|headless)(/|$)',
               allowTypeImports: true,
               message: 'The game reads built assets, never their sources.',
             },
@@ -44,6 +44,23 @@ const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {
     },
   };
 });
+
+const programs = {
+  files: ['{scripts,headless}/**/*.ts'],
+  rules: {
+    '@typescript-eslint/no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          {
+            regex: '^(\\.\\./)+tests(/|$)',
+            message: 'Only tests use what is in tests/. The game without a browser is in headless/.',
+          },
+        ],
+      },
+    ],
+  },
+};
 
 const USE_ACTION = "Screens don't change the save: what a player can do is an action of src/center/actions.";
 const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
@@ -94,5 +111,6 @@ export default tseslint.config(
     },
   },
   ...boundaries,
+  programs,
   ...screens,
 );

@@ -8,7 +8,7 @@ import { precompressed } from './scripts/build/precompressed.ts';
 import { prefetchStart } from './scripts/build/prefetchStart.ts';
 import { retriedImports } from './scripts/build/retriedImports.ts';
 import { applySettings } from './src/configs/settings.ts';
-import { bundledGame } from './tests/bundled-game.ts';
+import { bundledGame } from './headless/bundled-game.ts';
 
 // Throws for a name that doesn't exist.
 applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));

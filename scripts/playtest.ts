@@ -16,7 +16,7 @@ import { collectTables } from '../content';
 import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
-import { headlessBuild } from '../tests/bundled-game';
+import { headlessBuild } from '../headless/bundled-game';
 import { playthroughStatistics } from './lib/playtest/playthroughStatistics';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { boot } from './harness';
+import { boot } from '../headless/harness';
 
 describe('the harness', () => {
   it('boots the game, shows a toast and keeps the clock', async () => {

@@ -1,7 +1,7 @@
 import { afterAll, vi } from 'vitest';
 import { settings } from '../src/configs';
 import { app, assets, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
-import { resetGame, waitForAnswers } from './harness';
+import { resetGame, waitForAnswers } from '../headless/harness';
 
 const initialValues = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
 /** Real timers that tests have started and may have left running. */

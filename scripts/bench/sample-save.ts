@@ -1,4 +1,4 @@
-import { boot } from '../../tests/harness';
+import { boot } from '../../headless/harness';
 import { prepareSave } from '../lib/shots/saves';
 
 /** One of the sample saves as JSON. */

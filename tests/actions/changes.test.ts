@@ -1,7 +1,7 @@
 import { ESLint } from 'eslint';
 import { expect, it } from 'vitest';
 import { claimDayChest } from '../../src/center/actions/claims';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 
 it('the linter refuses a screen that changes the save by itself, however far away that happens', async () => {
   const linter = new ESLint();

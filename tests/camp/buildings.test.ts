@@ -4,7 +4,7 @@ import { Sprite } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { pre_campBuild_1 } from '../../src/views/world/pre_campBuild/pre_campBuild_1';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
 const { mapType, topValueType: item, uiWindowType } = enums;
 const HOUR = 3_600_000;

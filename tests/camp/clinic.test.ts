@@ -5,7 +5,7 @@ import { computeHeroStats, statSourcesOf } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { responseGuide, task } = enums;
 const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;

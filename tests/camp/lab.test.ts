@@ -3,7 +3,7 @@ import { labTable, type LabRow } from '../../content/economy/lab';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { BackgroundResearch } from '../../src/views/camp/lab/backgroundResearch';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const MINUTE = 60_000;
 const { commonType } = enums;

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const HOUR = 3_600_000;
 const FOOD = 'campBuild_3';

@@ -5,7 +5,7 @@ import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { digitColumns } from '../../src/views/hud/day/ui_dayRun';
 import { pre_response } from '../../src/views/world/pre_response';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 import { showResult, startSortie, returnHome } from './sortie';
 
 const { commonType, topValueType, uiWindowType } = enums;

@@ -1,5 +1,5 @@
 import { enums } from '../../src/configs';
-import type { TestGame } from '../harness';
+import type { TestGame } from '../../headless/harness';
 
 const { uiWindowType } = enums;
 

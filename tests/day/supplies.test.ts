@@ -4,7 +4,7 @@ import { trackKind } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
 import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;

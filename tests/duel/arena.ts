@@ -7,7 +7,7 @@ import { env } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import type { Duelist } from '../../src/views/units/hero/duelist';
 import { prepareDuel } from '../../src/views/world/duel';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType } = enums;
 const ARENA_MAP = 90001;

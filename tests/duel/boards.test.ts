@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ShowArgs } from '../../src/configs';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 type Entry = ShowArgs<'ui_rankBossTest'>[0]['rankList'][number];
 const entry = (userId: number, damage: number): Entry => ({

@@ -10,7 +10,7 @@ import type { LadderState } from '../../src/center/hub/ladders';
 import { DUEL_MODES, type DuelMode } from '../../src/center/ladders/duelModes';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
-import { neverAnswer, type TestGame } from '../harness';
+import { neverAnswer, type TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 

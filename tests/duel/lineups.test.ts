@@ -3,7 +3,7 @@ import type { GD } from '../../src/center/GD';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { fighterStatSources } from '../../src/center/heroBuild';
 import { simpleCopyObj } from '../../src/libs/tool/values';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 
 let gd: GD;
 beforeEach(async () => {

@@ -1,6 +1,6 @@
 import { createServices } from '../../services';
 import { env } from '../../src/engine';
-import { neverAnswer } from '../harness';
+import { neverAnswer } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
 /** A player whose page is closed before a service answers the report of a fight. */

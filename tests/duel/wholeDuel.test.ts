@@ -3,7 +3,7 @@ import { startDuel } from '../../src/center/sorties/duel';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { simpleCopyObj } from '../../src/libs/tool/values';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 import { rivalOf } from './arena';
 import { plainTeam } from './teams';
 

@@ -9,7 +9,7 @@ import { preloadFightArt } from '../../src/views/effects/fightArt';
 import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
 import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
 import { game as scene } from '../../src/scenes/game';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 import { TestField } from './field';
 
 const { atkWarnTip, effectType, hurtFromId, hurtType, mapType, numTipType } = enums;

@@ -3,7 +3,7 @@ import { enums } from '../../src/configs';
 import { area } from '../../src/center/gameMgr/area';
 import { CircleCollider, collisions, Component, Node, type ComponentClass, type Point } from '../../src/engine';
 import type { HurtInfo } from '../../src/libs/payloads';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 export const MAP = 'map_1';
 const { mapType } = enums;

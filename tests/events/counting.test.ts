@@ -12,7 +12,7 @@ import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { fillSave } from '../../scripts/lib/shots/rich';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 
 const { equipType, gameMode, topValueType: item } = enums;
 const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'newcomerDay6', 'carnival', 'turnTable'];

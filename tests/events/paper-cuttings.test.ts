@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { balanceOf } from '../../src/center/actions/result';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { commonType: kind, topValueType: item } = enums;
 const DAY = 86_400_000;

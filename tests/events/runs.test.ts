@@ -9,7 +9,7 @@ import type { Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const DAY = 86_400_000;
 /** The events' first task. */

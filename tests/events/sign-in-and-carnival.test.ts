@@ -3,7 +3,7 @@ import { levelUpPiece, resetPiece } from '../../src/center/actions/gear';
 import { DAY } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { ScrollView, type Node } from '../../src/engine';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { carnivalTaskType, equipType, sixDayTaskType, topValueType: item } = enums;
 

@@ -3,7 +3,7 @@ import { EVENTS, TASK_EVENTS } from '../../src/center/events/table';
 import { toRecord, enums, DRAW_EVENT_IDS, DRAW_EVENTS } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const PANELS = {
   turnTable: 'layer_turnTableTask',

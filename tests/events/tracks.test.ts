@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 beforeEach(async () => {

@@ -3,7 +3,7 @@ import { enums } from '../../src/configs';
 import { director } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 /** Received events, in order. */

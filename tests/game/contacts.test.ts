@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { BoxCollider, Component, Node, tween, type Collider } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { pre_npc } from '../../src/views/world/pre_npc';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 let contacts: string[];

@@ -2,7 +2,7 @@ import type { GD } from '../../src/center/GD';
 import type { FieldHero } from '../../src/center/gameMgr/state';
 import { enums } from '../../src/configs';
 import { Node, type Point } from '../../src/engine';
-import { TestGame } from '../harness';
+import { TestGame } from '../../headless/harness';
 
 /** A hub with the given tables and nothing else. */
 export function createHub(tables: object = {}): GD {

@@ -6,7 +6,7 @@ import type { UiName } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 /** Pairs of taps, each pair within one frame; on the crystal board a drag follows. `TAPS=20000` for a long night. */
 const PAIRS = Math.max(2000, Number(process.env.TAPS ?? 0));

@@ -4,7 +4,7 @@ import { GEAR_BAG_BY_KIND, ONE_KIND_PER_GEAR_BAG, GEAR_FIELDS } from '../../src/
 import { enums, type EquipType } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 /** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night; fewer than usual prove nothing. */
 const PAIRS = Math.max(1500, Number(process.env.TAPS ?? 0));

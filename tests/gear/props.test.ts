@@ -6,7 +6,7 @@ import { env, instantiate } from '../../src/engine';
 import { pre_propInfoBtn } from '../../src/views/gear/props/pre_propInfoBtn';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
 import { pre_materialPassCheck } from '../../src/views/heroes/passes/pre_materialPassCheck';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { commonType } = enums;
 let game: TestGame;

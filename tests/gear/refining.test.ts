@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { prepareSave } from '../../scripts/lib/shots/saves';
 import type { RefineEntry } from '../../src/center/record/gear';
 import { env } from '../../src/engine';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 let stat: RefineEntry;

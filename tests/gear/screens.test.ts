@@ -3,7 +3,7 @@ import { prepareSave } from '../../scripts/lib/shots/saves';
 import { enums, type EnumValue, type ShowArgs } from '../../src/configs';
 import { input, ScrollView, type Node } from '../../src/engine';
 import { getBigNumString } from '../../src/libs/tool/values';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { equipType } = enums;
 let game: TestGame;

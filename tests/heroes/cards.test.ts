@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type EnumValue } from '../../src/configs';
 import { pre_zombCard } from '../../src/views/heroes/cards/pre_zombCard';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { cardDetails, tipStr } = enums;
 

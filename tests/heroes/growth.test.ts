@@ -4,7 +4,7 @@ import { enums, type TopValueType } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { ui_role } from '../../src/views/heroes/ui_role';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { task, tipStr, topValueType: item, uiWindowType } = enums;
 

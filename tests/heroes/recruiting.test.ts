@@ -4,7 +4,7 @@ import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { tipStr } = enums;
 const SSR = 3;

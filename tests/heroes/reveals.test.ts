@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { DrawRevealEntry, HeroDrawResult } from '../../src/libs/payloads';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { guide } = enums;
 

@@ -3,7 +3,7 @@ import { DUELS_FORMATION_ID, NEWCOMERS_FORMATION_ID } from '../../src/center/act
 import { duelAdvice } from '../../src/center/sorties/duelAdvice';
 import { enums, type ShowArgs } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, heroPick, responseGuide, team, tipStr } = enums;
 

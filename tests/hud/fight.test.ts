@@ -4,7 +4,7 @@ import { input, Node } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { CAMERA_FOLLOW } from '../../src/center/gameMgr/state';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType, uiWindowType } = enums;
 

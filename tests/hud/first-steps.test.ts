@@ -5,7 +5,7 @@ import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ui_weaponWorkshop } from '../../src/views/gear/ui_weaponWorkshop';
 import { showResult, startSortie, returnHome } from '../day/sortie';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { guide, responseGuide } = enums;
 const { camp, outMap } = enums.uiWindowType;

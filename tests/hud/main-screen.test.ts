@@ -3,7 +3,7 @@ import { enums, type UiName } from '../../src/configs';
 import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { SIDE_ENTRIES } from '../../src/views/hud/top/sideEntries';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
 const { topValueType: item, uiWindowType: windowType } = enums;
 

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
 import { input, viewport, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { guide, responseGuide, uiWindowType } = enums;
 

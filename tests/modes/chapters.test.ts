@@ -3,7 +3,7 @@ import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 /** Opens the chapter view on a day. */
 async function openChapters(day: number, prepare?: (gd: GD) => void): Promise<TestGame> {

@@ -7,7 +7,7 @@ import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { plainTeam } from '../duel/teams';
 import { rivalOf } from '../duel/arena';
-import { boot, letClockRunDuring, type TestGame } from '../harness';
+import { boot, letClockRunDuring, type TestGame } from '../../headless/harness';
 import { owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;

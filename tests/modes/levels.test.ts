@@ -7,7 +7,7 @@ import { sweep } from '../../src/center/sorties/sweep';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 

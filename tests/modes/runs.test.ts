@@ -11,7 +11,7 @@ import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/c
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 import { addTo, owned } from './owned';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;

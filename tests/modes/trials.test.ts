@@ -8,7 +8,7 @@ import { startRun } from '../../src/center/sorties/start';
 import { game as scene } from '../../src/scenes/game';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
 const { topValueType: item, uiWindowType } = enums;

@@ -4,7 +4,7 @@ import { settings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { LoginMgr } from '../../src/libs/LoginMgr';
 import { NO_ANSWER, NetworkMgr } from '../../src/libs/network/NetworkMgr';
-import { TestGame } from '../harness';
+import { TestGame } from '../../headless/harness';
 
 const KEY = 'a key of the test';
 

@@ -4,7 +4,7 @@ import type { GD } from '../../src/center/GD';
 import { settings } from '../../src/configs';
 import type { SdkProduct } from '../../src/libs/network/publisherSdk';
 import { saveOf } from '../center/fakeDevice';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { wechatSettings, FakeSdk } from './fakeSdk';
 
 const NO_ANSWER = 3;

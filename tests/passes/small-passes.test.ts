@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { passKind } from '../../src/center/hub/passes';
 import type { Node } from '../../src/engine';
-import { boot, copyTables, type TestGame } from '../harness';
+import { boot, copyTables, type TestGame } from '../../headless/harness';
 
 const DAY = 86_400_000;
 

@@ -3,7 +3,7 @@ import { createServices } from '../../services';
 import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, input, viewport, type Node } from '../../src/engine';
-import type { TestGame } from '../harness';
+import type { TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
 const MINUTE = 60_000;

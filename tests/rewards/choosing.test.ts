@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const format = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
 const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);

@@ -3,7 +3,7 @@ import { parseReward } from '../../src/center/gameTool/rewards';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { layer_signIn } from '../../src/views/events/layer_signIn';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { topValueType: item } = enums;
 

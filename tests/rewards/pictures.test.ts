@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { Batcher } from '../../src/engine/render/batcher';
 import { setBatcher } from '../../src/engine/render/preload';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 
 it('shows no reward whose picture is still to come, says so, and goes on in the end', async () => {
   const game = await boot();

@@ -9,7 +9,7 @@ import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { pre_rewardInfo } from '../../src/views/rewards/pre_rewardInfo';
 import { openRewardTip } from '../../src/views/rewards/pre_rewardShow';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 
 it('what was picked up rises from its place and is gone', async () => {
   const game = await boot();

@@ -5,7 +5,7 @@ import { NAME_COLOR } from '../../src/ui';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { cellMode, pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { LaunchedGame } from '../start/launch';
 
 const cells = (game: TestGame): Node[] => game.node('layer_commonGet/n_list').children;

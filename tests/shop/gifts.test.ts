@@ -4,7 +4,7 @@ import { OFFERS } from '../../src/center/offers/table';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
 import { offerInfoOf, OfferCard, type OfferInfo } from '../../src/views/shop/offer';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { commonType, tipStr, topValueType: item } = enums;
 

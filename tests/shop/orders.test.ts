@@ -5,7 +5,7 @@ import { sheets } from '../../src/ad/host/sheet';
 import { SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
-import { neverAnswer } from '../harness';
+import { neverAnswer } from '../../headless/harness';
 import { Player } from '../services/player';
 import { LaunchedGame } from '../start/launch';
 import { FlakyNetwork } from './flakyNetwork';

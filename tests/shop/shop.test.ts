@@ -8,7 +8,7 @@ import {
 } from '../../src/center/actions/goods';
 import { claimFirstGift, claimGiftChainStep } from '../../src/center/actions/offers';
 import { defines, enums } from '../../src/configs';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { tipStr } = enums;
 const MINUTE = 60_000;

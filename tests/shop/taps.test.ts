@@ -7,7 +7,7 @@ import { enums, type UiName } from '../../src/configs';
 import { input, ScrollView, viewport, type Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { OfferCard } from '../../src/views/shop/offer';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { Books } from '../play/books';
 
 /** Taps. `TAPS=100000 SEED=7` for a long night; fewer than usual prove nothing. */

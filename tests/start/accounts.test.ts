@@ -4,7 +4,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { sheets as hostSheets, type ActionSheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 import { LaunchedGame } from './launch';
 
 const ACCOUNTS = 'hostAccounts';

@@ -4,7 +4,7 @@ import { game as gameScene } from '../../src/scenes/game';
 import { hotUpdate } from '../../src/scenes/hotUpdate';
 import { loading } from '../../src/scenes/loading';
 import { loadStartPictures } from '../../src/views/start/startBackdrop';
-import { TestGame, type GameOptions } from '../harness';
+import { TestGame, type GameOptions } from '../../headless/harness';
 
 export interface LaunchOptions extends GameOptions {
   services?: Services;

@@ -3,7 +3,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
 import { assets, NotFound, requests } from '../../src/engine';
 import { createServices } from '../../services';
-import { letClockRunDuring, neverAnswer } from '../harness';
+import { letClockRunDuring, neverAnswer } from '../../headless/harness';
 import { LaunchedGame } from './launch';
 
 const usual = { ...settings };

@@ -4,7 +4,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { Switches } from '../../src/ad/switches';
 import { env } from '../../src/engine';
 import { createServices } from '../../services';
-import { boot } from '../harness';
+import { boot } from '../../headless/harness';
 import { LaunchedGame } from './launch';
 
 beforeEach(() => void (env.log = () => {}));

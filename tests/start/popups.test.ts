@@ -3,7 +3,7 @@ import { AD } from '../../src/ad/AD';
 import { enums, type UiName, type ShowArgs } from '../../src/configs';
 import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { LaunchedGame } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { wechat_base } from '../../src/ad/wechat';
 import { instantiate } from '../../src/engine';
-import { TestGame } from '../harness';
+import { TestGame } from '../../headless/harness';
 import { wechatSettings } from '../network/fakeSdk';
 
 const world = globalThis as { wx?: unknown };

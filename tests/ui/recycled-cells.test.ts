@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { prepareSave } from '../../scripts/lib/shots/saves';
 import { enums, type UiName } from '../../src/configs';
 import { Label, ScrollView, Sprite, type Node } from '../../src/engine';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const MANY = 300;
 let game: TestGame;

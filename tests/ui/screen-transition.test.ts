@@ -4,7 +4,7 @@ import type { ScreenWithoutArgs } from '../../src/configs';
 import { director, input, Node } from '../../src/engine';
 import { Renderer } from '../../src/engine/render/renderer';
 import { BaseView } from '../../src/views/host/baseView';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 /** Lies under all screens, and counts its taps. */
 class TapCounter extends BaseView {

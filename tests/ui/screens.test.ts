@@ -19,7 +19,7 @@ import { resetRedPoints, showRedPoints } from '../../src/libs/tool/nodes';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { RequestGuard } from '../../src/views/host/requestGuard';
-import { boot, letClockRunDuring, type TestGame } from '../harness';
+import { boot, letClockRunDuring, type TestGame } from '../../headless/harness';
 
 /** Fills the screen and counts its taps. */
 class Screen extends BaseView {

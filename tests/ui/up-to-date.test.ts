@@ -7,7 +7,7 @@ import type { UiName } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 beforeAll(() => {
   applySettings({ events: EVENT_IDS });

@@ -4,7 +4,7 @@ import { computeHeroStats, type HeroBuild, type StatSources } from '../../src/ce
 import { emptyBonuses } from '../../src/center/gameTool/bonuses';
 import type { CrystalBoard } from '../../src/center/record';
 import { enums, type FighterKind } from '../../src/configs';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 import { giveSkills, openStreet } from './street';
 
 let game: TestGame;

@@ -6,7 +6,7 @@ import { game as scene } from '../../src/scenes/game';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
 import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import type { pre_friend } from '../../src/views/units/pre_friend';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 const { gameMode, mapType, monRank, roleState } = enums;
 

@@ -4,7 +4,7 @@ import { CircleCollider, env } from '../../src/engine';
 import type { HurtInfo, MaterialTipInfo, SoundRequest } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
-import { copyTables } from '../harness';
+import { copyTables } from '../../headless/harness';
 import { openStreet, type TestStreet } from './street';
 
 const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monRank, monState, numTipType } = enums;

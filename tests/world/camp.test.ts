@@ -16,7 +16,7 @@ import {
 import { game as scene } from '../../src/scenes/game';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { CampBuilding } from '../../src/views/world/pre_campBuild/campBuilding';
-import { boot, type GameOptions, type TestGame } from '../harness';
+import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 async function start(options: GameOptions = {}): Promise<void> {

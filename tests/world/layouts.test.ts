@@ -7,7 +7,7 @@ import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { planMonsters, readBuilds } from '../../src/views/world/mapData';
 import { putDecs, putFloors } from '../../src/views/world/pieces';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 describe('level rows', () => {
   it('put the last house that is named for a slot on it', () => {

@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import type { Batcher } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { NIGHT, lightFlash, Lighting } from '../../src/views/world/lighting';
-import { boot, type TestGame } from '../harness';
+import { boot, type TestGame } from '../../headless/harness';
 
 let game: TestGame;
 let lighting: Lighting;

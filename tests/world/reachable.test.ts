@@ -3,7 +3,7 @@ import { exampleBuildingsAndRooms, rooms, streets } from '../../content/world/in
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, copyTables, type TestGame } from '../harness';
+import { boot, copyTables, type TestGame } from '../../headless/harness';
 
 const { camp, outMap, room } = enums.mapType;
 

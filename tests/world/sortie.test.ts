@@ -7,7 +7,7 @@ import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, copyTables, type GameOptions, type TestGame } from '../harness';
+import { boot, copyTables, type GameOptions, type TestGame } from '../../headless/harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;

@@ -11,7 +11,7 @@ import { DUELS_FORMATION_ID, Formation } from '../../../src/center/actions/forma
 import type { LadderEntry, LadderState } from '../../../src/center/hub/ladders';
 import { DUEL_MODES } from '../../../src/center/ladders/duelModes';
 import { defines, enums } from '../../../src/configs';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { Diary } from './diary';
 import { FRAME_TIME, type Hand } from './hand';
 

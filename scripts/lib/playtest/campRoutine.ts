@@ -2,7 +2,7 @@ import { partyWithFallen } from '../../../src/center/bestParty';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import { CampUi } from './campUi';
 import { ChipsAndCardsRoutine } from './chipsAndCardsRoutine';
 import type { Diary } from './diary';

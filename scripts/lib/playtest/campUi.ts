@@ -1,6 +1,6 @@
 import type { Node } from '../../../src/engine';
 import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import { isVisible, nodesWithBadge, tabScreen, topScreen } from './visibleUi';
 import type { Hand } from './hand';
 

@@ -7,7 +7,7 @@ import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import { arrangeCrystals } from './crystalBoards';
 import type { Diary } from './diary';
 import { isSkipped, type Feature, type PlayVariant } from './variants';

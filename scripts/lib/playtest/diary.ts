@@ -9,7 +9,7 @@ import { defines, enums, type GameMode, type TopValueType } from '../../../src/c
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { MODE_ENTRIES } from '../../../src/views/modes/map/entries';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 
 /** A fight lasts until so many seconds after he last had a target or was hit. */
 const FIGHT_GRACE = 1.5;

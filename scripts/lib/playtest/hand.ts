@@ -1,5 +1,5 @@
 import { input, viewport, type Node, type Point } from '../../../src/engine';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import { nodesWithBadge } from './visibleUi';
 
 /** Seconds from one frame to the next: in fights as on a slow phone, in the camp fewer frames will do. */

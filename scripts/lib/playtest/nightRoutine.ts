@@ -1,7 +1,7 @@
 import { enums } from '../../../src/configs';
 import { distance, type Point } from '../../../src/engine';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { Hand } from './hand';
 import { WalkGrid } from './pathfinding';
 import { topScreen } from './visibleUi';

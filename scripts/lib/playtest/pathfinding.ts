@@ -1,5 +1,5 @@
 import { PolygonCollider, polygonOverlapsCircle, type Node, type Point } from '../../../src/engine';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 
 /** Size of the grid's cells. */
 export const CELL = 16;

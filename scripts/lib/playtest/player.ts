@@ -2,7 +2,7 @@ import { randomGenerator } from '../../../content/world/random';
 import { enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
-import { boot, type TestGame } from '../../../tests/harness';
+import { boot, type TestGame } from '../../../headless/harness';
 import { DuelRoutine, LocalLadder } from './arena';
 import { chooseReward } from './rewardChoice';
 import { Diary, type DayLog } from './diary';

@@ -4,7 +4,7 @@ import type { EquipType } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import type { CommonGetDt } from '../../../src/libs/payloads';
 import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { Hand } from './hand';
 import type { PlayVariant } from './variants';
 

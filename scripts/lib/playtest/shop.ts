@@ -1,6 +1,6 @@
 import { buyGoods, goodsAt, rotateGoodsIfDue, type ShopGoods } from '../../../src/center/actions/goods';
 import { enums, type TopValueType } from '../../../src/configs';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { CampUi } from './campUi';
 import { qualityGain } from './rewardChoice';
 import type { Diary } from './diary';

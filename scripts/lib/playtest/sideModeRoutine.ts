@@ -6,7 +6,7 @@ import { canSweep, sweep } from '../../../src/center/sorties/sweep';
 import { defines, enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { Diary } from './diary';
 import { fillTeam, nextLevel } from './modeTeams';
 import { isCurrentMainTask, topScreen } from './visibleUi';

@@ -3,7 +3,7 @@ import { distance, type Node, type Point } from '../../../src/engine';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import type { Diary } from './diary';
 import { isCurrentMainTask, isVisible } from './visibleUi';
 import { CELL, WalkGrid, touchesDoor } from './pathfinding';

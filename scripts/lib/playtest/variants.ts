@@ -1,5 +1,5 @@
 import { enums } from '../../../src/configs';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 import { isCurrentMainTask } from './visibleUi';
 
 /** What a player can leave alone; `cards` are those of zombies. */

@@ -1,5 +1,5 @@
 import { Label, type Node } from '../../../src/engine';
-import type { TestGame } from '../../../tests/harness';
+import type { TestGame } from '../../../headless/harness';
 
 /** Screens that are always there, or have nothing to tap. */
 const PASSIVE_SCREENS = new Set(['ui_gameTop', 'ui_bossHpList', 'ui_tip', 'ui_res', 'ui_audio', 'ui_guide']);
