@@ -1,6 +1,6 @@
 import { closeSync, openSync } from 'node:fs';
 import Sqlite from 'libsql';
-import { schema } from './schema';
+import { schemaSteps } from './schema';
 
 type Value = string | number | null;
 
@@ -31,7 +31,17 @@ export class Db {
     this.defer = file === ':memory:' ? queueMicrotask : setImmediate;
     if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
-    this.sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; ${schema}`);
+    this.sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
+    this.takeSteps();
+    this.sqlite.exec('PRAGMA foreign_keys = ON');
+  }
+
+  /** Brings the tables up to date, a step at a time. Foreign keys are off meanwhile, so that a step can replace a table. */
+  private takeSteps(): void {
+    this.sqlite.exec('PRAGMA foreign_keys = OFF');
+    const [{ user_version: taken }] = this.all<{ user_version: number }>('PRAGMA user_version');
+    for (let step = taken; step < schemaSteps.length; step++)
+      this.sqlite.exec(`BEGIN IMMEDIATE; ${schemaSteps[step]}; PRAGMA user_version = ${step + 1}; COMMIT`);
   }
 
   private statement(sql: string): Sqlite.Statement<Value[]> {

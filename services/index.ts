@@ -69,9 +69,17 @@ interface Options {
 
 /** Names of machines in the local network. Others could be a foreign page's own domain that points to this machine. */
 const LOCAL_ORIGIN = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
-/** Kinds of refusal that are logged in an hour, each once: strangers can't fill the disk with lines. */
-const MAX_LOGGED = 1000;
+/** Orders and kinds of refusal that are logged in an hour, each once: strangers can't fill the disk with lines. */
+const MAX_LOGGED = 10_000;
 const HOUR = 3_600_000;
+
+/** What the log says about an order. Nothing else of a response gets there: others hold secrets. */
+const ORDER_FIELDS = ['game_order', 'product_id', 'price', 'transaction_id'];
+function describeForLog(data: unknown, uid: string): string {
+  const fields = Object(data) as Record<string, unknown>;
+  const known = ORDER_FIELDS.filter((name) => fields[name] !== undefined && fields[name] !== null);
+  return [fields.uid ?? uid, ...known.map((name) => `${name}=${fields[name]}`)].join(' ');
+}
 
 /** The operator's services, all in one process: for a web server, or for the game itself in place of a network. */
 export function createServices({
@@ -159,6 +167,7 @@ export function createServices({
         json,
       });
       const method = init.method ?? 'GET';
+      const [path] = url.split('?');
       try {
         const { pathname } = new URL(url, 'http://game');
         if (!isAllowedOrigin(requestHeaders)) {
@@ -166,13 +175,16 @@ export function createServices({
         }
         if (method === 'OPTIONS') return { status: 204, headers: { ...corsHeaders, ...PREFLIGHT } };
         const data = await database.transaction((db) => dispatch(db, method, pathname, init, client));
-        if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? uid}`);
+        if (data instanceof ApiError) throw data;
+        if (pathname.startsWith('/host/')) log(`${pathname} ${describeForLog(data, uid)}`);
+        else if (pathname === '/api/createRecharge') logOnce(`${pathname} ${describeForLog(data, uid)}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {
         if (error instanceof ApiError) {
-          logOnce(
-            `refused ${method} ${url.split('?')[0].slice(0, 100)} ${uid.slice(0, 20)}: ${error.code} ${error.message}`,
-          );
+          const subject = describeForLog(error.data, uid.slice(0, 20));
+          // The operator's own server is no stranger.
+          const write = hostRoutes.has(`${method} ${path}`) && error.status === 200 ? log : logOnce;
+          write(`refused ${method} ${path.slice(0, 100)} ${subject}: ${error.code} ${error.message}`);
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });
         }
         console.error(new Date().toLocaleString('sv'), method, url, error);

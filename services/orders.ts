@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { fieldOf, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
+import { productTable } from '../content/economy/products';
+import type { Db } from './database';
+import { ApiError, fieldOf, textOf, type ServiceContext, type RouteGroup } from './routes';
 
 /** Unpaid orders that are kept for each player; older ones are deleted. */
 const MAX_UNPAID_ORDERS = 20;
@@ -7,22 +9,39 @@ const MAX_UNPAID_ORDERS = 20;
 /** `status` 1: the game has delivered it. */
 const ORDER_COLUMNS = 'game_order, product_id, status, pay_status, created';
 
+/** All that is sold, by id: names, and prices in yuan. */
+export const products: ReadonlyMap<string, { name: string; price: number }> = new Map(
+  Object.values(productTable.rows).map(({ productId, productName, price }) => [
+    productId,
+    { name: productName, price: price / 100 },
+  ]),
+);
+
+/** It may come as a number. */
+export function productIdOf(body: unknown): string {
+  const id = fieldOf(body, 'product_id');
+  return typeof id === 'number' ? String(id) : textOf(body, 'product_id', 10);
+}
+
+/** Its price stays, whatever the product costs later. */
+export function addOrder(db: Db, order: { game_order: string; player: number; product_id: string }, now: number): void {
+  db.put('orders', { ...order, price: products.get(order.product_id)!.price, created: now });
+}
+
 export const orders = ({ now }: ServiceContext): RouteGroup => ({
   personal: {
     'POST /api/createRecharge': ({ id }, body, db) => {
-      const product = fieldOf(body, 'product_id');
-      const product_id = typeof product === 'number' ? String(product) : product;
-      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new ApiError(1, '商品不存在！');
+      const product_id = productIdOf(body);
+      if (!products.has(product_id)) throw new ApiError(1, '商品不存在！');
       db.run(
         `DELETE FROM orders WHERE number IN
            (SELECT number FROM orders WHERE player = ? AND NOT pay_status ORDER BY number DESC LIMIT -1 OFFSET ?)`,
         id,
         MAX_UNPAID_ORDERS - 1,
       );
-      return db.one(
-        `INSERT INTO orders (game_order, player, product_id, created) VALUES (?, ?, ?, ?) RETURNING ${ORDER_COLUMNS}`,
-        ...[randomUUID(), id, product_id, now()],
-      );
+      const game_order = randomUUID();
+      addOrder(db, { game_order, player: id, product_id }, now());
+      return db.one(`SELECT ${ORDER_COLUMNS} FROM orders WHERE game_order = ?`, game_order);
     },
 
     'POST /api/getRechargeNotDistributeRewards': ({ id }, _, db) =>

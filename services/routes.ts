@@ -20,7 +20,8 @@ type Route = `${'GET' | 'POST'} /${string}`;
 export type ResponseData = string | number | boolean | void | null | (object & { then?: never });
 
 /**
- * Routes that belong together. A handler returns the data of the response or throws an `ApiError`.
+ * Routes that belong together. A handler returns the data of the response, or refuses the request: it throws an `ApiError`, and
+ * nothing is written; or it returns one, and what it has written stays.
  */
 export interface RouteGroup {
   /** For everybody. `client`: the address of whoever asks, where it is known. */
@@ -32,7 +33,14 @@ export interface RouteGroup {
 }
 
 /** Codes that mean the same on every route. The ladders and the spring trial have more. */
-export const errorCode = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
+export const errorCode = {
+  badRequest: 1,
+  unknownPlayer: 2,
+  playsElsewhere: 3,
+  banned: 5,
+  alreadyPaid: 6,
+  broken: 99,
+} as const;
 
 /** A request is refused, with the reason for the player. */
 export class ApiError extends Error {

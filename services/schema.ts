@@ -1,5 +1,15 @@
-/** What is looked for or counted is a column. What is only read and written as a whole is JSON. */
-export const schema = `
+/**
+ * The steps from an empty file to the current tables. `PRAGMA user_version` counts those that a file has taken. To change a
+ * table, add a step at the end, and never touch the ones before it.
+ *
+ * After an update the server may have to go back to the version before, which then works with the newer file. So a step only
+ * adds: tables, and columns that may stay empty.
+ *
+ * What is looked for or counted is a column. What is only read and written as a whole is JSON.
+ */
+export const schemaSteps: readonly string[] = [
+  // Files of before there were steps have these tables already.
+  `
 CREATE TABLE IF NOT EXISTS accounts (
   id INTEGER PRIMARY KEY AUTOINCREMENT,
   device TEXT NOT NULL UNIQUE,
@@ -108,4 +118,41 @@ CREATE TABLE IF NOT EXISTS hunters (
   nickname TEXT, headicon INTEGER, avatarFrame INTEGER, roleTitle INTEGER, roleSkinId INTEGER, meleeWid INTEGER,
   PRIMARY KEY (season, userId)
 );
-`;
+`,
+  // Orders outlive the account: they prove what was paid.
+  `
+CREATE TABLE new_orders (
+  number INTEGER PRIMARY KEY,
+  game_order TEXT NOT NULL UNIQUE,
+  player INTEGER NOT NULL,
+  product_id TEXT NOT NULL,
+  -- Hundredths of a yuan
+  price INTEGER,
+  status INTEGER NOT NULL DEFAULT 0,
+  pay_status INTEGER NOT NULL DEFAULT 0,
+  created INTEGER NOT NULL,
+  -- What was paid, in hundredths of a yuan, and when. 0: the shop was free
+  paid INTEGER,
+  paid_at INTEGER,
+  -- The receipt that the shop got
+  pay_order TEXT,
+  -- The payment provider's number
+  transaction_id TEXT UNIQUE
+);
+INSERT INTO new_orders (number, game_order, player, product_id, status, pay_status, created)
+  SELECT number, game_order, player, product_id, status, pay_status, created FROM orders;
+DROP TABLE orders;
+ALTER TABLE new_orders RENAME TO orders;
+CREATE INDEX orders_player ON orders (player);
+-- Payments that no order took
+CREATE TABLE refused_payments (
+  number INTEGER PRIMARY KEY,
+  time INTEGER NOT NULL,
+  game_order TEXT NOT NULL,
+  player INTEGER,
+  product_id TEXT,
+  transaction_id TEXT,
+  reason TEXT NOT NULL
+);
+`,
+];

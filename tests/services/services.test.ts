@@ -12,6 +12,7 @@ import { seasonStart } from '../../services/calendar';
 import { content } from '../../services/content';
 import { Db } from '../../services/database';
 import { botTeam } from '../../services/ladder/bots';
+import { products } from '../../services/orders';
 import { switchesAt } from '../../services/switches';
 import { importOldSaves } from '../../services/importOldSaves';
 import { enums } from '../../src/configs';
@@ -73,6 +74,19 @@ describe('on the disk', () => {
     database = undefined;
     copyFileSync(join(folder, kept[6]), join(folder, 'camp.db'));
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5));
+  });
+
+  it('a file of before there were versions keeps all that is in it', async () => {
+    copyFileSync(join(import.meta.dirname, 'camp-of-2027-01-03.db'), join(folder, 'camp.db'));
+    const player = start();
+    expect(await player.logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
+    const { data: open } = await player.call<object[]>('/api/getRechargeNotDistributeRewards');
+    expect(open).toMatchObject([{ product_id: '8', status: 0, pay_status: 1 }]);
+    expect((await player.call('/host/pay', open[0])).code).toBe(0);
+    expect((await player.call('/api/distributeReward', open[0])).code).toBe(0);
+    const resources = await database!.transaction((db) => db.all('SELECT key, remain FROM resources'));
+    expect(resources).toEqual([{ key: 'Gem', remain: 9 }]);
+    expect(await start().logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
   });
 
   it('an empty key opens no shop: the server doesn’t start', () => {
@@ -288,9 +302,8 @@ test('with a key of its own only the host application logs players in and says w
   const { uid, token } = (await login(host)).data as Record<string, string>;
   player.headers = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
   const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
-  const pay = async (product_id: string, headers?: Record<string, string>): Promise<number> =>
-    (await player.call('/host/pay', { ...order, product_id }, headers)).code;
-  expect([await pay('7'), await pay('1', host), await pay('7', host)]).toEqual([1, 1, 0]);
+  expect((await player.call('/host/pay', order)).code).toBe(1);
+  expect((await player.call('/host/pay', order, host)).code).toBe(0);
   expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
 
   // A restored backup doesn't know the order, but the host application's server knows who has paid.
@@ -311,6 +324,51 @@ test('with a key of its own only the host application logs players in and says w
   expect(lines.filter((line) => line.includes('HOST_KEY') && line.includes('/host/login'))).toHaveLength(1);
   expect(lines).toContain(`/host/login ${uid}`);
   for (const secret of ['the secret', token, KEY]) expect(lines.join()).not.toContain(secret);
+});
+
+test('each payment is proved, and none is taken twice', async () => {
+  const lines: string[] = [];
+  const database = new Db();
+  const services = createServices({ database, hostAppKey: 'the secret of the shop', log: (line) => lines.push(line) });
+  const player = new Player(services);
+  const host = { Authorization: 'Bearer the secret of the shop' };
+  const { uid, token } = (await player.call<Record<string, string>>('/host/login', { device_key: KEY }, host)).data;
+  player.headers = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
+  const order = async (product_id: number): Promise<string> =>
+    (await player.call<{ game_order: string }>('/api/createRecharge', { product_id })).data.game_order;
+  const pay = async (game_order: string, product_id: string | number, transaction_id?: string): Promise<unknown> => {
+    const { code, data } = await player.call('/host/pay', { game_order, product_id, transaction_id }, host);
+    return code || (data as { pay_order: string }).pay_order;
+  };
+  const [first, second] = [await order(7), await order(8)];
+  const { name, price } = products.get('7')!;
+  expect((await player.call('/host/order', { game_order: first }, host)).data).toEqual({
+    ...{ uid, game_order: first, product_id: '7', product_name: name, price, pay_status: 0, status: 0 },
+  });
+
+  expect(await pay(first, 8, 'T1')).toBe(1);
+  const receipt = await pay(first, 7, 'T1');
+  expect(receipt).toEqual(expect.any(String));
+  // An answer may get lost.
+  expect(await pay(first, '7', 'T1')).toBe(receipt);
+  expect([await pay(first, 7, 'T2'), await pay(second, 8, 'T1'), await pay('none', 7, 'T3')]).toEqual([6, 6, 1]);
+  expect(lines).toContain(`/host/pay ${uid} game_order=${first} product_id=7 price=${price} transaction_id=T1`);
+  expect(lines).toContain(
+    `refused POST /host/pay ${uid} game_order=${first} product_id=7 transaction_id=T2: 6 订单已支付！`,
+  );
+
+  // A deleted account leaves what it has paid.
+  await player.call('/host/cancelAccount', { uid }, host);
+  const rows = (sql: string): Promise<unknown[]> => database.transaction((db) => db.all(sql));
+  expect(await rows('SELECT game_order, player, paid, transaction_id FROM orders')).toEqual([
+    { game_order: first, player: Number(player.headers.userId), paid: price, transaction_id: 'T1' },
+  ]);
+  expect(await rows('SELECT game_order, transaction_id FROM refused_payments')).toMatchObject([
+    { transaction_id: 'T1' },
+    { game_order: first, transaction_id: 'T2' },
+    { game_order: second, transaction_id: 'T1' },
+    { game_order: 'none', transaction_id: 'T3' },
+  ]);
 });
 
 test('new accounts come at a measured pace, and who has one always gets in', async () => {
