@@ -51,6 +51,7 @@ const wheel = exchangeRows([
   ['turnTableShopStar', skin(1006), 1, 200],
   ['turnTableShopStar', skin(1001), 1, 140],
   ['turnTableShopStar', skin(1002), 1, 140],
+  ['turnTableShopStar', skin(EVENT_SKINS.celebration), 1, 200],
 ]);
 
 const blindBox = exchangeRows([

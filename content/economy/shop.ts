@@ -2,6 +2,7 @@
 import { CHAPTER_DAYS, plannedGold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
+import { dayGold } from './budget';
 import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND, roundAmount } from './items';
@@ -65,11 +66,11 @@ const GOODS_FOR_GOLD: [
   n: (rangeIndex: number, day: number) => number,
   weight: number,
 ][] = [
-  ['food', 0.04, (rangeIndex) => 150 + 100 * rangeIndex, 200],
-  ['bullet', 0.1, (rangeIndex) => 100 + 60 * rangeIndex, 100],
-  ['bandage', 0.02, (rangeIndex) => 4 + 3 * rangeIndex, 500],
-  ['material', 0.06, (_, day) => 20 + plannedGold(day) * 0.006, 100],
-  ['material', 0.15, (_, day) => 60 + plannedGold(day) * 0.016, 60],
+  ['food', 0.018, (rangeIndex) => 150 + 100 * rangeIndex, 200],
+  ['bullet', 0.044, (rangeIndex) => 100 + 60 * rangeIndex, 100],
+  ['bandage', 0.009, (rangeIndex) => 4 + 3 * rangeIndex, 500],
+  ['material', 0.026, (_, day) => 20 + plannedGold(day) * 0.006, 100],
+  ['material', 0.065, (_, day) => 60 + plannedGold(day) * 0.016, 60],
 ];
 
 const GOODS_FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
@@ -112,7 +113,7 @@ const goodsRow = (
 
 const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
   const day = (first + Math.min(last, LAST_DAY)) / 2;
-  const dailyGold = plannedGold(day);
+  const dailyGold = dayGold(day);
   return [
     goodsRow('bandage', 2 + rangeIndex, 3, 0, 25, [first, last]),
     ...GOODS_FOR_GOLD.map(([name, part, n, weight]) =>
@@ -125,7 +126,7 @@ const goods: GoodsRow[] = DAY_RANGES.flatMap(([first, last], rangeIndex) => {
       itemId: `${kind}_${id}`,
       num: 1,
       costType: quality < 3 ? 1 : 2,
-      cost: quality < 3 ? roundAmount(dailyGold * 0.2) : Math.round(gearValue(quality) * SHOP_DISCOUNT),
+      cost: quality < 3 ? roundAmount(dailyGold * 0.087) : Math.round(gearValue(quality) * SHOP_DISCOUNT),
       weight: quality < GOLD_QUALITY ? 40 : 90,
       dayList: [first, last],
     })),

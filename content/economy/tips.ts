@@ -29,6 +29,7 @@ const TIPS = [
   `普通物资箱开${chineseNumber(gachaMaxReward[0])}次，必有绿色装备。`,
   `军用物资箱开${chineseNumber(gachaMaxReward[1])}次，必有蓝色装备。`,
   `超级物资箱开${chineseNumber(gachaMaxReward[2])}次，必有紫色装备。`,
+  '紫装开超级箱，金装开至臻箱。',
   `招募${chineseNumber(roleGachaMaxReward)}次之内，总会来一位高手。`,
   '三件一样的，合成一件更好的。',
   '合成会退还升级花费，放心升。',

@@ -50,10 +50,11 @@ const rows: Record<number, GachaRow> = {
     myth: [],
     otherUp: FIRST_DRAW,
   },
+  // The same key opens the next two: this one has the most purple gear, the other one gold and masterpieces.
   3: {
-    probability: [0, 350, 500, 125, 20, 5],
+    probability: [0, 0, 610, 380, 5, 5],
     normal: [],
-    well: green,
+    well: [],
     super: blue,
     epic: purple,
     legend: topPurple,

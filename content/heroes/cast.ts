@@ -244,7 +244,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 44,
     attackBonus: 10,
-    from: '庆典兑换获得',
+    from: '转盘兑换获得',
     info: '高压危险。说的是他。',
   },
   1005: {

@@ -162,10 +162,14 @@ class BaselinePlayer {
     addItem(this.items, ITEM.gem, -300 * gems);
     addItem(this.items, ITEM.goldKey, gems * 0.6);
     addItem(this.items, ITEM.talkPhone, gems * 0.4);
+    // As long as he wears anything worse than purple gear, he opens the crate that has the most of it.
+    const wearsPurple = SLOTS.every(
+      (slot) => this.equipped.has(slot) && rowOf(this.equipped.get(slot)!.ref).quality > 3,
+    );
     for (const [key, id] of [
       ['blueKey', 1],
       ['purpleKey', 2],
-      ['goldKey', 3],
+      ['goldKey', wearsPurple ? 4 : 3],
     ] as const) {
       const odds = crateOdds(id);
       for (; this.countOf(key) >= 1; addItem(this.items, ITEM[key], -1)) {

@@ -3,10 +3,8 @@ import type { GD } from './GD';
 import { PARTY_SIZE } from './gameTool/heroRules';
 import { computeHeroStats, statSourcesOf, type StatSources } from './heroBuild';
 
-/**
- * A newcomer replaces a member only if he can become this many times as strong: what was spent on the member is lost.
- */
-const LOYALTY_BONUS = 1.1;
+/** A companion takes a member's place only if he can become this many times as strong: the member's levels stay behind. */
+const LOYALTY_BONUS = 1.2;
 
 /** Strength of a companion as if he wore the player's own gear, so that gear doesn't decide. */
 function powerOf(gd: GD, uid: number, raised: Partial<StatSources> = {}): number {
@@ -29,31 +27,41 @@ function sortByPower(uids: readonly number[], powerOf: (uid: number) => number):
   return [...uids].sort((a, b) => powers.get(b)! - powers.get(a)!);
 }
 
-/** The companions who would be the strongest if all were raised to the highest level and breakthrough among them. */
+/**
+ * The party worth raising. It differs from the player's own in one member at most, so that all gold for newcomers goes to
+ * the same one. Potential counts: how strong each would be at the highest level and breakthrough among them.
+ */
 export function bestCompanions(gd: GD): number[] {
   const uids = companions(gd);
-  const party = partyWithFallen(gd);
   const level = Math.max(...uids.map((uid) => gd.heroOf(uid).level));
   const breakNum = Math.max(...uids.map((uid) => gd.heroOf(uid).breakNum));
-  const potentialOf = (uid: number): number =>
-    powerOf(gd, uid, { level, breakNum }) * (party.includes(uid) ? LOYALTY_BONUS : 1);
-  return sortByPower(uids, potentialOf).slice(0, PARTY_SIZE);
+  const potentialOf = (uid: number): number => powerOf(gd, uid, { level, breakNum });
+  const ranking = sortByPower(uids, potentialOf);
+  const own = partyWithFallen(gd);
+  const party = ranking.filter((uid) => own.includes(uid)).slice(0, PARTY_SIZE);
+  const reserves = ranking.filter((uid) => !own.includes(uid));
+  if (party.length < PARTY_SIZE) return [...party, ...reserves.slice(0, PARTY_SIZE - party.length)];
+  const [newcomer] = reserves;
+  const weakest = party[party.length - 1];
+  const isWorthIt = newcomer !== undefined && potentialOf(newcomer) > LOYALTY_BONUS * potentialOf(weakest);
+  return isWorthIt ? [...party.slice(0, -1), newcomer] : party;
 }
 
 /**
- * The party for the next sortie. One of the best companions replaces a member as soon as he is at least as strong now.
- * Nobody is replaced for being down.
+ * The party for the next sortie: free places are filled, and the newcomer among the best companions replaces a member as
+ * soon as he is the stronger one today. Nobody is replaced for being down.
  */
 export function recommendedParty(gd: GD, best = bestCompanions(gd)): number[] {
-  const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
-  const strongestFirst = (uids: number[]): number[] => sortByPower(uids, (uid) => powerOf(gd, uid));
   const party = partyWithFallen(gd).slice(0, PARTY_SIZE);
-  for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
-    const other = strongestFirst(party.filter((one) => !best.includes(one))).at(-1);
-    if (party.length < PARTY_SIZE) party.push(uid);
-    else if (other !== undefined && powerOf(gd, uid) >= powerOf(gd, other)) party[party.indexOf(other)] = uid;
+  const canJoin = (uid: number): boolean => gd.heroOf(uid).hp > 0 && !party.includes(uid);
+  const newcomers = best.filter(canJoin);
+  if (party.length < PARTY_SIZE) {
+    const others = companions(gd).filter((uid) => canJoin(uid) && !newcomers.includes(uid));
+    const reserves = [...newcomers, ...sortByPower(others, (uid) => powerOf(gd, uid))];
+    return [...party, ...reserves.slice(0, PARTY_SIZE - party.length)];
   }
-  if (party.length === PARTY_SIZE) return party;
-  const others = strongestFirst(companions(gd).filter((uid) => isWell(uid) && !party.includes(uid)));
-  return [...party, ...others.slice(0, PARTY_SIZE - party.length)];
+  const [newcomer] = newcomers;
+  const leaving = party.find((uid) => !best.includes(uid));
+  if (newcomer === undefined || leaving === undefined || powerOf(gd, newcomer) <= powerOf(gd, leaving)) return party;
+  return party.map((uid) => (uid === leaving ? newcomer : uid));
 }

@@ -98,3 +98,8 @@ test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, for
   const shown = crateOdds(crate);
   Object.entries(seen).forEach(([tier, odds], i) => expect(Math.abs(shown[i] - odds), tier).toBeLessThan(0.5));
 });
+
+test('the two crates that the golden key opens are each the better one for something', () => {
+  const [, , , purple, masterpieces, gold] = [3, 4].map(crateOdds).reduce((a, b) => a.map((odds, i) => odds - b[i]));
+  expect([purple > 10, masterpieces < -1, gold < -1]).toEqual([true, true, true]);
+});

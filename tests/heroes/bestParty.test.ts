@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { bestCompanions } from '../../src/center/bestParty';
+import { bestCompanions, recommendedParty } from '../../src/center/bestParty';
 import { FakeDevice } from '../center/fakeDevice';
 import { loadTables } from '../center/tables';
 
@@ -15,4 +15,26 @@ it('nobody is worth more to the party for what he wears, not even for a suit of 
   const [noTier, firstTier] = [-1, 0];
   expect(gameTool.getSuitTiers(second)).toEqual({ gold: firstTier, red: noTier });
   expect(bestCompanions(gd)).toEqual([first, second]);
+});
+
+it('one companion is replaced at a time, by somebody clearly better, once he is the stronger one today', () => {
+  const gd = loadTables(new FakeDevice().hubBeforeInit());
+  const common = Object.keys(gd.mgr_table.getT_roleConfig())
+    .map(Number)
+    .filter((id) => gd.mgr_table.getT_roleConfig()[id].quality === 1);
+  const rare = Object.keys(gd.mgr_table.getT_roleConfig())
+    .map(Number)
+    .filter((id) => gd.mgr_table.getT_roleConfig()[id].quality === 3);
+  const party = common.slice(1, 4).map((id) => gd.addFriend(id));
+  gd.netData.followFriends = [...party];
+  for (const uid of party) gd.heroOf(uid).level = 20;
+  const newcomers = rare.slice(1, 4).map((id) => gd.addFriend(id));
+  const joining = bestCompanions(gd).filter((uid) => !party.includes(uid));
+  expect(joining).toHaveLength(1);
+  expect(newcomers).toContain(joining[0]);
+  expect(recommendedParty(gd)).toEqual(party);
+  gd.heroOf(joining[0]).level = 20;
+  const next = recommendedParty(gd);
+  expect(next.filter((uid) => !party.includes(uid))).toEqual(joining);
+  expect(next).toHaveLength(party.length);
 });

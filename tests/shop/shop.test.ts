@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import {
   buyGoods,
+  goldPack,
   goodsAt,
   timeUntilNewGoods,
   refreshGoodsForVideo,
@@ -26,6 +27,41 @@ async function closeRewards(): Promise<void> {
   game.step(0.1);
 }
 const finished = (run: (done: () => void) => void): Promise<void> => new Promise((done) => run(done));
+
+it.each([5, 45, 125, 300])('on day %i a gem buys about as much gold wherever gold is sold for gems', (day) => {
+  const { gameTool, mgr_game, mgr_table } = game.gd;
+  mgr_game.curDay = day;
+  const perGem = [0, 1, 2].map((size) => goldPack(game.gd, size)).map(({ price, reward }) => reward.cNum / price);
+  const { item } = enums.commonType;
+  for (const { itemId, num, cost, dayList } of Object.values(mgr_table.getT_shopConfig())) {
+    if (itemId !== `${item}_${enums.topValueType.moneyBox3}` || day < dayList[0] || day > dayList[1]) continue;
+    const { gold } = game.gd.netData;
+    gameTool.creditRewards([{ cType: item, cId: enums.topValueType.moneyBox3, cNum: num }]);
+    perGem.push((game.gd.netData.gold - gold) / cost);
+  }
+  expect(perGem).toHaveLength(day < 30 ? 3 : 4);
+  expect(Math.max(...perGem) / Math.min(...perGem)).toBeLessThan(1.25);
+});
+
+it('gear that the whole party has outgrown is no longer offered at a discount', async () => {
+  const { gd } = game;
+  const offered = async (): Promise<string[]> => {
+    await game.open('ui_discountGift');
+    const names = game.texts(game.node('ui_discountGift'));
+    game.tap('ui_discountGift/btn_close');
+    game.step(1);
+    return names;
+  };
+  const { productName } = gd.productIdToReward['101'];
+  expect(await offered()).toContain(productName);
+  const gold = Object.values(gd.mgr_table.getT_armorConfig()).find(({ quality }) => quality === 5)!;
+  gd.useArmor(gd.addArmor(gold.id));
+  const friend = gd.addFriend(2);
+  gd.netData.followFriends = [friend];
+  expect(await offered()).toContain(productName);
+  gd.useArmor(gd.addArmor(gold.id), friend);
+  expect(await offered()).not.toContain(productName);
+});
 
 describe('the goods of the shop', () => {
   const ids = (): number[] => game.gd.netData.refreshShopDt.map(({ id }) => id);

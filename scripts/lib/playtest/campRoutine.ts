@@ -1,4 +1,5 @@
 import { partyWithFallen } from '../../../src/center/bestParty';
+import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { SIDE_ENTRIES } from '../../../src/views/hud/top/sideEntries';
@@ -30,6 +31,7 @@ const HEALTH_AFTER_DEFEAT = 0.95;
 const SUPPLIES_PRICE = 10;
 /** Gems for a call or a perfect crate: with fewer he doesn't go there for gems alone. */
 const DRAW_PRICE = 300;
+const PURPLE = 4;
 /** The card for thirty days, by its place among the cards. */
 const MONTH_CARD = 1;
 
@@ -220,7 +222,12 @@ export class CampRoutine {
     const { blueKey, purpleKey, goldKey } = this.game.gd.netData;
     if (blueKey + purpleKey + goldKey < 1 && this.gemsFor('crate') < DRAW_PRICE) return;
     if (!(await this.camp.openBuilding(2, 'ui_weaponWorkshop'))) return;
-    for (const name of ['normal', 'jy', 'super10', 'super1', 'perfect10', 'perfect1'])
+    // Purple gear, until he wears nothing worse: then only gold and masterpieces help him.
+    const { gameTool } = this.game.gd;
+    const keys = gameTool.getHeroGearKeys(0);
+    const wearsPurple = GEAR_KINDS.every((kind, i) => (gameTool.levelInfoOf(kind, keys[i])?.quality ?? 0) >= PURPLE);
+    const goldenCrate = wearsPurple ? 'perfect' : 'super';
+    for (const name of ['normal', 'jy', `${goldenCrate}10`, `${goldenCrate}1`])
       await this.draw(`btn_gacha_${name}`, 'crate');
   }
 

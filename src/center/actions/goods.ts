@@ -177,10 +177,11 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
   return { ok: true };
 }
 
-/** Gold for gems, `size` 0 the smallest. The amount grows with the days. */
+/** Gold for gems, `size` 0 the smallest. A gem buys as much of it as among the shop's changing goods. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
   const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD_PRICES_ROW].data[size].split('_').map(Number);
-  const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
+  const { gameTool, mgr_game } = gd;
+  const cNum = gameTool.getMoneyBoxByDay(mgr_game.curDay, box) * gameTool.getGoldPackNumByDay(mgr_game.curDay);
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
 }
 

@@ -1,4 +1,6 @@
-import { defines } from '../../configs';
+import { defines, type EquipType } from '../../configs';
+import { partyWithFallen } from '../bestParty';
+import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { DAY, rewardState, type MonthCardState, type OffersRecord } from '../record';
 import type { TrackReward, TrackStep } from '../rewardTracks';
 import { addOnce } from '../hub/bags';
@@ -8,6 +10,9 @@ import { hubMixin } from '../hub/mixin';
 export const GEAR_DISCOUNT_BADGE_DAY = 25;
 /** Days after which the discount screen has other weapons and chips; the rest of its gifts stays. */
 export const DISCOUNT_DAYS = 3;
+
+/** Gold gear. */
+const FINEST_DISCOUNTED_QUALITY = 5;
 
 /** Days on which the month cards pay, including the day of purchase. */
 export const CARD_DAYS = { normal: 7, super: 30 };
@@ -142,6 +147,21 @@ export const funds = hubMixin({
     return kind === 'weapon'
       ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
       : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
+  },
+  /** It brings gear below the finest on offer, and the whole party wears something better there already. */
+  isDiscountOutgrown(product: string): boolean {
+    const { gameTool } = this;
+    const party = [0, ...partyWithFallen(this)];
+    return this.readProduct(product).some(({ cType, cId }) => {
+      const place = (GEAR_KINDS as readonly number[]).indexOf(cType);
+      if (place < 0) return false;
+      const { quality } = gameTool.getGearRow(cType as EquipType, cId)!;
+      if (quality >= FINEST_DISCOUNTED_QUALITY) return false;
+      return party.every((uid) => {
+        const worn = gameTool.levelInfoOf(GEAR_KINDS[place], gameTool.getHeroGearKeys(uid)[place]);
+        return !!worn && worn.quality > quality;
+      });
+    });
   },
   /** Time until the alternating gifts change. */
   discountListTime(): string {

@@ -33,6 +33,8 @@ interface CrateCard {
   name: string;
   title: string;
   color: number;
+  /** What it is best for, where the same key opens another crate, too. */
+  advantage?: string;
   /** Labels that say when something good is certain: draws left, then the text. */
   tips: readonly (readonly [name: string, text: string])[];
 }
@@ -56,6 +58,7 @@ const CRATE_CARDS: readonly CrateCard[] = [
     name: 'super',
     title: '超级物资箱',
     color: 0xeadcfb,
+    advantage: '紫色装备最多',
     tips: [['lbl_gachaTip_super', '次后必出史诗装备']],
   },
   {
@@ -63,6 +66,7 @@ const CRATE_CARDS: readonly CrateCard[] = [
     name: 'perfect',
     title: '至臻物资箱',
     color: COLOR.sunny,
+    advantage: '金色和至臻装备最多',
     tips: [
       ['lbl_gachaTip_perfect', '次后必出史诗装备'],
       ['lbl_gachaTip_perfect2', '次后必出至臻史诗装备'],
@@ -92,6 +96,7 @@ const crateCard = (kind: CrateCard): NodeSpec => {
   return card(`n_box${kind.crate}`, { ...CARD, color: kind.color }, [
     label('lbl_boxName', kind.title, { style: 'heading', y: 188, x: -24, w: 250 }),
     button(`btn_atlas_${kind.crate}`, '图鉴', { size: 'small', w: 76, h: 54, x: 120, y: 186 }),
+    ...(kind.advantage ? [label('lbl_advantage', kind.advantage, { style: 'note', y: 150, w: CARD.w - 24 })] : []),
     node(`sp_box${kind.crate}`, { y: -22, scale: 0.72 }, [], [component(Skeleton)]),
     ...kind.tips.map(([name], i) =>
       label(name, '', { size: 22, w: CARD.w - 24, y: -60 - 28 * i + 14 * (kind.tips.length - 1) }),

@@ -58,22 +58,27 @@ export class ui_discountGift extends OfferScreen {
   }
 
   private refresh(): void {
-    if (this.products.join() !== this.shownProducts) this.showPage();
+    if (this.soldNow.join() !== this.shownOffers) this.showPage();
   }
 
-  private shownProducts = '';
-  private get products(): readonly string[] {
-    const slots = defines.discountGiftList.slice(FIRST_SLOTS[this.page], FIRST_SLOTS[this.page + 1]);
-    return slots.map((slot) => this.gd.discountedProduct(slot));
+  private shownOffers = '';
+  /** What the open tab sells, without gear that nobody in the party would wear any more. */
+  private get soldNow(): readonly (readonly [slot: number, product: string])[] {
+    const { gd } = this;
+    return defines.discountGiftList
+      .map((name, slot) => [slot, gd.discountedProduct(name)] as const)
+      .slice(FIRST_SLOTS[this.page], FIRST_SLOTS[this.page + 1])
+      .filter(([, product]) => !gd.isDiscountOutgrown(product));
   }
 
   private showPage(): void {
     this.clear();
-    this.shownProducts = this.products.join();
-    this.products.forEach((product, i) => {
-      const discount = labelVariants.pre_discountGift.img_list[DISCOUNT_LABELS[FIRST_SLOTS[this.page] + i]];
+    const { soldNow } = this;
+    this.shownOffers = soldNow.join();
+    for (const [slot, product] of soldNow) {
+      const discount = labelVariants.pre_discountGift.img_list[DISCOUNT_LABELS[slot]];
       this.addProducts([product], { discount, background: this.page });
-    });
+    }
   }
 
   protected override btn_close_cb(): void {
