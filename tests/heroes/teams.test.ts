@@ -158,6 +158,24 @@ describe('six fixed places', () => {
     expect(brokenBridge.loadfollowList).toEqual(brokenBridge.followList);
   });
 
+  it('shows the fallen lying, for they stay at home; in the arena they stand, since there they fight', async () => {
+    const { netData } = game.gd;
+    const [fallen, other] = uids;
+    netData.friendInfo[fallen].hp = 0;
+    const lying = (): boolean[] => [1, 2].map((place) => game.node(`btn_spRole${place}`).angle !== 0);
+    netData.bossTestDt.followList = [fallen, other];
+    await open('layer_roleFollow', team.bossTest);
+    expect(lying()).toEqual([true, false]);
+    tap(other);
+    game.tap('btn_spRole1');
+    tap(other);
+    expect(lying()).toEqual([false, false]);
+    game.tap('layer_roleFollow/btn_close');
+    netData.pvpModeDt.followList = [0, fallen, other, -1, -1, -1];
+    await open('layer_brokenBrigdeDef', DUELS_FORMATION_ID);
+    expect(lying()).toEqual([false, false]);
+  });
+
   it('at the bridge go to people with guns first, and who has none is named', async () => {
     const { gd } = game;
     const { brokenBridge, friendInfo, weaponBag } = gd.netData;

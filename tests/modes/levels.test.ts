@@ -220,3 +220,18 @@ it('on the bridge come those whom the briefing shows, as strong as it says', asy
     expect(briefing).toContain(`Lv${(ts as pre_mon).level}`);
   }
 });
+
+it.each([1, 2])(
+  'at the bridge all have their guns in hand; at home they have weapons %i again, as before',
+  async (type) => {
+    const game = await chapterView({ prepare: ({ netData }) => void (netData.weapon_atkType = type) });
+    const { mgr_game, netData } = game.gd;
+    await tapButtons(game, 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_goOut');
+    await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'the bridge');
+    expect(netData.weapon_atkType).toBe(2);
+    mgr_game.loseRun();
+    await game.until(() => game.find('layer_dayEnd2'), 'result');
+    game.step(1);
+    expect(netData.weapon_atkType).toBe(type);
+  },
+);

@@ -9,6 +9,7 @@ import { bestScore, SIDE_MODES } from '../../src/center/sorties/sideModes';
 import { sweep } from '../../src/center/sorties/sweep';
 import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
+import { getBigNumString } from '../../src/libs/tool/values';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
 import { boot, type GameOptions, type TestGame } from '../../headless/harness';
@@ -149,6 +150,32 @@ it('gear that was bought in an endless night comes on top of its reward', async 
   const [WHITE_GEAR, GREEN_GEAR] = [8, 9];
   const usual = await earn();
   expect([usual > 0, await earn(WHITE_GEAR, GREEN_GEAR, GREEN_GEAR)]).toEqual([true, usual + 3]);
+});
+
+it('a challenge lists the gold that was in its gold packs', async () => {
+  const game = await startInCamp();
+  const { gd } = game;
+  await toStreets(game, gameMode.challenge);
+  gd.mgr_game.gameMode1Num = 500;
+  const { gold } = gd.netData;
+  gd.mgr_game.endInDefeat();
+  await game.until(() => game.find('layer_gameModeEnd'), 'result');
+  game.step(1);
+  expect(gd.netData.gold).toBeGreaterThan(gold);
+  expect(game.texts(game.node('layer_gameModeEnd'))).toContain(`x${getBigNumString(gd.netData.gold - gold)}`);
+});
+
+it.each([
+  [gameMode.challenge, 'gameMode1Num', 49, '成绩还不够领奖，现在回去也不退次数'],
+  [gameMode.challenge, 'gameMode1Num', 50, '现在回去，按已有成绩领奖'],
+  [gameMode.bossTest, 'bossTestPointNum', 0, '还没有积分，现在回去退还次数'],
+  [gameMode.bossTest, 'bossTestPointNum', 1e9, '现在回去，按已有积分领奖'],
+] as const)('whoever leaves mode %i with %s at %i is told: %s', async (mode, score, points, text) => {
+  const game = await startInCamp();
+  await toStreets(game, mode);
+  Object.assign(game.gd.mgr_game, { [score]: points });
+  game.gd.open('layer_pause');
+  await game.waitForText(text);
 });
 
 type Answer = (code: number) => void;

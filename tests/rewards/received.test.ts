@@ -74,10 +74,10 @@ describe('received rewards', () => {
     const game = await boot();
     const { gd } = game;
     gd.mgr_game.curDay = 25;
-    const rewards = [parseReward('7_13_2')];
-    gd.gameTool.showRewards(rewards);
+    gd.gameTool.showRewards([parseReward('7_13_2')]);
     await untilRewardsShow(game);
-    expect(rewards).toEqual([{ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) }]);
+    const [shown] = cells(game).map((cell) => cell.getComponent(pre_commonGet)!.commonGetDt);
+    expect(shown).toEqual({ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) });
   });
 
   it('where a gold pack is promised, as many come as are worth having on that day', async () => {

@@ -194,7 +194,13 @@ describe('a street', () => {
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
     const weather = game.hear('onShowWeather');
     const limits = game.hear('onShowResLimitNum');
+    game.gd.netData.bandage = 2;
+    mgr_game.setCurResLimit(5, 300);
     await openMap(gameMode.cataclysm, Number(id));
+    // He can't use more than he has, nor more than he may.
+    expect(game.text('lbl_bandageLeft')).toBe('2');
+    game.gd.addTopValue(10, enums.topValueType.bandage);
+    expect(game.text('lbl_bandageLeft')).toBe('5');
     expect([weather, limits, mgr_game.curLoadMapId]).toEqual([[1], [true], Number(id)]);
     expect(game.node('pre_map').getComponent<never>('pre_map')).toMatchObject({ mapId: row.mapId });
     expect([mgr_game.allloadMon_room.size, mgr_game.allloadCol.size]).toEqual([0, 0]);
@@ -475,9 +481,9 @@ describe('a spawner', () => {
     expect(pieces('pre_map', 'pre_response')).toEqual([]);
   });
 
-  it('shares one clock with all others in a challenge', async () => {
+  it.each([1, 4])('shares one clock with all others in a challenge: %i bring ten zombies a second', async (count) => {
     const row = { type: responseType.setTimeMonWave, otherDt1: 0, monWave: ['7_30'] };
-    await withSpawners(gameMode.challenge, 10001, [row, row]);
+    await withSpawners(gameMode.challenge, 10001, Array(count).fill(row));
     game.step(1.2);
     const before = game.gd.mgr_game.responMonNum;
     game.step(1);

@@ -230,6 +230,8 @@ export class GameState extends FeatureState {
   colRewardBuff = 0;
   /** Fewest bullets that a gun of the party needs for a shot. */
   curMinBulletCost = 1;
+  /** `weapon_atkType` of the save before the broken bridge, where everybody takes his gun. */
+  weaponBeforeBridge = 1;
 
   // Endless defence
   /** Kills in this wave, its number, and how many zombies it has. */

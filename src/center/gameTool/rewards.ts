@@ -259,6 +259,13 @@ export const rewards = toolMixin({
     });
   },
 
+  /** Of a gold pack the player reads the gold that was in it today. */
+  withOpenGoldPack(reward: CommonGetDt): CommonGetDt {
+    const { cType, cId, cNum } = reward;
+    if (cType !== kind.item || !GOLD_PACKS.includes(cId)) return reward;
+    return { cType, cId: item.gold, cNum: cNum * this.getMoneyBoxByDay(this.gd.mgr_game.curDay, cId) };
+  },
+
   /** Shows received rewards, after those that are still shown. An empty list opens nothing. */
   showRewards(
     list: readonly CommonGetDt[],

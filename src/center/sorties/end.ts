@@ -56,7 +56,8 @@ export function endRun(gd: GD, isWon: boolean, onSettled: (end: RunEnd) => void)
       : { listedRewards: [], granted: [], isBest: false };
     gd.sendNetData();
     gd.emit('autoServerDt');
-    onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards([...creditedLoot, ...payout.granted]) });
+    const all = [...creditedLoot, ...payout.granted].map((one) => gd.gameTool.withOpenGoldPack(one));
+    onSettled({ ...run, ...payout, reportStatus, foundAndGranted: mergeRewards(all) });
   };
   if (sideMode.reopenArenaFlag) mgr_game[sideMode.reopenArenaFlag] = true;
   if (sideMode.service && (run.score || !sideMode.isScoredInPoints))

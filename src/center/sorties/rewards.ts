@@ -1,6 +1,7 @@
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import { GOLD_PACKS } from '../gameTool/formulas';
 
 const { commonType: kind, topValueType: item } = enums;
 
@@ -23,7 +24,7 @@ const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomW
 const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
 export interface Payout {
-  /** One entry for each reward; a box counts as the number of pieces in it. */
+  /** One entry for each reward; a box counts as the number of pieces in it, and a gold pack shows as its gold. */
   listedRewards: CommonGetDt[];
   /** Everything that was received, piece by piece; shards as the box in which they were. */
   granted: CommonGetDt[];
@@ -48,8 +49,11 @@ export function grantRewards(
       continue;
     }
     const more = isGearBox(reward) ? extrasPerGearBox : [];
-    granted.push(...gameTool.creditRewards([reward, ...more]));
-    listedRewards.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
+    const credited = gameTool.creditRewards([reward, ...more]);
+    granted.push(...credited);
+    const isGoldPack = reward.cType === kind.item && GOLD_PACKS.includes(reward.cId);
+    if (isGoldPack) listedRewards.push(...credited.map((one) => gameTool.withOpenGoldPack(one)));
+    else listedRewards.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
   }
   return { listedRewards, granted };
 }

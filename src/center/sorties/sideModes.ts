@@ -359,6 +359,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       return followList.includes(0) ? undefined : tipStr.playerNotUp;
     },
     prepare: ({ mgr_game, mgr_table, netData }) => {
+      mgr_game.weaponBeforeBridge = netData.weapon_atkType;
       mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
       mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
     },
@@ -369,6 +370,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     rewards: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
     onCounted: (gd, { isWon }) => {
+      // Whoever came with his blade would pay for bullets on his next sortie.
+      gd.netData.weapon_atkType = gd.mgr_game.weaponBeforeBridge;
       if (isWon) gd.passBrokenBrigde();
     },
   },

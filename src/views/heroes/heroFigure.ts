@@ -6,6 +6,9 @@ import { BaseView } from '../host/baseView';
 /** Skins with a clip of their own for screens; everybody else idles. */
 const SKINS_WITH_SHOW_CLIP = [1007, 1010];
 
+const LYING_ANGLE = 84;
+const LYING_COLOR = 0x8b94a3;
+
 /** A hero in full, as he stands on a screen: in his skin, blade in hand. */
 export class HeroFigure extends BaseView {
   private readonly body = this.getComponent(Skeleton)!;
@@ -13,6 +16,13 @@ export class HeroFigure extends BaseView {
   private figureId = 0;
   /** Row of the weapon table; 0 for bare hands. */
   private blade = 0;
+
+  /** Lets him lie still on his back, or stand. */
+  lay(isLying: boolean): void {
+    this.body.paused = isLying;
+    this.node.angle = isLying ? LYING_ANGLE : 0;
+    this.node.color = isLying ? LYING_COLOR : 0xffffff;
+  }
 
   showHero(uid: number): void {
     const { id, curUseSkin, weapon_melee } = this.gd.heroOf(uid);

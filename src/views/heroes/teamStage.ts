@@ -11,6 +11,8 @@ const TWO_ROWS = { ...SIX_PLACES, x: [78, 167, 256, -256, -167, -78] };
 const PLACES = SIX_PLACES.x.map((_, i) => i);
 /** Under the middle of the stage. */
 const GROUND_Y = -73;
+/** From head to foot. */
+const LYING_LENGTH = 176;
 
 /** Heroes in full, side by side on a stage of 640 x 238; with `hasRows` it says who stands in front, and who has no gun. */
 export const teamStage = (y: number, hasRows = false): NodeSpec[] => [
@@ -33,6 +35,7 @@ export class TeamStage {
   private readonly figures: readonly HeroFigure[];
   private readonly lbl_empty: Node;
   private slots = SIX_PLACES;
+  private doFallenFight = false;
 
   constructor(
     private readonly view: BaseView,
@@ -52,7 +55,12 @@ export class TeamStage {
     this.slots = TWO_ROWS;
   }
 
-  /** By uid; a place stays empty where there is none. */
+  /** For duels: the fallen stand there like everybody else. */
+  letFallenFight(): void {
+    this.doFallenFight = true;
+  }
+
+  /** By uid; a place stays empty where there is none. Who won't come, because he has fallen, lies there. */
   show(uids: readonly (number | undefined)[]): void {
     const { x, pedestal, figure } = this.slots;
     this.lbl_empty.active = uids.every((uid) => uid === undefined);
@@ -61,7 +69,12 @@ export class TeamStage {
       const { node } = this.figures[i];
       Object.assign(this.pedestals[i], { active: true, x: at, scale: pedestal });
       Object.assign(node, { active: uid !== undefined, x: at, scale: figure });
-      if (uid !== undefined) this.figures[i].showHero(uid);
+      if (uid !== undefined) {
+        const isFallen = !this.doFallenFight && this.view.gd.heroOf(uid).hp <= 0;
+        this.figures[i].showHero(uid);
+        this.figures[i].lay(isFallen);
+        if (isFallen) node.x += (LYING_LENGTH * figure) / 2;
+      }
       if (this.slots === TWO_ROWS)
         this.view.find(`lbl_noGun${i}`).active = uid !== undefined && !this.view.gd.heroOf(uid).weapon_lr;
     });

@@ -49,6 +49,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     const { team, gd } = this;
     team.fillIfEmpty();
     this.stage.useTwoRows();
+    if (team.isForLadder) this.stage.letFallenFight();
     this.find('btn_ok').active = !team.isForLadder;
     this.find('btn_upLoad').active = team.isForLadder;
     if (team.isForLadder) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS_PER_DAY}`;

@@ -14,7 +14,6 @@ import {
   viewport,
   preloadTextures,
 } from '../../engine';
-import { GOLD_PACKS } from '../../center/gameTool/formulas';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, glass, image, label, list, node, picturePath, ribbon, dimmer } from '../../ui';
 import { labelVariants } from '../../ui/picture-variants';
@@ -22,8 +21,6 @@ import { BaseView } from '../host/baseView';
 import { cullCells } from './cullCells';
 import { pre_commonGet } from './pre_commonGet';
 import { UpgradeShine } from './upgradeShine';
-
-const { gold } = enums.topValueType;
 
 const COLUMNS = 5;
 const GAP = { x: 14, y: 62 };
@@ -148,9 +145,8 @@ export class layer_commonGet extends BaseView {
   private openChest(): void {
     this.shakeChest();
     for (const reward of this.lists[0]?.rewards ?? []) {
-      this.openGoldPack(reward);
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      cell.show(reward);
+      cell.show(this.gd.gameTool.withOpenGoldPack(reward));
       this.pendingCells.push(cell);
     }
     this.waitingSince = director.time;
@@ -236,14 +232,6 @@ export class layer_commonGet extends BaseView {
 
   private cullCells(): void {
     if (this.btn_close.opacity) cullCells(this.scroll, this.n_list.children);
-  }
-
-  /** What lies in a gold pack depends on the day. */
-  private openGoldPack(reward: CommonGetDt): void {
-    if (reward.cType !== enums.commonType.item || !GOLD_PACKS.includes(reward.cId)) return;
-    const { gameTool, mgr_game } = this.gd;
-    reward.cNum *= gameTool.getMoneyBoxByDay(mgr_game.curDay, reward.cId);
-    reward.cId = gold;
   }
 
   private btn_close_cb(): void {

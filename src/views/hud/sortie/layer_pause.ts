@@ -1,14 +1,18 @@
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
-import { enums, type GameMode } from '../../../configs';
+import type { GD } from '../../../center/GD';
+import { enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, label, popup, checkbox } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-function priceOfLeaving(mode: GameMode): string {
+function priceOfLeaving(gd: GD): string {
+  const { gameModeType: mode, curLoadMapId: level } = gd.mgr_game;
   const side = SIDE_MODES[mode];
-  if (side?.isScoredInPoints) return '现在回去，按已有积分领奖';
-  if (side?.score) return '现在回去，按已有成绩领奖';
-  return side?.isLootHeldBack ? '现在回去算放弃，掉落作废，燃料不退' : '现在回去算放弃，燃料不退';
+  if (!side?.score) return side?.isLootHeldBack ? '现在回去算放弃，掉落作废，燃料不退' : '现在回去算放弃，燃料不退';
+  const score = side.score(gd);
+  if (side.isScoredInPoints && !score) return '还没有积分，现在回去退还次数';
+  if (!side.rewards(gd, { mode, isWon: true, level, score }).length) return '成绩还不够领奖，现在回去也不退次数';
+  return side.isScoredInPoints ? '现在回去，按已有积分领奖' : '现在回去，按已有成绩领奖';
 }
 
 /** Stops the fight for a moment, or for good. */
@@ -32,9 +36,8 @@ export class layer_pause extends BaseView {
 
   override start(): void {
     this.showTick();
-    const { curUiWindow, gameModeType } = this.gd.mgr_game;
-    const isNight = curUiWindow === enums.uiWindowType.campMonWave;
-    this.find('lbl_price', Label).text = isNight ? '放弃守夜，营地失守' : priceOfLeaving(gameModeType);
+    const isNight = this.gd.mgr_game.curUiWindow === enums.uiWindowType.campMonWave;
+    this.find('lbl_price', Label).text = isNight ? '放弃守夜，营地失守' : priceOfLeaving(this.gd);
     if (isNight) this.find('btn_return').children[0].getComponent(Label)!.text = '放弃守夜';
   }
 

@@ -40,6 +40,7 @@ export class BattleInfo extends BaseView {
   override onLoad(): void {
     this.on('onSetOutMapMonNum', this.onSetOutMapMonNum_cb);
     this.on('onShowResLimitNum', this.onShowResLimitNum_cb);
+    this.on('onTopValueChange', this.showSupplies);
     this.on('onShowPointNumLimit', this.onShowPointNumLimit_cb);
     this.on('onShowTimeLimit', this.onShowTimeLimit_cb);
     this.on('onShowDoorDir', this.onShowDoorDir_cb);
@@ -97,12 +98,17 @@ export class BattleInfo extends BaseView {
   }
 
   private onShowResLimitNum_cb(isShown: boolean): void {
-    const { resLimitList, curResUseNum, gameModeType } = this.gd.mgr_game;
-    if (!isShown) setVisible(this.n_showResLimit, false);
-    else if (gameModeType === cataclysm) setVisible(this.n_showResLimit);
-    if (!isShown) return;
-    this.find('lbl_bandageLeft', Label).text = String(resLimitList[0] - curResUseNum[0]);
-    this.find('lbl_bulletLeft', Label).text = String(Math.max(resLimitList[1] - curResUseNum[1], 0));
+    setVisible(this.n_showResLimit, isShown && this.gd.mgr_game.gameModeType === cataclysm);
+    this.showSupplies();
+  }
+
+  /** So many bandages and bullets may still be used, if the player has them. */
+  private showSupplies(): void {
+    if (!this.n_showResLimit.opacity) return;
+    const { mgr_game, netData } = this.gd;
+    const [bandages, bullets] = mgr_game.resLimitList.map((limit, i) => Math.max(limit - mgr_game.curResUseNum[i], 0));
+    this.find('lbl_bandageLeft', Label).text = String(Math.min(bandages, netData.bandage));
+    this.find('lbl_bulletLeft', Label).text = String(Math.min(bullets, netData.bullet));
   }
 
   /** When the points go, the trial is over: hits score no more. */
