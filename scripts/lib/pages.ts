@@ -1,19 +1,20 @@
 import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { build, createServer, preview, type ViteDevServer } from 'vite';
+import { build, createServer, mergeConfig, preview, type InlineConfig, type ViteDevServer } from 'vite';
 
 const ART = 'generated/public';
 
-/** Serves the sources with the built assets, for pages that scripts open. */
-export async function servePages(): Promise<ViteDevServer> {
-  const server = await createServer({
+/** Serves the sources with the built assets, for pages that scripts open. `changes` are merged into Vite's options. */
+export async function servePages(changes: InlineConfig = {}): Promise<ViteDevServer> {
+  const options: InlineConfig = {
     configFile: false,
     publicDir: ART,
     logLevel: 'error',
     optimizeDeps: { noDiscovery: true },
     server: { port: 0, hmr: false, watch: null },
-  });
+  };
+  const server = await createServer(mergeConfig(options, changes));
   return server.listen();
 }
 

@@ -38,7 +38,7 @@ const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
 /** Sorties for which he has time on one date: an hour of play. */
 export const SORTIES_PER_DATE = 6;
-/** Days from one kept morning to the next, and those of the first nights, which can be fought again alone. */
+/** Days from one snapshot to the next, and those of the first nights, which can be fought again alone. */
 const MORNING_INTERVAL = 10;
 const FIRST_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32];
 
@@ -108,6 +108,7 @@ export class Player {
   private strengthBefore: ReturnType<Diary['strength']> | null = null;
   /** When the page is closed on him, whatever he is doing. */
   private interruptedAt = Infinity;
+  private lastDay = Infinity;
   private readonly habit;
   private readonly variant;
   /** The screen that he last tried to close, and how often he has. */
@@ -119,7 +120,7 @@ export class Player {
     variantName: string,
     private readonly seed: number,
     private readonly onDayEnd: (day: DayLog) => void,
-    /** Gets every tenth morning, from which another run can go on. */
+    /** Called with a snapshot every ten days and after the last day. Another run can resume from it. */
     private readonly onMorning: (morning: Morning) => void,
     private readonly startMorning?: Morning,
     private readonly sortiesPerDate = SORTIES_PER_DATE,
@@ -177,6 +178,7 @@ export class Player {
 
   /** Plays until the evening of this day. */
   async play(last: number): Promise<void> {
+    this.lastDay = last;
     await this.launch();
     while (this.diary.day.day <= last) {
       await this.step();
@@ -269,7 +271,7 @@ export class Player {
       diary.beginDay(today);
       this.defeatsSleptOn = 0;
       if (today % MORNING_INTERVAL === 1) await this.closeGame(SLEEP_HOURS, true);
-      else if (FIRST_NIGHTS.includes(today)) this.keepMorning();
+      else if (FIRST_NIGHTS.includes(today) || today > this.lastDay) this.keepMorning();
       return;
     }
     if (!this.isCampDone) await this.runErrands();
