@@ -27,10 +27,17 @@ const INAUDIBLE = 10 ** (-62 / 20);
 const gainTo = (level: number, sound: Wave): number =>
   10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
 
-/** Brings parts that are played together to the loudness of their mix. They are loops, so their ends stay. */
-export function finishParts(parts: readonly Wave[], level: number): Wave[] {
+/** Seconds for which a loop's file goes on with its beginning: `web-speaker.ts` says why. */
+const LOOP_OVERLAP = 0.7;
+
+/** Brings the parts of a loop, which are played together, to the loudness of their mix. */
+export function finishLoop(parts: readonly Wave[], level: number): Wave[] {
+  const { length } = parts[0];
+  if (length % RATE) throw new Error('a loop lasts whole seconds');
   const gain = gainTo(level, mixOf(parts));
-  return parts.map((part) => part.map((x) => x * gain));
+  return parts.map((part) =>
+    Float32Array.from({ length: length + LOOP_OVERLAP * RATE }, (_, i) => part[i % length] * gain),
+  );
 }
 export const mixOf = ([first, ...others]: readonly Wave[]): Wave =>
   first.map((x, i) => others.reduce((sum, part) => sum + part[i], x));
@@ -48,11 +55,47 @@ export function finish(sound: Wave, level: number): Wave {
   return cut;
 }
 
-/** `bitrate` in kilobits a second. */
-export async function mp3(channels: readonly Wave[], bitrate: 64 | 80): Promise<Uint8Array> {
+interface Mp3Format {
+  outputSampleRate: 16000 | 32000;
+  /** Kilobits a second. */
+  bitrate?: 80;
+  /** From 0, the best, to 9, with as many bits as each moment needs. */
+  vbrQuality?: number;
+}
+export const EFFECT_FORMAT: Mp3Format = { outputSampleRate: 32000, bitrate: 80 };
+/** Nothing in the music is higher than 8 kHz, and its rhythm needs far fewer bits than the melody beside it. */
+export const MUSIC_FORMAT: Mp3Format = { outputSampleRate: 16000, vbrQuality: 8 };
+
+export async function mp3(channels: readonly Wave[], format: Mp3Format): Promise<Buffer> {
   const encoder = await createMp3Encoder();
-  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: channels.length as 1 | 2, bitrate });
+  encoder.configure({ sampleRate: RATE, channels: channels.length as 1 | 2, ...(format as { vbrQuality: number }) });
   // The encoder hands out its own memory, so each piece is copied.
   const body = encoder.encode(channels).slice();
-  return Buffer.concat([body, encoder.finalize().slice()]);
+  const data = Buffer.concat([body, encoder.finalize().slice()]);
+  return format.vbrQuality ? Buffer.concat([lengthFrame(data), data]) : data;
 }
+
+/** Kilobits a second by the number in a frame's header, for sample rates up to 24,000. */
+const BITRATES = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
+const LENGTH_FRAME_BITRATE = 64;
+
+/**
+ * A silent first frame that says how many frames follow. Without it players guess the length of a file from the bitrate
+ * of its beginning, and some cut the rest off.
+ */
+function lengthFrame(data: Buffer): Buffer {
+  const frameSize = (at: number): number => frameBytes(BITRATES[data[at + 2] >> 4], (data[at + 2] >> 1) & 1);
+  let frames = 0;
+  for (let at = 0; at < data.length; at += frameSize(at)) frames++;
+  const frame = Buffer.alloc(frameBytes(LENGTH_FRAME_BITRATE, 0));
+  data.copy(frame, 0, 0, 4);
+  frame[2] = (BITRATES.indexOf(LENGTH_FRAME_BITRATE) << 4) | (data[2] & 0x0c);
+  // After the header and the empty description of both channels. 3: two numbers follow.
+  frame.write('Xing\0\0\0\x03', 4 + 17, 'latin1');
+  frame.writeUInt32BE(frames, 4 + 17 + 8);
+  frame.writeUInt32BE(frame.length + data.length, 4 + 17 + 12);
+  return frame;
+}
+
+const frameBytes = (bitrate: number, padding: number): number =>
+  Math.floor((72 * bitrate * 1000) / MUSIC_FORMAT.outputSampleRate) + padding;

@@ -115,6 +115,9 @@ export class androidSDK {
 
   /** A phone's host shows its status bar over the game. */
   isStatusBar(): boolean {
+    return this.hasHostApplication;
+  }
+  get hasHostApplication(): boolean {
     return this.realHost !== undefined;
   }
 

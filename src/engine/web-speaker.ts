@@ -1,6 +1,6 @@
 import type { Speaker } from './audio';
 
-/** Quieter samples at both ends of a clip were added by the encoder. */
+/** Quieter samples before a clip were added by the encoder. */
 const SILENCE_LEVEL = 0.002;
 /** The encoder also adds a faint echo before a bang: a clip begins at the first sample above this share of the loudest. */
 const PRE_ECHO = 0.1;
@@ -12,12 +12,15 @@ const WAKE_TIME = 300;
 const FADE_TIME = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
+/**
+ * What loops lasts whole seconds, and its file goes on with its beginning for most of another one. So a jump back by whole
+ * seconds has no seam, however much silence the encoder has added. It jumps to this second.
+ */
+const LOOP_START = 0.3;
+
 interface DecodedClip {
   buffer: AudioBuffer;
-  /** Where the sound begins and ends, in seconds: looped between them it has no seam. */
-  from: number;
-  to: number;
-  /** Where it gets loud: an effect that starts here is heard in the moment of the tap. */
+  /** The second in which it gets loud: an effect that starts here is heard in the moment of the tap. */
   loudFrom: number;
 }
 
@@ -62,7 +65,7 @@ export function webSpeaker(): Speaker {
   return {
     async load(name, data) {
       const buffer = await context.decodeAudioData(data);
-      clips.set(name, { buffer, ...audibleRange(buffer) });
+      clips.set(name, { buffer, loudFrom: startOfSound(buffer) });
     },
     has: (name) => clips.has(name),
     play(name, loop, onEnd, playback) {
@@ -72,7 +75,7 @@ export function webSpeaker(): Speaker {
         return () => {};
       }
       const source = context.createBufferSource();
-      const { buffer, from, to, loudFrom } = clips.get(name)!;
+      const { buffer, loudFrom } = clips.get(name)!;
       source.buffer = buffer;
       const gain = playback && !loop ? (freeGains.pop() ?? newGain()) : null;
       if (gain) gain.gain.value = playback!.volume;
@@ -85,10 +88,10 @@ export function webSpeaker(): Speaker {
       };
       if (loop) {
         source.loop = true;
-        source.loopStart = from;
-        source.loopEnd = to;
+        source.loopStart = LOOP_START;
+        source.loopEnd = LOOP_START + Math.floor(buffer.duration);
       }
-      source.start(0, loop ? from : loudFrom);
+      source.start(0, loop ? 0 : loudFrom);
       return () => source.stop();
     },
     fadeLoops(left, right, seconds = FADE_TIME) {
@@ -97,23 +100,16 @@ export function webSpeaker(): Speaker {
   };
 }
 
-export function audibleRange(
-  buffer: Pick<AudioBuffer, 'getChannelData' | 'numberOfChannels' | 'sampleRate'>,
-): Omit<DecodedClip, 'buffer'> {
-  const { sampleRate, numberOfChannels } = buffer;
-  const channels = Array.from({ length: numberOfChannels }, (_, i) => buffer.getChannelData(i));
-  const [samples] = channels;
-  const isSilent = (at: number): boolean => channels.every((channel) => Math.abs(channel[at]) < SILENCE_LEVEL);
+export function startOfSound(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): number {
+  const samples = buffer.getChannelData(0);
+  const { sampleRate } = buffer;
   let from = 0;
-  let to = samples.length;
-  while (from < to && isSilent(from)) from++;
-  while (to > from && isSilent(to - 1)) to--;
-  // Music has millions of samples: only the beginning is looked at.
-  const start = samples.subarray(from, Math.min(to, from + OPENING_TIME * sampleRate));
+  while (from < samples.length && Math.abs(samples[from]) < SILENCE_LEVEL) from++;
+  const start = samples.subarray(from, from + OPENING_TIME * sampleRate);
   const min = PRE_ECHO * start.reduce((max, x) => Math.max(max, Math.abs(x)), 0);
   let begins = 0;
   while (begins < start.length && Math.abs(start[begins]) < min) begins++;
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
-  return { from: from / sampleRate, to: to / sampleRate, loudFrom: (from + begins) / sampleRate };
+  return (from + begins) / sampleRate;
 }

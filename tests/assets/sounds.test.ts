@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { MUSIC_LEVEL } from '../../art/sounds/build';
 import { effects } from '../../art/sounds/effects';
-import { finish, finishParts, loudness, mixOf, peak } from '../../art/sounds/encode';
+import { finish, finishLoop, loudness, mixOf, peak } from '../../art/sounds/encode';
 import { music } from '../../art/sounds/music';
 import { RATE } from '../../art/sounds/synth';
 import { enums } from '../../src/configs/enums';
@@ -23,7 +23,7 @@ test('every effect that the game asks for is short and has no click at its ends'
 });
 
 test('whoever turns the music up is not startled by a bomb', () => {
-  const song = mixOf(finishParts(music(), MUSIC_LEVEL));
+  const song = mixOf(finishLoop(music(), MUSIC_LEVEL));
   const usual = 10 * Math.log10(song.reduce((sum, x) => sum + x * x, 0) / song.length);
   expect(usual).toBeGreaterThan(-24);
   expect(peak(song)).toBeLessThan(-3);

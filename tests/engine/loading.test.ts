@@ -16,7 +16,7 @@ import {
   type Bundle,
 } from '../../src/engine';
 import { fitViewport } from '../../src/engine/viewport';
-import { audibleRange } from '../../src/engine/web-speaker';
+import { startOfSound } from '../../src/engine/web-speaker';
 
 const files = {
   'async/index.json': {
@@ -217,9 +217,8 @@ describe('sound', () => {
     const ring = (loud: number) => (_: unknown, i: number) => loud * Math.sin(i * 1.3 + 0.5);
     const samples = Float32Array.of(...Array(40).fill(0), ...Array.from({ length: 200 }, ring(0.02)));
     const bang = Float32Array.of(...samples, ...Array.from({ length: 300 }, ring(0.8)), ...Array(60).fill(0));
-    const { from, to, loudFrom } = audibleRange({ sampleRate: 1000, numberOfChannels: 1, getChannelData: () => bang });
-    expect([from, to]).toEqual([0.04, 0.54]);
-    expect(Math.abs(loudFrom - 0.24)).toBeLessThan(0.004);
+    const start = startOfSound({ sampleRate: 1000, getChannelData: () => bang });
+    expect(Math.abs(start - 0.24)).toBeLessThan(0.004);
   });
 
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {

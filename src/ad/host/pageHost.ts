@@ -5,7 +5,7 @@ import { saveText } from '../../libs/saveText';
 import { createSecretId } from '../../libs/network/secretId';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostApi, HostGoods } from '../androidSDK';
-import { guardBackButton } from './backButton';
+import { guardBackButton, returnToFirstEntry } from './backButton';
 import { sheets, type ActionSheet } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
@@ -73,7 +73,7 @@ export class PageHost implements HostApi {
     // A host application has a back button of its own.
     if (globalThis.history)
       guardBackButton(
-        () => scenes.current === 'game' && !game.isStatusBar(),
+        () => scenes.current === 'game' && !game.hasHostApplication,
         () => game.openQuitGame(),
       );
   }
@@ -125,9 +125,11 @@ export class PageHost implements HostApi {
 
   /** A page can't close itself: it goes back to its cover and waits there. */
   exit(): void {
-    // In place of the current entry: from the cover, "back" leaves.
-    if (globalThis.location) history.replaceState(null, '', EXITED);
-    app.restart();
+    if (!globalThis.history) return app.restart();
+    returnToFirstEntry(() => {
+      history.replaceState(null, '', EXITED);
+      app.restart();
+    });
   }
 
   async changeLogin(): Promise<void> {
