@@ -54,6 +54,8 @@ export class ChipsAndCardsRoutine {
   private equipChips(uids: readonly number[]): void {
     const { gd } = this.game;
     const isChips = true;
+    // As the chips' screen does when it opens.
+    gd.gameTool.updateEquipSlugTypeNum();
     const { merges } = gd.composeAll(isChips);
     if (merges) this.diary.logRoutineAction('chip merge', merges);
     for (const uid of uids) {
