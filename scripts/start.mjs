@@ -1,13 +1,26 @@
 // From a fresh copy to a playable address.
-import { exitWhenNpmExits, installIfNeeded, run } from './lib/setup.mjs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { updatePackages, versionBefore } from './lib/packages.mjs';
+import { exitWhenNpmExits, root, run } from './lib/setup.mjs';
 
 exitWhenNpmExits();
-installIfNeeded();
+const fault = updatePackages();
+const before = fault ? versionBefore() : null;
+if (fault) {
+  console.error(`The packages of this version can't be installed: ${fault}`);
+  console.error('Once the package registry can be reached, "npm start" brings this version.');
+  if (!before) process.exit(1);
+  console.error(`Until then the version before runs: ${before.name}`);
+  process.env.DATA ??= join(root, 'data');
+}
 // The server runs in this process, so that it ends with it.
 const { register } = await import('tsx/esm/api');
 register();
-const { startServer } = await import('../services/server.ts');
+const { startServer } = await import(pathToFileURL(join(before?.folder ?? root, 'services', 'server.ts')).href);
 await startServer(async () => {
+  // Its page is built already.
+  if (before) return;
   const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
   if (code) process.exit(code);
 });

@@ -126,12 +126,12 @@ CREATE TABLE new_orders (
   game_order TEXT NOT NULL UNIQUE,
   player INTEGER NOT NULL,
   product_id TEXT NOT NULL,
-  -- Hundredths of a yuan
+  -- In yuan
   price INTEGER,
   status INTEGER NOT NULL DEFAULT 0,
   pay_status INTEGER NOT NULL DEFAULT 0,
   created INTEGER NOT NULL,
-  -- What was paid, in hundredths of a yuan, and when. 0: the shop was free
+  -- What was paid, in yuan, and when. 0: the shop was free
   paid INTEGER,
   paid_at INTEGER,
   -- The receipt that the shop got

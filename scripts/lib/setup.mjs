@@ -1,22 +1,19 @@
 // What every command needs first. Plain Node.js: it runs before anything is installed.
-import { execFileSync, spawn, spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, statSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
 import { availableParallelism, setPriority } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { updatePackages } from './packages.mjs';
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..', '..');
-const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
 
-/** Installs the packages when they are missing or older than the lock file. */
+/** Installs the packages when they aren't those of the lock file. Without them it ends the process. */
 export function installIfNeeded() {
-  const done = join(root, 'node_modules', '.package-lock.json');
-  const lock = join(root, 'package-lock.json');
-  if (existsSync(done) && statSync(done).mtimeMs >= statSync(lock).mtimeMs) return;
-  console.log('Night Camp gets its tools, this once …');
-  // Only errors are shown, not the packages' warnings.
-  const stdio = ['ignore', 'ignore', 'inherit'];
-  execFileSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio, shell: process.platform === 'win32' });
+  const fault = updatePackages();
+  if (!fault) return;
+  console.error(`The packages can't be installed: ${fault}`);
+  process.exit(1);
 }
 
 /** Ends this process when npm ends, also when npm was killed and couldn't pass the signal on: then the parent processes change. */
