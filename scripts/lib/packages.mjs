@@ -1,6 +1,16 @@
 // The packages in node_modules: installed beside the old ones, and exchanged for them when they are complete.
 import { execFileSync, spawnSync } from 'node:child_process';
-import { copyFileSync, cpSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync, symlinkSync } from 'node:fs';
+import {
+  copyFileSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  symlinkSync,
+  utimesSync,
+} from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -36,8 +46,24 @@ function exchange(folder) {
   renameSync(leaving, previous);
 }
 
+/**
+ * Versions up to January 2027 delete the packages and install them anew when the lock file is younger. Whoever goes back to one
+ * may be without a network.
+ */
+function keepFromOldVersions() {
+  const list = join(current, '.package-lock.json');
+  const later = new Date('2100-01-01');
+  if (existsSync(list)) utimesSync(list, later, later);
+}
+
 /** Makes node_modules fit the lock file. Returns why that failed; then they are as they were. */
 export function updatePackages() {
+  const fault = install();
+  keepFromOldVersions();
+  return fault;
+}
+
+function install() {
   // It was killed between two renames.
   if (!existsSync(current) && existsSync(leaving)) renameSync(leaving, current);
   const lock = readJson(join(root, 'package-lock.json'));
