@@ -1,27 +1,41 @@
-import { closeSync, fsyncSync, openSync, readdirSync, renameSync, rmSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { readdirSync, renameSync, rmSync } from 'node:fs';
+import { constants, setPriority } from 'node:os';
 import { join } from 'node:path';
-import type { Db } from './database';
+import { text } from 'node:stream/consumers';
+import { fileURLToPath } from 'node:url';
+import { DATABASE } from './database';
 
 const MAX_BACKUPS = 7;
 const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
 /** A day's backup is due when hardly anybody plays: four hours after midnight. */
 const BACKUP_TIME_OF_DAY = 4 * 3_600_000;
+const COPY_PROGRAM = fileURLToPath(new URL('copy-database.mjs', import.meta.url));
 
-/** Writes the day's backup into the folder unless it exists, and deletes the oldest. Returns the file, or null. */
-export function backUp(database: Db, folder: string, now = Date.now()): string | null {
+/** Another process copies, and leaves the processor to the server first: players don't notice. */
+async function copyDatabase(from: string, to: string): Promise<void> {
+  const copying = spawn(process.execPath, [COPY_PROGRAM, from, to], { stdio: ['ignore', 'ignore', 'pipe'] });
+  if (copying.pid) setPriority(copying.pid, constants.priority.PRIORITY_LOW);
+  const [complaints, [code]] = await Promise.all([text(copying.stderr), once(copying, 'close')]);
+  if (code) throw new Error(complaints);
+}
+
+/**
+ * Writes the day's backup of the players into their folder, and deletes the oldest. When it exists, only `again` writes it anew.
+ * Returns the file, or null.
+ */
+export async function backUp(folder: string, now = Date.now(), again = false): Promise<string | null> {
   const day = new Date(now - BACKUP_TIME_OF_DAY);
   const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
   const name = `backup-${date.join('-')}.db`;
-  if (readdirSync(folder).includes(name)) return null;
+  if (!again && readdirSync(folder).includes(name)) return null;
   const file = join(folder, name);
   // Under another name until it is complete.
   const tempFile = `${file}.new`;
   try {
     rmSync(tempFile, { force: true });
-    database.copyTo(tempFile);
-    const written = openSync(tempFile, 'r+');
-    fsyncSync(written);
-    closeSync(written);
+    await copyDatabase(join(folder, DATABASE), tempFile);
     renameSync(tempFile, file);
   } catch (error) {
     rmSync(tempFile, { force: true });

@@ -1,4 +1,5 @@
-import { closeSync, openSync } from 'node:fs';
+import { closeSync, existsSync, openSync } from 'node:fs';
+import { join } from 'node:path';
 import Sqlite from 'libsql';
 import { schemaSteps } from './schema';
 
@@ -9,6 +10,31 @@ type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 
 /** Other users of this machine can't read the file. */
 const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
+
+/** The players' file in the server's folder. */
+export const DATABASE = 'camp.db';
+
+/** Held as long as this process lives. */
+const claims: Sqlite.Database[] = [];
+
+/**
+ * Lets only one server work with a folder; throws when another one does. Others may read and write the database beside it: the
+ * operator, and the daily backup. The lock is the system's own, which ends with the process, however that ends.
+ */
+export function claimFolder(folder: string): void {
+  const lock = new Sqlite(join(folder, 'server.lock'), { timeout: 1000 });
+  lock.exec('BEGIN EXCLUSIVE');
+  claims.push(lock);
+}
+
+/** Whether a file has yet to take steps before this version can work with it. */
+export function isOutdated(file: string): boolean {
+  if (!existsSync(file)) return false;
+  const sqlite = new Sqlite(file, { timeout: 1000 });
+  const { user_version } = sqlite.prepare('PRAGMA user_version').get() as { user_version: number };
+  sqlite.close();
+  return user_version < schemaSteps.length;
+}
 
 interface PendingWrite {
   /** Does the work, and returns a function that tells the caller, once it is on the disk. */
@@ -31,7 +57,7 @@ export class Db {
     this.defer = file === ':memory:' ? queueMicrotask : setImmediate;
     if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
-    this.sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
+    this.sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
     this.takeSteps();
     this.sqlite.exec('PRAGMA foreign_keys = ON');
   }
@@ -70,16 +96,10 @@ export class Db {
     );
   }
 
-  /** Releases the file, so that the same process can open it again: unused statements would hold it for a while. */
+  /** Leaves all in one file. */
   close(): void {
-    this.sqlite.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM accounts');
+    this.sqlite.exec('PRAGMA journal_mode = DELETE');
     this.sqlite.close();
-  }
-
-  /** Everything as it is on the disk, in a file of its own. */
-  copyTo(file: string): void {
-    makePrivate(file);
-    this.sqlite.prepare('VACUUM INTO ?').run(file);
   }
 
   /** Runs work that is undone when it throws. Resolves when it is on the disk. */

@@ -4,14 +4,14 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
 import { backUp } from './backup';
-import { Db } from './database';
+import { claimFolder, DATABASE, Db, isOutdated } from './database';
 import { log } from './log';
 import { importOldSaves } from './importOldSaves';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 /** HOST: the address to listen on. HOST_KEY: the secret by which the host application's server proves itself. */
-const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
+const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS = '60', HOST_KEY } = process.env;
 const HOUR = 3_600_000;
 /** Connections that the machine holds until the server has time for them. */
 const MAX_PENDING_CONNECTIONS = 4096;
@@ -23,17 +23,39 @@ function exitWith(...why: unknown[]): never {
   process.exit(1);
 }
 
+/** Why the server can't work with these settings. */
+function findFault(): string | undefined {
+  if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) return `PORT is a number up to 65535, not "${PORT}"`;
+  if (!/^\d+$/.test(NEWCOMERS)) return `NEWCOMERS is a number of players a minute, not "${NEWCOMERS}"`;
+  // Its file is missing, for instance.
+  if (HOST_KEY?.trim() === '')
+    return 'HOST_KEY is empty: everything in the shop would be free. Give it your secret, or leave it out.';
+}
+
+async function keepBackup(again = false): Promise<void> {
+  try {
+    const file = await backUp(DATA, Date.now(), again);
+    if (file) log(`backup: ${file}`);
+  } catch (error) {
+    log(`no backup could be written: ${error}`);
+  }
+}
+
 /** Claims the folder: one server works with it, and nobody else. */
-function openDatabase(): Db {
+async function openDatabase(): Promise<Db> {
   try {
     mkdirSync(DATA, { recursive: true });
-    return new Db(join(DATA, 'camp.db'));
+    claimFolder(DATA);
+    const file = join(DATA, DATABASE);
+    // An update changes the tables: this is the way back.
+    if (isOutdated(file)) await keepBackup(true);
+    return new Db(file);
   } catch (error) {
-    const isTaken = String(error).includes('locked');
-    const why = isTaken
-      ? `Another server works with the players of ${DATA}.`
-      : `Players can't be kept in ${DATA}: ${error}`;
-    return exitWith(`${why}\nEnd it, or give this server a folder of its own: DATA=…`);
+    return exitWith(
+      String(error).includes('locked')
+        ? `Another server works with the players of ${DATA}.\nEnd it, or give this server a folder of its own: DATA=…`
+        : `Players can't be kept in ${DATA}: ${error}\nGive the server a folder that it may write to: DATA=…`,
+    );
   }
 }
 
@@ -42,19 +64,16 @@ function openDatabase(): Db {
  * data folder are claimed before `build` changes files that others may be playing with; open pages go on meanwhile.
  */
 export async function startServer(build: () => Promise<void>): Promise<void> {
-  const database = openDatabase();
-  const newAccountsPerMinute = NEWCOMERS ? Number(NEWCOMERS) : undefined;
-  if (newAccountsPerMinute !== undefined && !(newAccountsPerMinute >= 0))
-    exitWith(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
-  // Its file is missing, for instance.
-  if (HOST_KEY?.trim() === '')
-    exitWith('HOST_KEY is empty: everything in the shop would be free. Give it your secret, or leave it out.');
+  const fault = findFault();
+  if (fault) exitWith(fault);
+  const database = await openDatabase();
   // As browsers name them: without a slash at the end.
   const origins = ORIGINS.split(/\/*(?:[\s,]+|$)/).filter(Boolean);
   const hasDiskSpace = (): boolean => {
     const { bavail, bsize } = statfsSync(DATA);
     return bavail * bsize > MIN_FREE_BYTES;
   };
+  const newAccountsPerMinute = Number(NEWCOMERS);
   const services = createServices({ database, origins, newAccountsPerMinute, hasDiskSpace, hostAppKey: HOST_KEY, log });
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
@@ -62,7 +81,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
       exitWith(
         error.code === 'EADDRINUSE'
           ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
-          : error,
+          : `The server can't listen on port ${PORT}${HOST ? ` of ${HOST}` : ''}: ${error.message}`,
       ),
     );
     server.listen({ port: Number(PORT), host: HOST, backlog: MAX_PENDING_CONNECTIONS }, listening);
@@ -77,16 +96,8 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   });
   if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
 
-  const keepBackup = (): void => {
-    try {
-      const file = backUp(database, DATA);
-      if (file) log(`backup: ${file}`);
-    } catch (error) {
-      log(`no backup could be written: ${error}`);
-    }
-  };
-  keepBackup();
-  setInterval(keepBackup, HOUR).unref();
+  void keepBackup();
+  setInterval(() => void keepBackup(), HOUR).unref();
 
   await build();
   const lanAddresses = Object.values(networkInterfaces())

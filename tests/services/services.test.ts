@@ -10,7 +10,7 @@ import { digest } from '../../services/accounts';
 import { backUp } from '../../services/backup';
 import { seasonStart } from '../../services/calendar';
 import { content } from '../../services/content';
-import { Db } from '../../services/database';
+import { claimFolder, Db } from '../../services/database';
 import { botTeam } from '../../services/ladder/bots';
 import { products } from '../../services/orders';
 import { switchesAt } from '../../services/switches';
@@ -64,8 +64,8 @@ describe('on the disk', () => {
     writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
     for (let day = 1; day <= 9; day++) {
       const noon = Date.parse('2027-01-01T12:00') + (day - 1) * DAY;
-      expect(backUp(database!, folder, noon)).toBe(join(folder, `backup-2027-01-0${day}.db`));
-      expect(backUp(database!, folder, noon + DAY / 2)).toBe(null);
+      expect(await backUp(folder, noon)).toBe(join(folder, `backup-2027-01-0${day}.db`));
+      expect(await backUp(folder, noon + DAY / 2)).toBe(null);
     }
     const kept = readdirSync(folder).filter((name) => name.startsWith('backup'));
     expect(kept.sort()).toEqual([3, 4, 5, 6, 7, 8, 9].map((day) => `backup-2027-01-0${day}.db`));
@@ -87,6 +87,11 @@ describe('on the disk', () => {
     const resources = await database!.transaction((db) => db.all('SELECT key, remain FROM resources'));
     expect(resources).toEqual([{ key: 'Gem', remain: 9 }]);
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
+  });
+
+  it('two servers can’t work with the same players', () => {
+    claimFolder(folder);
+    expect(() => claimFolder(folder)).toThrow('locked');
   });
 
   it('an empty key opens no shop: the server doesn’t start', () => {

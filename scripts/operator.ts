@@ -1,0 +1,117 @@
+/** `npm run operator`: looks up players and payments, and bans, while the server runs. */
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { DATABASE, Db, isOutdated } from '../services/database';
+import { products } from '../services/orders';
+
+const USAGE = `npm run operator -- player 1007         what a player has paid, and what his game has reported
+npm run operator -- order NUMBER         an order, by its own number or the payment provider's
+npm run operator -- ban 1007             unban 1007 lets him in again
+npm run operator -- prices               all products, with their prices in yuan`;
+
+interface Order {
+  game_order: string;
+  player: number;
+  product_id: string;
+  price: number | null;
+  created: number;
+  pay_status: number;
+  paid: number | null;
+  paid_at: number | null;
+  transaction_id: string | null;
+  status: number;
+}
+
+interface Refusal {
+  time: number;
+  game_order: string;
+  product_id: string | null;
+  transaction_id: string | null;
+  reason: string;
+}
+
+function exitWith(why: string): never {
+  console.error(why);
+  process.exit(1);
+}
+
+const timeOf = (time: number | null): string => (time ? new Date(time).toLocaleString('sv') : 'unknown');
+const nameOf = (product: string | null): string => `${product} ${products.get(product ?? '')?.name ?? ''}`.trim();
+
+function describeOrder(order: Order): string {
+  const { game_order, product_id, price, created, pay_status, paid, paid_at, transaction_id, status } = order;
+  const payment = pay_status
+    ? `paid ${paid === null ? '' : `${paid} yuan `}${timeOf(paid_at)}, provider's number ${transaction_id ?? 'unknown'}, ${status ? 'delivered' : 'not delivered yet'}`
+    : `${price ?? '?'} yuan, not paid`;
+  return `  ${timeOf(created)}  product ${nameOf(product_id)}, order ${game_order}\n      ${payment}`;
+}
+const describeRefusal = ({ time, game_order, product_id, transaction_id, reason }: Refusal): string =>
+  `  ${timeOf(time)}  product ${nameOf(product_id)}, order ${game_order}, provider's number ${transaction_id ?? 'unknown'}: ${reason}`;
+
+function print(title: string, lines: string[]): void {
+  if (lines.length) console.log([title, ...lines].join('\n'));
+}
+
+function showPlayer(db: Db, id: number): void {
+  const account = db.one<{ username: string; banned: number; created: number }>(
+    'SELECT username, banned, created FROM accounts WHERE id = ?',
+    id,
+  );
+  const orders = db.all<Order>('SELECT * FROM orders WHERE player = ? ORDER BY number', id);
+  const refusals = db.all<Refusal>('SELECT * FROM refused_payments WHERE player = ? ORDER BY number', id);
+  const isDeleted = db.one('SELECT 1 FROM deleted WHERE id = ?', id);
+  if (!account && !isDeleted && !orders.length) exitWith(`No player has the number ${id}.`);
+  const state = account ? `${account.username}, since ${timeOf(account.created)}` : 'has deleted his account';
+  console.log(`${id}: ${state}${account?.banned ? ', banned' : ''}`);
+  console.log(`paid in all: ${orders.reduce((sum, { paid }) => sum + (paid ?? 0), 0)} yuan`);
+  print('orders:', orders.map(describeOrder));
+  print('payments that were refused:', refusals.map(describeRefusal));
+  print(
+    'what his game has reported:',
+    db
+      .all<{ key: string; gained: number; spent: number; remain: number }>(
+        'SELECT * FROM resources WHERE player = ?',
+        id,
+      )
+      .map(({ key, gained, spent, remain }) => `  ${key}: gained ${gained}, spent ${spent}, left ${remain}`),
+  );
+  print(
+    'what can’t be right:',
+    db
+      .all<{ time: number; info: string }>('SELECT time, info FROM exceptions WHERE player = ? ORDER BY number', id)
+      .map(({ time, info }) => `  ${timeOf(time)}  ${info}`),
+  );
+}
+
+function showOrder(db: Db, number: string): void {
+  const orders = db.all<Order>('SELECT * FROM orders WHERE game_order = ? OR transaction_id = ?', number, number);
+  const refusals = db.all<Refusal>(
+    'SELECT * FROM refused_payments WHERE game_order = ? OR transaction_id = ?',
+    ...[number, number],
+  );
+  if (!orders.length && !refusals.length) exitWith(`No order has the number ${number}.`);
+  for (const order of orders) print(`player ${order.player}:`, [describeOrder(order)]);
+  print('payments that were refused:', refusals.map(describeRefusal));
+}
+
+const [command = '', argument = ''] = process.argv.slice(2);
+const playerId = Number(/^(?:host)?(\d+)$/.exec(argument)?.[1]);
+
+if (command === 'prices') {
+  for (const [id, { name, price }] of products) console.log(`${id}\t${price}\t${name}`);
+} else {
+  const isKnown = command === 'order' ? argument : ['player', 'ban', 'unban'].includes(command) && playerId;
+  if (!isKnown) exitWith(USAGE);
+  const file = join(process.env.DATA ?? 'data', DATABASE);
+  if (!existsSync(file)) exitWith(`No players are in ${file}. Name the server's folder: DATA=…`);
+  if (isOutdated(file)) exitWith('The version that runs is older than this program. Start the server anew first.');
+  const db = new Db(file);
+  if (command === 'player') showPlayer(db, playerId);
+  else if (command === 'order') showOrder(db, argument);
+  else {
+    const isBan = command === 'ban';
+    if (!db.run('UPDATE accounts SET banned = ? WHERE id = ?', Number(isBan), playerId))
+      exitWith(`No player has the number ${playerId}.`);
+    console.log(`${playerId} ${isBan ? 'is banned, and hears it within seconds' : 'may play again'}.`);
+  }
+}
