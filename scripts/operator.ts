@@ -98,7 +98,7 @@ const [command = '', argument = ''] = process.argv.slice(2);
 const playerId = Number(/^(?:host)?(\d+)$/.exec(argument)?.[1]);
 
 if (command === 'prices') {
-  for (const [id, { name, price }] of products) console.log(`${id}\t${price}\t${name}`);
+  console.log([...products].map(([id, { name, price }]) => `${id}\t${price}\t${name}`).join('\n'));
 } else {
   const isKnown = command === 'order' ? argument : ['player', 'ban', 'unban'].includes(command) && playerId;
   if (!isKnown) exitWith(USAGE);

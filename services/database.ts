@@ -23,7 +23,7 @@ const claims: Sqlite.Database[] = [];
  */
 export function claimFolder(folder: string): void {
   const lock = new Sqlite(join(folder, 'server.lock'), { timeout: 1000 });
-  lock.exec('BEGIN EXCLUSIVE');
+  lock.exec('PRAGMA journal_mode = OFF; BEGIN EXCLUSIVE');
   claims.push(lock);
 }
 

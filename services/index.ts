@@ -5,6 +5,7 @@ import { content, type OperatorContent } from './content';
 import { Db } from './database';
 import { duels, newcomersLadder } from './duels';
 import { host } from './host';
+import { limitLetters } from './limits';
 import { limitNewcomers } from './newcomers';
 import { notices } from './notices';
 import { orders } from './orders';
@@ -93,6 +94,7 @@ export function createServices({
   log = () => {},
 }: Options = {}): Services {
   const admitsNewcomer = limitNewcomers(newAccountsPerMinute, now);
+  const mayRead = limitLetters(now);
   const groups = routeGroups.map((createGroup) =>
     createGroup({ now, operator, admitsNewcomer, hasDiskSpace, hostAppKey }),
   );
@@ -130,6 +132,8 @@ export function createServices({
       if (!/^application\/json\b/i.test(headers.get('Content-Type') ?? '')) throw refuse(415, 'content type');
       if (typeof init.body !== 'string') throw refuse(400, 'body');
       if (init.body.length > (player ? MAX_BODY_LENGTH : MAX_ANONYMOUS_LENGTH)) throw refuse(413, 'body');
+      if (player && !mayRead(player.id, init.body.length))
+        throw new ApiError(errorCode.badRequest, '操作太频繁，请稍后再试！');
       body = readJson(init.body);
       if (body === undefined) throw refuse(400, 'json');
     }

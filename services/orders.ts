@@ -7,7 +7,7 @@ import { ApiError, fieldOf, textOf, type ServiceContext, type RouteGroup } from 
 const MAX_UNPAID_ORDERS = 20;
 
 /** `status` 1: the game has delivered it. */
-const ORDER_COLUMNS = 'game_order, product_id, status, pay_status, created';
+const ORDER_COLUMNS = 'game_order, product_id, price, status, pay_status, created';
 
 /** All that is sold, by id: names, and prices in yuan. */
 export const products: ReadonlyMap<string, { name: string; price: number }> = new Map(

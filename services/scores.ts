@@ -101,7 +101,8 @@ export const scores = (context: ServiceContext): RouteGroup => {
   function closeRounds(db: Db, { season, grade }: BoardPlace, seasonPeriod: EventPeriod): number {
     const roundsOver = Math.min(Math.floor((now() - seasonPeriod.start) / (ROUND_DAYS * DAY)), ROUNDS);
     const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
-    if (board && board.rounds >= roundsOver) return board.rounds;
+    // More than now: the clock was ahead, and has been put right.
+    if (board?.rounds === roundsOver) return roundsOver;
     db.put('boards', { season, grade, rounds: roundsOver });
     const bots = botEntries(grade, seasonPeriod, seasonPeriod.start + roundsOver * ROUND_DAYS * DAY - 1).map(
       ({ score }) => score,

@@ -11,7 +11,8 @@ import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 /** HOST: the address to listen on. HOST_KEY: the secret by which the host application's server proves itself. */
-const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS = '60', HOST_KEY } = process.env;
+const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', HOST_KEY } = process.env;
+const NEWCOMERS = process.env.NEWCOMERS || '60';
 const HOUR = 3_600_000;
 /** Connections that the machine holds until the server has time for them. */
 const MAX_PENDING_CONNECTIONS = 4096;

@@ -9,8 +9,14 @@ const normalizeText = (text: string): string =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '');
 
-const isSensitive = ({ sensitive }: OperatorContent, text: string): boolean =>
-  sensitive.some((word) => normalizeText(word) && normalizeText(text).includes(normalizeText(word)));
+const normalizedWords = new WeakMap<OperatorContent, string[]>();
+
+function isSensitive(operator: OperatorContent, text: string): boolean {
+  let words = normalizedWords.get(operator);
+  if (!words) normalizedWords.set(operator, (words = operator.sensitive.map(normalizeText).filter(Boolean)));
+  const normalized = normalizeText(text);
+  return words.some((word) => normalized.includes(word));
+}
 
 const MAX_NAME_LENGTH = 40;
 

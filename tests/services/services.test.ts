@@ -147,7 +147,7 @@ describe('on the disk', () => {
     player = start();
     expect(await player.logIn(KEY)).toBe(saveMadeAt(5));
     expect(player.id).toBe(1002);
-    expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([order]);
+    expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toMatchObject([order]);
     expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).toBe(1);
     const arena = await player.services.handle('/api/getUserCompetitionDetail', { headers: player.headers });
     expect((await arena.json()).data).toMatchObject({ grade: 2, userRank: { rank: 51 } });
@@ -193,6 +193,21 @@ test('what is made to keep the services busy is not read', async () => {
     code: 1,
   });
   expect((await player.call('/api/createRecharge', { product_id: { toString: 1 } })).code).toBe(1);
+});
+
+test('a player who sends the longest saves all the time is not read, and is again after a pause', async () => {
+  let now = Date.parse('2027-01-01');
+  const player = new Player(createServices({ now: () => now }));
+  await player.logIn(KEY);
+  const upload = async (): Promise<number> => {
+    const resource = JSON.stringify({ netData: { netDataDtTime: now++, playerName: 'x'.repeat(450_000) } });
+    return (await player.call('/api/updateUserResource', { resource })).code;
+  };
+  const codes = [];
+  for (let i = 0; i < 10; i++) codes.push(await upload());
+  expect([codes[0], codes[9]]).toEqual([0, 1]);
+  now += 60_000;
+  expect(await upload()).toBe(0);
 });
 
 test('of two uploads that overtake each other the newer stays, but for one from the future; a reset leaves none', async () => {
