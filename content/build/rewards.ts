@@ -102,7 +102,7 @@ const RULES_BY_TABLE: Readonly<Record<string, RewardRules>> = {
   'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
   gameCfg_mapLoad4: fightOrChip,
   gameCfg_taskInfo: { boxes: `${GEAR_BOXES} 39 ${CHOICE_BOXES}` },
-  gameCfg_gameModeRewardInfo: { kinds: GEAR, boxes: '16-20' },
+  gameCfg_gameModeRewardInfo: { kinds: GEAR, boxes: '16-21 27 28 30 31 40' },
   gameCfg_gameRankMapInfo: rankingRewards,
   gameCfg_gamePvPMapInfo: rankingRewards,
   // Rows of content/economy/other.ts.

@@ -3,7 +3,8 @@ import { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from '../../src/c
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { roundAmount, rewardTexts } from './items';
+import { itemValue, rewardValue } from './gem-values';
+import { roundAmount, rewardText, rewardTexts } from './items';
 import type { RewardStep } from './ladders';
 
 export interface ModeRewardRow {
@@ -38,28 +39,51 @@ const challenge = ([
     [extraItem]: growing(part, extraAmount),
   }));
 
-/** Chips hardly come from elsewhere, and keep their value for longer than such gear. */
-const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
-  rewardsByStep(WAVES, (part) => {
-    // Early waves pay well, too: a run costs as much fuel as two sorties.
-    const ratio = part ** 0.7;
-    return { randomGreenWhiteWeapon: gear * ratio, randomSlug: chips * ratio, propPurpleKey: keys * ratio };
-  });
+/** From each of these days on, the boxes whose pieces players still put on or merge; they wear better ones by then. */
+const USEFUL_BOXES: readonly [fromDay: number, gear: Item, chips: Item][] = [
+  [1, 'randomGreenWhiteWeapon', 'randomSlug'],
+  [35, 'randomGreenWeapon', 'randomSlug_green'],
+  [48, 'randomBlueWeapon', 'randomSlug_blue'],
+  [140, 'randomPurpleWeapon', 'randomPurpleSlug'],
+  [280, 'randomGoldWeapon', 'randomPurpleSlug'],
+];
+/** How the value of a run is divided. */
+const ENDLESS_SHARES = { gear: 0.35, chips: 0.35, keys: 0.3 };
+
+/**
+ * A run costs as much fuel as two sorties, and pays no less: 560 gems, for which gold packs give the gold of two days.
+ * `value` is what the last wave pays in gems; `days` are those on which players usually hold the first wave and the last.
+ */
+const endless = (value: number, days: readonly [first: number, last: number]): ModeRewardRow => ({
+  killReward: WAVES.map((wave) => {
+    const part = wave / WAVES[WAVES.length - 1];
+    const day = days[0] + (days[1] - days[0]) * part;
+    const [, gear, chips] = USEFUL_BOXES.filter(([from]) => from <= day).pop()!;
+    const runValue = value * part ** 0.5;
+    const box = (name: Item, share: number): string =>
+      rewardText(name, Math.max(1, Math.round((runValue * share) / itemValue(name))));
+    const keys = Math.ceil((runValue * ENDLESS_SHARES.keys) / itemValue('propPurpleKey'));
+    return [wave, box(gear, ENDLESS_SHARES.gear), box(chips, ENDLESS_SHARES.chips), rewardText('propPurpleKey', keys)];
+  }),
+});
 
 /** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
   ...Object.fromEntries(
     CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(CHALLENGES[number].rewards)]),
   ),
-  3: endless(8, 20, 8),
-  9: endless(10, 24, 10),
-  10: endless(12, 28, 12),
-  16: endless(14, 32, 14),
+  3: endless(2400, [20, 111]),
+  9: endless(3200, [30, 190]),
+  10: endless(4000, [90, 400]),
+  16: endless(5000, [170, 550]),
 };
+
+const worth = ([, ...rewards]: RewardStep): number => rewards.reduce((sum, one) => sum + rewardValue(one), 0);
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, check) => {
   row.killReward.forEach(([step, ...rewards], i) => {
     check.assert(i === 0 || step > row.killReward[i - 1][0], `${step} doesn't rise`);
+    check.assert(i === 0 || worth(row.killReward[i - 1]) < worth(row.killReward[i]), `${step} pays no more`);
     check.assert(rewards.length <= 3, 'the result shows three rewards');
     for (const reward of rewards) check.reward(reward, 'gameCfg_gameModeRewardInfo');
   });

@@ -261,6 +261,10 @@ describe('the daily challenges', () => {
     const cards = [1, 2, 3, 4, 5].map((i) => game.find(`pre_gameMode${i}`)!.active);
     expect(cards).toEqual([true, true, true, false, false]);
     expect(game.texts()).toContain('超级挑战最大击杀超过400后解锁!');
+    // The hardest open one is in the middle; the first is a swipe away.
+    expect(game.node('pre_gameMode2').toWorld(0, 0).x).toBeCloseTo(0, 0);
+    game.drag({ x: -250, y: 0 }, { x: 250, y: 0 });
+    game.step(1);
     const { gold } = gd.netData;
     for (const left of [1, 0]) {
       game.tap('pre_gameMode1/btn_quick');

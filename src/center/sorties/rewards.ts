@@ -20,7 +20,14 @@ export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
   tiers.find(([step]) => Number(step) > score) ?? tiers[tiers.length - 1];
 
 /** Boxes of gear to which skills of the endless defence add more. */
-const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
+const GEAR_BOXES: readonly number[] = [
+  item.randomGreenWhiteWeapon,
+  item.randomWhiteWeapon,
+  item.randomGreenWeapon,
+  item.randomBlueWeapon,
+  item.randomPurpleWeapon,
+  item.randomGoldWeapon,
+];
 const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
 export interface Payout {

@@ -3,7 +3,7 @@ import { bestScore, SIDE_MODES, type SideMode } from '../../center/sorties/sideM
 import { missingFor, type Cost, type RunRefusal } from '../../center/sorties/cost';
 import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
-import { component, Label, Skeleton, Sprite, viewport, type NodeSpec } from '../../engine';
+import { component, Label, ScrollView, Skeleton, Sprite, viewport, type NodeSpec } from '../../engine';
 import {
   button,
   card,
@@ -136,6 +136,13 @@ export const entrance = (
     ),
     ...more,
   ]);
+
+/** An entrance opens at its hardest card that isn't locked. The easier ones are mostly swept. */
+export function showHardestOpen(view: BaseView, modes: readonly GameMode[]): void {
+  const locked = modes.findIndex((mode) => SIDE_MODES[mode]!.whyLocked?.(view.gd, 0));
+  const last = (locked < 0 ? modes.length : locked) - 1;
+  view.find('n_scrMap', ScrollView).offset = last * (CARD.w + GAP);
+}
 
 /** Starts and sweeps one mode. */
 class ModeCard extends BaseView {

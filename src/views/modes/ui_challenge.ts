@@ -1,7 +1,7 @@
-import { CHALLENGE_NUMBERS, CHALLENGES, enums } from '../../configs';
+import { CHALLENGE_NUMBERS, CHALLENGES, enums, modeGroups } from '../../configs';
 import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
-import { entrance, type ModeCardOptions } from './entrance';
+import { entrance, showHardestOpen, type ModeCardOptions } from './entrance';
 
 const { topValueType: item } = enums;
 
@@ -30,6 +30,10 @@ export class ui_challenge extends BaseView {
   override onLoad(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    showHardestOpen(this, modeGroups.challenges);
   }
 
   private btn_close_cb(): void {

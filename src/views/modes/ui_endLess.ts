@@ -1,10 +1,10 @@
 import { SIDE_MODES } from '../../center/sorties/sideModes';
-import { enums } from '../../configs';
+import { enums, modeGroups } from '../../configs';
 import { Label } from '../../engine';
 import { label } from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
 import { BaseView } from '../host/baseView';
-import { entrance, type ModeCardOptions } from './entrance';
+import { entrance, showHardestOpen, type ModeCardOptions } from './entrance';
 
 const { gameMode, topValueType: item } = enums;
 
@@ -45,6 +45,10 @@ export class ui_endLess extends BaseView {
     this.bindBtn(this.find('btn_close'), this.closeSelf);
     this.gd.mgr_game.clearEndLessSkill();
     this.initNum();
+  }
+
+  override start(): void {
+    showHardestOpen(this, modeGroups.endless);
   }
 
   private initNum(): void {
