@@ -3,7 +3,8 @@
  * line a day. `--habit careful,usual,careless --variant all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at
  * a time. Every tenth morning is kept: `--days 41-60` goes on from there. `--record` writes the days of the variant
  * "all" to content/levels/played.json. `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings
- * on instead, `--tactic any,sniper,axe` with different weapons and skills (scripts/lib/playtest/tactics.ts).
+ * on instead, `--tactic any,sniper,axe` with different weapons and skills (scripts/lib/playtest/tactics.ts); `--mode 7
+ * --level 12,20` plays these levels of the cataclysm, each from the last morning before the player has won it.
  * `--mode night --days 2,5,8 --tactic backsOff,slow` fights single nights (scripts/lib/playtest/nightRoutine.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
@@ -34,6 +35,7 @@ const { values: options } = parseArgs({
     seed: { type: 'string', default: '1' },
     mode: { type: 'string' },
     tactic: { type: 'string', default: 'any' },
+    level: { type: 'string' },
     'at-once': { type: 'string', default: String(Math.max(1, availableParallelism() >> 1)) },
     record: { type: 'boolean' },
   },
@@ -88,10 +90,16 @@ await build({
   },
 });
 
-/** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode and tactic. */
-const modeRunArgs = to
+/** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode, tactic and level. */
+const modeRunArgs = (options.level ?? to)
   .split(',')
-  .flatMap((day) => modes.flatMap((mode) => tactics.map((tactic) => [day, day, MORNINGS, mode, tactic])));
+  .flatMap((one) =>
+    modes.flatMap((mode) =>
+      tactics.map((tactic) =>
+        options.level ? ['', '', MORNINGS, mode, tactic, one] : [one, one, MORNINGS, mode, tactic],
+      ),
+    ),
+  );
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
 const runs = (modes.length ? modeRunArgs : [[to, from, MORNINGS]]).flatMap((runArgs) =>
   habits.flatMap((habit) => variants.flatMap((variant) => seeds.map((seed) => ({ habit, variant, seed, runArgs })))),

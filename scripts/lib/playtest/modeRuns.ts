@@ -5,6 +5,8 @@ export interface ModeRun {
   mode: GameMode;
   name: string;
   day: number;
+  /** Of the hard mode or the cataclysm, else 0. */
+  level: number;
   tactic: string;
   teamSize: number;
   seconds: number;
@@ -20,6 +22,7 @@ export interface ModeRun {
 
 export const describeRun = ({
   day,
+  level,
   name,
   tactic,
   teamSize,
@@ -29,15 +32,15 @@ export const describeRun = ({
   skills,
   rewards,
 }: ModeRun): string =>
-  `day ${day}, ${name} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
+  `day ${day}, ${name}${level ? ` ${level}` : ''} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
 
-/** Compares the tactics by mode and day, the best first. Of a player's runs in a row the best one counts. */
+/** Compares the tactics by mode and day or level, the best first. Of a player's runs in a row the best one counts. */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();
   for (const runs of series) {
-    const [{ name, day, tactic }] = runs;
-    const key = `${name}, day ${day}`.padEnd(24) + tactic;
+    const [{ name, day, level, tactic }] = runs;
+    const key = `${name}, ${level ? `level ${level}` : `day ${day}`}`.padEnd(24) + tactic;
     groups.set(key, [...(groups.get(key) ?? []), runs]);
   }
   const rows = [...groups].map(([key, all]) => {

@@ -189,13 +189,14 @@ export class Player {
     }
   }
 
-  /** Plays one mode beside the main line, as if it had been open to him for long. */
-  async playMode(mode: GameMode, day: number, tactic?: string): Promise<ModeRun[]> {
+  /** Plays one mode beside the main line, as if it had been open to him for long; of a cataclysm that level. */
+  async playMode(mode: GameMode, day: number, tactic?: string, level = 0): Promise<ModeRun[]> {
     await this.launch();
     await this.closeScreens();
     const { gd } = this.game;
     if (day > this.today) skipToDay(gd, day);
     if (tactic) giveWeapons(gd, tacticOf(tactic));
+    if (level) gd.netData.gameModeCataclysmDt.curLevelId = level - 1;
     const runs: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
     for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {

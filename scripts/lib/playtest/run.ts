@@ -1,10 +1,10 @@
 /**
  * Runs one simulated player in a process of his own:
- * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC]`. From day 1 on he is new; otherwise he goes on
+ * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. From day 1 on he is new; otherwise he goes on
  * from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days are written to
  * `HABIT-VARIANT-SEED.json`, runs of a mode to a file `.runs`, nights that are fought alone to a file `.nights`.
  */
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type DayLog } from './diary';
@@ -31,9 +31,10 @@ export interface Playthrough {
 /** `SORTIES=3` before the command is a quarter of an hour, `SORTIES=Infinity` round the clock. */
 const sortiesPerDate = Number(process.env.SORTIES ?? SORTIES_PER_DATE);
 
-const [habit, variant, seed, last, first, mornings, mode, tactic] = process.argv.slice(2);
+const [habit, variant, seed, last, firstDay, mornings, mode, tactic, level] = process.argv.slice(2);
 const morningFile = (day: number | string, of = variant): string =>
   join(mornings, `${of === 'all' ? habit : `${habit}-${of}`}-${seed}-${day}.json`);
+const first = level ? lastMorningBefore(Number(level)) : firstDay;
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
 // With `--mode` the newest morning before that day will do: the player is raised to it.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
@@ -42,6 +43,19 @@ if (first !== '1' && !existsSync(from)) {
     `playtest ${habit}: seed ${seed} has no kept morning of day ${first}; \`--days ${first}\` keeps every tenth`,
   );
   process.exit(1);
+}
+/** The last kept day on which that level of the cataclysm wasn't won yet. */
+function lastMorningBefore(cataclysmLevel: number): string {
+  const days = readdirSync(mornings)
+    .filter((name) => name.startsWith(`${habit}-${seed}-`))
+    .map((name) => Number(name.split('-')[2].split('.')[0]))
+    .sort((a, b) => b - a);
+  const wonLevels = (day: number): number => {
+    const { kept } = JSON.parse(readFileSync(morningFile(day, 'all'), 'utf8')) as Morning;
+    const save = kept.map(([, text]) => /"gameModeCataclysmDt":\{[^}]*"curLevelId":(\d+)/.exec(text)).find(Boolean);
+    return Number(save?.[1] ?? 0);
+  };
+  return String(days.find((day) => wonLevels(day) < cataclysmLevel) ?? 0);
 }
 const finishedDays: DayLog[] = [];
 const isNight = mode === 'night';
@@ -113,9 +127,9 @@ process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
 if (isNight) playNights().catch(finish);
 else if (mode)
-  player.playMode(Number(mode) as GameMode, Number(first), tactic).then((runs) => {
+  player.playMode(Number(mode) as GameMode, Number(first), tactic, Number(level ?? 0)).then((runs) => {
     console.log(runs.map(describeRun).join('\n'));
-    writeFileSync(`${[habit, variant, seed, first, mode, tactic].join('-')}.runs`, JSON.stringify(runs));
+    writeFileSync(`${[habit, variant, seed, first, mode, tactic, level].join('-')}.runs`, JSON.stringify(runs));
     process.exit(0);
   }, finish);
 else player.play(Number(last)).then(() => finish(), finish);

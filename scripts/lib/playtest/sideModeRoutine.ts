@@ -156,7 +156,7 @@ export class SideModeRoutine {
     this.diary.notePlayed(which);
     const texts = game.texts(topScreen(game)!);
     return {
-      ...{ mode: which, name, day, tactic, teamSize, seconds, lowestHealth, skills },
+      ...{ mode: which, name, day, level, tactic, teamSize, seconds, lowestHealth, skills },
       score: score ?? Number(!texts.includes('挑战失败')),
       food: food - gd.netData.food,
       rewards: texts.filter((text) => /^x\d/.test(text)),
