@@ -6,6 +6,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import type { Report } from '../art/build/all';
 import { Cache, CACHE, writeAtomic } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
+import { showProgress } from '../art/build/progress';
 import { LAST_BUILD, sourceHash } from '../art/build/source-hash';
 import { gameFont } from '../art/font/subset';
 import { summarizeFaults } from '../content/build/report';
@@ -29,7 +30,9 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   report = last;
 } else {
   const { buildAll } = await import('../art/build/all');
+  const endProgress = showProgress();
   report = await buildAll(OUT, cache, lenient);
+  endProgress();
   // This line doesn't hold for the next run.
   const lines = report.lines.filter((line) => !line.includes('drawn anew'));
   if (!report.faults.length) writeAtomic(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));

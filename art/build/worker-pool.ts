@@ -28,6 +28,8 @@ const MAX_WORKERS = availableParallelism();
 const workers: PoolWorker[] = [];
 let lastId = 0;
 
+export const jobCounts = { begun: 0, done: 0 };
+
 function startWorker(): PoolWorker {
   const thread = new Worker(new URL('./worker.mjs', import.meta.url), { execArgv: [] });
   const worker: PoolWorker = { thread, load: 0, jobs: new Map() };
@@ -35,6 +37,7 @@ function startWorker(): PoolWorker {
     const job = worker.jobs.get(id)!;
     worker.jobs.delete(id);
     worker.load -= job.weight;
+    jobCounts.done++;
     if (!worker.jobs.size) thread.unref();
     if (error === undefined) job.done(data);
     else job.fail(new Error(error));
@@ -55,6 +58,7 @@ export function runJob<Kind extends keyof Jobs>(kind: Kind, input: Jobs[Kind], w
     (workers.length < MAX_WORKERS ? startWorker() : workers.reduce((min, one) => (one.load < min.load ? one : min)));
   return new Promise((done, fail) => {
     const id = ++lastId;
+    jobCounts.begun++;
     worker.load += weight;
     worker.jobs.set(id, {
       weight,

@@ -1,0 +1,21 @@
+import { jobCounts } from './worker-pool';
+
+const INTERVAL = 2000;
+
+/** Says in one line how far the pictures are, when they take long. Returns what ends it. */
+export function showProgress(): () => void {
+  const { stdout } = process;
+  let isShown = false;
+  const show = (): void => {
+    const { begun, done } = jobCounts;
+    if (done === begun) return;
+    if (stdout.isTTY) stdout.write(`\rdrawing pictures: ${done} of ${begun}`);
+    else if (!isShown) console.log('drawing pictures: the first time this takes some minutes');
+    isShown = true;
+  };
+  const timer = setInterval(show, INTERVAL);
+  return () => {
+    clearInterval(timer);
+    if (isShown && stdout.isTTY) stdout.write('\n');
+  };
+}
