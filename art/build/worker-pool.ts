@@ -26,8 +26,6 @@ interface PoolWorker {
 
 const MAX_WORKERS = availableParallelism();
 const workers: PoolWorker[] = [];
-let lastId = 0;
-
 export const jobCounts = { begun: 0, done: 0 };
 
 function startWorker(): PoolWorker {
@@ -57,8 +55,7 @@ export function runJob<Kind extends keyof Jobs>(kind: Kind, input: Jobs[Kind], w
     idle ??
     (workers.length < MAX_WORKERS ? startWorker() : workers.reduce((min, one) => (one.load < min.load ? one : min)));
   return new Promise((done, fail) => {
-    const id = ++lastId;
-    jobCounts.begun++;
+    const id = ++jobCounts.begun;
     worker.load += weight;
     worker.jobs.set(id, {
       weight,

@@ -191,6 +191,19 @@ describe('with a host application, a backup that knows no player of this phone',
   });
 });
 
+it('a gift code that is answered in a fight comes, though the page is closed there', async () => {
+  await playAndSave(500);
+  const { gd } = game;
+  gd.redeemCode('YEYING666', () => {});
+  game.step(1);
+  // Fights keep nothing until they are over.
+  gd.setIsSaveCache(false);
+  await game.until(() => gd.netData.usedCodes.length > 0);
+  await launch();
+  await game.until(() => game.gd.netData.usedCodes.includes('YEYING666'));
+  expect(game.gd.netData.askedCode).toBe('');
+});
+
 describe('a device', () => {
   it.each<[string, (texts: Map<string, string>) => void]>([
     ['that forgets', () => Object.assign(env.storage, { isTemporary: true })],

@@ -90,5 +90,5 @@ export function claimDayChest(gd: GD, day: number, onClaimed: () => void): Actio
   });
 }
 
-/** What a gift code brings, once an account. */
-export const redeemCode = (gd: GD, code: string, rewards: readonly CommonGetDt[]): void => gd.grantCode(code, rewards);
+/** Takes what a gift code brings, once an account. `done` gets why nothing came, or null. */
+export const redeemCode = (gd: GD, code: string, done: (why: string | null) => void): void => gd.redeemCode(code, done);

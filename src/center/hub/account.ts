@@ -2,6 +2,7 @@ import { settings } from '../../configs';
 import { env } from '../../engine';
 import { callResult, request, type NoAnswer, type Reply } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
+import { parseReward } from '../gameTool/rewards';
 import type { SaveEnvelope } from '../record';
 import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
@@ -132,6 +133,29 @@ export const account = hubMixin({
    */
   vornGiftCodeCheck_req(code: string, done: (response: MaybeAnswer<string>) => void): void {
     this.askAccountService('/api/exchangeByCode', { code }, done);
+  },
+
+  /**
+   * Asks for what a code brings, and credits it. The save names the code until it is answered: an answer that comes in a fight
+   * isn't kept when the page is closed there, so the next start asks again. `done` gets why nothing came, or null.
+   */
+  redeemCode(code: string, done: (why: string | null) => void): void {
+    const { networkError } = this.enums.tipStr;
+    this.netData.askedCode = code;
+    this.sendNetData();
+    this.vornGiftCodeCheck_req(code, (answer) => {
+      if (answer === callResult.noAnswer) return done(networkError);
+      this.netData.askedCode = '';
+      this.sendNetData();
+      if (answer.code !== 0 || !answer.data) return done(answer.msg || networkError);
+      try {
+        this.grantCode(code, (JSON.parse(answer.data) as string[]).map(parseReward));
+        done(null);
+      } catch (error) {
+        env.error('兑换码奖励无法读取', answer.data, error);
+        done(networkError);
+      }
+    });
   },
 
   /**

@@ -160,6 +160,7 @@ export const start = hubMixin({
     this.updateOffersForToday();
     this.resetDiscountGiftTime();
     this.redeliverOrdersAndCodes();
+    if (this.netData.askedCode) this.redeemCode(this.netData.askedCode, () => {});
     const end = (): void => {
       this.renewPasses();
       done();

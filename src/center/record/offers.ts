@@ -116,6 +116,8 @@ export interface OffersRecord {
   trackOrders: Dict<number>;
   /** Gift codes whose rewards were credited. */
   usedCodes: string[];
+  /** The gift code that was asked for and not answered yet, or ''. */
+  askedCode: string;
   /** Boxes from which the player still has to choose. */
   toChoose: CommonGetDt[];
   /** Rewards of each used code, in case another device's save lacks them. */
@@ -221,6 +223,7 @@ export const offers = (now: Time): OffersRecord => ({
   deliveredOrders: [],
   trackOrders: {},
   usedCodes: [],
+  askedCode: '',
   toChoose: [],
   codePays: {},
   discountGift: {},

@@ -1,10 +1,6 @@
 import { redeemCode } from '../../center/actions/claims';
 import { resetAccount } from '../../center/actions/profile';
 import { jumpToDay, renewTurntableGift, loadSaveOf } from '../../center/actions/testers';
-import type { GD } from '../../center/GD';
-import type { MaybeAnswer } from '../../center/hub/account';
-import { parseReward } from '../../center/gameTool/rewards';
-import { callResult } from '../../libs/network/http';
 import { randomAreaNum } from '../../libs/tool/values';
 import { enums, settings } from '../../configs';
 import { app, EditBox, env, Label } from '../../engine';
@@ -33,16 +29,9 @@ const DOCUMENTS = [
   ['btn_userChild', '儿童隐私保护政策'],
   ['btn_user', '个人信息收集使用清单'],
   ['btn_disanfang', '个人信息第三方共享清单'],
+  ['btn_credits', '素材与许可'],
 ] as const;
 const SHARED_DATA_DOCUMENT = 4;
-/** The one for children has a line of its own. */
-const DOCUMENT_LAYOUTS = [
-  { w: 290, x: -151, y: -146 },
-  { w: 290, x: 151, y: -146 },
-  { w: 592, y: -234 },
-  { w: 290, x: -151, y: -322 },
-  { w: 290, x: 151, y: -322 },
-];
 
 const main = node('view_setting', {}, [
   card('n_sound', { w: 592, h: 92, y: 312 }, [
@@ -55,7 +44,9 @@ const main = node('view_setting', {}, [
   ),
   section('documents', '协议与隐私', { y: -76 }),
   ...DOCUMENTS.map(([name, text], i) =>
-    card(name, { h: 80, ...DOCUMENT_LAYOUTS[i] }, [label('lbl', text, { size: 24, y: 2, color: COLOR.strong })]),
+    card(name, { w: 290, h: 80, x: i % 2 ? 151 : -151, y: -146 - (i >> 1) * 88 }, [
+      label('lbl', text, { size: 24, y: 2, color: COLOR.strong }),
+    ]),
   ),
   label('lab_uuid', '', { style: 'note', size: 24, font: 'text', y: -392 }),
 ]);
@@ -206,13 +197,11 @@ export class layer_setting extends BaseView {
     if (!code.trim()) return this.showTip('输入为空！');
     if (this.isAsking) return;
     this.isAsking = true;
-    const answered = (answer: MaybeAnswer<string>): void => {
+    const answered = (why: string | null): void => {
       this.isAsking = false;
-      if (answer === callResult.noAnswer) gd.showTip(enums.tipStr.networkError);
-      else if (answer.code === 0 && answer.data) getCdkReward(gd, code, answer.data);
-      else gd.showTip(answer.msg || enums.tipStr.networkError);
+      if (why) gd.showTip(why);
     };
-    gd.vornGiftCodeCheck_req(code, gd.withWaitTip(answered));
+    redeemCode(gd, code, gd.withWaitTip(answered));
   }
 
   // For testers
@@ -241,15 +230,5 @@ export class layer_setting extends BaseView {
     gd.mgr_game.curDay = Math.floor(gd.netData.surviveDay);
     this.emit('onUpdateDayTime');
     this.closeSelf();
-  }
-}
-
-/** Outside of the view, since the player may have closed it meanwhile: he gets the rewards all the same. */
-function getCdkReward(gd: GD, code: string, data: string): void {
-  try {
-    redeemCode(gd, code, (JSON.parse(data) as string[]).map(parseReward));
-  } catch (error) {
-    env.error('兑换码奖励无法读取', data, error);
-    gd.showTip(enums.tipStr.networkError);
   }
 }

@@ -4,8 +4,18 @@ import { card, HEADER, list, node, popup, screen, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { showFormattedText } from './formattedText';
 
-/** The operator's documents, by number. Each text stands in a file of its own, to be replaced by the real one. */
-const TITLES = ['用户协议', '隐私政策', '儿童隐私保护指引', '个人信息收集使用清单', '个人信息第三方共享清单'];
+/**
+ * Documents by number. Each text stands in a file of its own. All but the last are the operator's, who replaces them by the real
+ * ones.
+ */
+const TITLES = [
+  '用户协议',
+  '隐私政策',
+  '儿童隐私保护指引',
+  '个人信息收集使用清单',
+  '个人信息第三方共享清单',
+  '素材与许可',
+];
 const files = import.meta.glob<string>('./documents/*.txt', { query: '?raw', import: 'default' });
 const textOf = (number: number): Promise<string> =>
   Object.entries(files).find(([path]) => path.startsWith(`./documents/${number}-`))![1]();
