@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
+import { claimLevelChest, openBridgeChests } from '../../src/center/sorties/levels';
 import { enums } from '../../src/configs';
 import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
@@ -96,6 +97,21 @@ describe('the chapter view', () => {
     later.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
     later.tap('btn_challenge');
     expect(asked).toEqual(['ui_challenge']);
+  });
+
+  it('has dots where chests of the cataclysm and the bridge wait, until they are opened', async () => {
+    const game = await openChapters(110, ({ netData, mgr_table }) => {
+      const levels = Object.entries(mgr_table.getT_cataclysmConfig());
+      netData.gameModeCataclysmDt.curLevelId = Number(levels.find(([, { reward }]) => reward)![0]);
+      netData.brokenBridge.boxNum = 1;
+    });
+    const { gd } = game;
+    const badges = (): boolean[] => isShown(game, 'btn_cataclysm/img_hongdian', 'btn_brokenBridge/img_hongdian');
+    expect(badges()).toEqual([true, true]);
+    openBridgeChests(gd, () => {});
+    expect(badges()).toEqual([true, false]);
+    claimLevelChest(gd, gd.netData.gameModeCataclysmDt.curLevelId, () => {});
+    expect(badges()).toEqual([false, false]);
   });
 
   it.each([

@@ -34,15 +34,23 @@ export function cataclysmChapters({ mgr_table }: GD): number[][] {
   return chapters;
 }
 
-/** Opens the chest of a level of the cataclysm that was won. */
+/** Whether that level of the cataclysm was won and has a chest that nobody has opened. */
+export function isLevelChestReady({ netData, mgr_table }: GD, level: number): boolean {
+  const { curLevelId, allGetRewardId } = netData.gameModeCataclysmDt;
+  return level <= curLevelId && !allGetRewardId.includes(level) && !!mgr_table.getT_cataclysmConfig()[level]?.reward;
+}
+export const hasLevelChest = (gd: GD): boolean =>
+  Object.keys(gd.mgr_table.getT_cataclysmConfig()).some((level) => isLevelChestReady(gd, Number(level)));
+
+/** Opens the chest of a level of the cataclysm. */
 export function claimLevelChest(gd: GD, level: number, onClaimed: () => void): ActionResult {
-  const { gameModeCataclysmDt: record } = gd.netData;
-  if (record.curLevelId < level) return failure();
+  if (!isLevelChestReady(gd, level)) return failure();
   return claim(gd, {
-    rewards: (gd.mgr_table.getT_cataclysmConfig()[level].reward ?? []).map(parseItem),
-    isClaimable: () => !record.allGetRewardId.includes(level),
+    rewards: gd.mgr_table.getT_cataclysmConfig()[level].reward!.map(parseItem),
+    isClaimable: () => isLevelChestReady(gd, level),
     markClaimed: () => {
       gd.setCataclysmBoxReward(level);
+      gd.emit('onUpdateMapRed');
       onClaimed();
     },
   });
@@ -59,6 +67,7 @@ export function openBridgeChests(gd: GD, onClaimed: () => void): ActionResult {
     markClaimed: () => {
       brokenBridge.boxNum = 0;
       gd.sendNetData();
+      gd.emit('onUpdateMapRed');
       onClaimed();
     },
   });

@@ -1,5 +1,5 @@
 import { parseReward } from '../../center/gameTool/rewards';
-import { claimLevelChest } from '../../center/sorties/levels';
+import { claimLevelChest, isLevelChestReady } from '../../center/sorties/levels';
 import { component, instantiate, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { bar, button, card, CELL, BAR_COLOR, image, label, node, pill, redDot } from '../../ui';
 import { pictureVariants } from '../../ui/picture-variants';
@@ -88,7 +88,7 @@ export class pre_catMapPart extends BaseView {
       this.find(`lbl_box${i}`, Label).text = `第${levels.indexOf(level) + 1}关`;
       const box = this.find(`btn_box${i}`);
       box.getComponent(Sprite)!.picture = img_boxList[isTaken ? 1 : 0];
-      showBadge(box.children[0], level <= curLevelId && !isTaken);
+      showBadge(box.children[0], isLevelChestReady(gd, level));
     });
   }
 
@@ -98,8 +98,7 @@ export class pre_catMapPart extends BaseView {
 
   private getBoxReward_cb(i: number): void {
     const level = this.chestLevels[i];
-    const { curLevelId, allGetRewardId } = this.gd.netData.gameModeCataclysmDt;
-    if (level <= curLevelId && !allGetRewardId.includes(level)) {
+    if (isLevelChestReady(this.gd, level)) {
       claimLevelChest(this.gd, level, () => this.valid && this.showProgress());
       return;
     }

@@ -2,6 +2,7 @@ import { uploadNewcomerTeam } from '../../../center/actions/duels';
 import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
 import { resendRunsAndJoin } from '../../../center/actions/scoreLadder';
+import { hasLevelChest } from '../../../center/sorties/levels';
 import { SIDE_MODES } from '../../../center/sorties/sideModes';
 import { defines, enums, type ScreenWithoutArgs } from '../../../configs';
 import { callResult } from '../../../libs/network/http';
@@ -104,6 +105,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     fromDay: defines.cataclysmModeUnlockDay,
     opens: 'ui_cataclysm',
     statisticsEvent: 'Catastrophe_Display',
+    hasBadge: hasLevelChest,
   },
   {
     button: 'btn_bossTest',
@@ -121,6 +123,7 @@ export const MODE_ENTRIES: readonly ModeEntry[] = [
     icon: icon('bridge'),
     fromDay: defines.brokenBrigdemModeUnlockDay,
     opens: 'ui_goOutBrokenBridge',
+    hasBadge: ({ netData }) => netData.brokenBridge.boxNum > 0,
   },
   {
     button: 'btn_newYearBossTest',
