@@ -86,11 +86,17 @@ function footer(w: number, h: number): string {
 }
 
 /** Dark in the middle and gone at both ends. */
+function caption(w: number, h: number): string {
+  const [defs, fill] = gradient(fadingEnds('28,34,42', 0.62), [0, 0, 1, 0]);
+  return defs + rect(0, 0, w, h, fill);
+}
+const fadingEnds = (color: string, max: number): [number, string][] =>
+  [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${color},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
+
+/** The same between golden lines. */
 function band(w: number, h: number): string {
-  const stops = (color: string, max: number): [number, string][] =>
-    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${color},${[0, 0.7, 1, 1, 0.7, 0][i] * max})`]);
-  const [defs, fill] = gradient(stops('26,26,26', 0.88), [0, 0, 1, 0]);
-  const [goldDefs, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
+  const [defs, fill] = gradient(fadingEnds('26,26,26', 0.88), [0, 0, 1, 0]);
+  const [goldDefs, gold] = gradient(fadingEnds('255,210,94', 0.9), [0, 0, 1, 0]);
   return defs + goldDefs + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);
 }
 
@@ -145,6 +151,7 @@ export const panels: Picture[] = [
   picture('motif', 360, 360, () => motif(360), { density: 1 }),
   picture('header', 40, 60, () => header(40, 60), { slice: [19, 4, 19, 26] }),
   picture('footer', 40, 60, () => footer(40, 60), { slice: [19, 8, 19, 8] }),
+  picture('caption', 320, 24, () => caption(320, 24), { density: 1, slice: [0, 4, 0, 4] }),
   picture('band', 320, 24, () => band(320, 24), { density: 1, slice: [0, 4, 0, 4] }),
   picture('ribbon', 130, 68, () => ribbon(130, 68), { slice: [60, 0, 60, 0] }),
   picture('tail', 30, 20, () => `<path d="M0 0H30Q20 4 16 17Q15 20 13 17Q9 5 0 0Z" fill="#fff"/>`),

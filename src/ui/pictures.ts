@@ -110,6 +110,7 @@ export type UiPiece =
   | 'header'
   | 'footer'
   | 'band'
+  | 'caption'
   | 'ribbon'
   | 'tail'
   | 'rays'

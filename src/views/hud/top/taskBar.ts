@@ -2,7 +2,7 @@ import { claimMainTask } from '../../../center/actions/claims';
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import { resetRedPoints, showRedPoints } from '../../../libs/tool/nodes';
-import { button, COLOR, glass, HUD, image, label } from '../../../ui';
+import { button, COLOR, glass, HUD, image, label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 const { responseGuide } = enums;
@@ -15,14 +15,19 @@ const WIDTH = 520;
 const TEXT_WIDTH = WIDTH - 108;
 const CLAIM_WIDTH = 104;
 
-/** The running task of the main chain. A tap claims what it pays. */
+/**
+ * The running task of the main chain. It is a line of text until its reward can be claimed: then it is a bar with a
+ * button, and a tap anywhere on it claims.
+ */
 export class TaskBar extends BaseView {
   private readonly lbl_desc = this.find('lbl_desc', Label);
   private readonly lbl_taskRewardNum = this.find('lbl_taskRewardNum', Label);
   private readonly img_taskReward = this.find('img_taskReward', Sprite);
+  private readonly n_claim = this.find('n_claim');
 
   override onLoad(): void {
-    this.bindBtn(this.node, this.btn_getTaskReward_cb);
+    this.bindBtn(this.node, this.btn_getTaskReward_cb, undefined, { noScale: true, silent: true });
+    this.bindBtn(this.n_claim, this.btn_getTaskReward_cb);
     this.on('onTaskChange', this.onTaskChange_cb);
     this.on('onGuideGetTaskReward', this.onGuideGetTaskReward_cb);
   }
@@ -53,7 +58,9 @@ export class TaskBar extends BaseView {
     this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
     this.lbl_desc.node.width = isDone ? TEXT_WIDTH - CLAIM_WIDTH : TEXT_WIDTH;
-    this.find('n_claim').active = isDone;
+    this.n_claim.active = isDone;
+    this.find('n_bar').active = isDone;
+    this.find('n_caption').active = !isDone;
     // A reward that can be claimed pulses.
     if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
     else resetRedPoints(this.img_taskReward.node);
@@ -78,10 +85,12 @@ export class TaskBar extends BaseView {
   }
 }
 
-export const taskBar = glass(
+export const taskBar = node(
   'n_task',
-  { w: WIDTH, h: 56, bottom: HUD.bottom + 6, active: false, components: [component(TaskBar)] },
+  { w: WIDTH, h: 56, bottom: HUD.bottom + 6, active: false },
   [
+    node('n_caption', { w: WIDTH + 120, h: 52 }, [], [sprite('caption')]),
+    glass('n_bar', { w: WIDTH, h: 56, active: false }),
     image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 46, h: 46 }),
     label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -18 }),
     label('lbl_desc', '', {
@@ -100,4 +109,5 @@ export const taskBar = glass(
       active: false,
     }),
   ],
+  [component(TaskBar)],
 );
