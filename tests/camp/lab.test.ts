@@ -74,12 +74,12 @@ describe('the lab', () => {
     expect(gd.netData.institutePower).toBe(1);
   });
 
-  it('uses up a full tank in a minute and a half', async () => {
+  it('uses up a full tank in a minute and a half, whatever the rhythm of the thumb', async () => {
     await bootLab(60, { spineSpeed: labTable.rows[1].spineSpeed });
     await game.open('ui_institute');
-    for (let draw = 0; draw < 60; draw++) {
+    for (let time = 0; time < 90; time += 0.6) {
       game.tap('btn_gacha');
-      game.step(1.5);
+      game.step(0.6);
     }
     expect(game.gd.netData.institutePower).toBe(0);
   });

@@ -30,6 +30,8 @@ export class Machine extends BaseView {
   /** Draws done, and draws in this run. */
   private curShowIndex = 0;
   private maxShowIndex = 0;
+  /** The player has tapped for another draw while the last result still shows. */
+  private wantsNext = false;
   /** The player may research automatically: what he has bought isn't over yet. */
   private isShowAutoTime = false;
 
@@ -83,6 +85,10 @@ export class Machine extends BaseView {
 
   private btn_gacha_cb(): void {
     const { gd } = this;
+    if (this.isPlaying && !this.isAuto && this.n_result.active) {
+      this.wantsNext = true;
+      return;
+    }
     if (this.isPlaying) return this.showTip(tipStr.instituteGachaIng);
     const allowed = canResearch(gd);
     if (!allowed.ok) return this.showTip(allowed.why);
@@ -121,6 +127,9 @@ export class Machine extends BaseView {
     this.isPlaying = false;
     this.setAuto(false);
     popCardsFoundWhileAway(this.gd);
+    if (!this.wantsNext) return;
+    this.wantsNext = false;
+    this.btn_gacha_cb();
   }
 
   private showResult({ cType, cId, cNum }: CommonGetDt): void {
