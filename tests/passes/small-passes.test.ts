@@ -85,7 +85,7 @@ describe('a small pass', () => {
     for (let level = 1; level < 15; level++) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
     game.now += 3 * DAY;
     await game.open('ui_cardPassCheck');
-    expect([game.text('lab_level'), game.text('lbl_exp')]).toEqual(['15', '15/15']);
+    expect([game.text('lab_level'), game.text('lbl_exp')]).toEqual(['15', '已满']);
     game.tap(cellsOf(game, 15)[0]);
     await closeRewards(game);
     expect(pass.level).toBe(15);

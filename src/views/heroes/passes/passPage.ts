@@ -112,15 +112,12 @@ export abstract class PassPage extends BaseView {
     this.claims.run((done) => this.claimPlaces(places, done));
   }
 
-  /** At the top level points are counted on top of what that level took. */
   private upDateBar(): void {
     const { level, pointNum, pointsPerLevel } = this.progress();
     const isTop = level >= pointsPerLevel.length;
-    const needed = pointsPerLevel[isTop ? pointsPerLevel.length - 1 : level];
-    const shownPoints = isTop ? pointNum + needed : pointNum;
     this.find('lab_level', Label).text = String(isTop ? level : level + 1);
-    this.find('lbl_exp', Label).text = `${shownPoints}/${needed}`;
-    this.find('pre_exp', ProgressBar).progress = Math.min(shownPoints / needed, 1);
+    this.find('lbl_exp', Label).text = isTop ? '已满' : `${pointNum}/${pointsPerLevel[level]}`;
+    this.find('pre_exp', ProgressBar).progress = isTop ? 1 : pointNum / pointsPerLevel[level];
   }
 
   private btn_help_cb(): void {
