@@ -7,6 +7,8 @@ export const COLOR = {
   ink: 0x5f4a39,
   strong: 0x3f2d20,
   soft: 0x6b5541,
+  /** What isn't reached yet. */
+  locked: 0x9c8768,
   good: 0x2a6b10,
   bad: 0xb52a17,
   /* Letters on dark ground. */

@@ -50,7 +50,7 @@ describe('a piece', () => {
     expect(fillEmptySlots(gd, 0)).toEqual({ ok: true });
     expect(fillEmptySlots(gd, 0)).toEqual(refused('背包里没有能补上空位的装备'));
     gd.addArmor(Number(finer));
-    const hint = '带红点的装备更好，点它换上';
+    const hint = '带红点的装备品质更高，点开看换上后的变化';
     expect(fillEmptySlots(gd, 0)).toEqual(refused(hint));
     gd.addHelmet(1);
     expect(fillEmptySlots(gd, 0)).toEqual({ ok: true, hint });

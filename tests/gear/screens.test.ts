@@ -60,10 +60,7 @@ it('a better piece says beforehand what it changes, and then leads to the levels
   expect([change < 0, health() - before]).toEqual([true, change]);
 
   const refund = game.text('lbl_refund');
-  game.tap('btn_leftPiece');
-  await game.until(() => game.find('layer_equipDetails'));
-  game.step(0.1);
-  game.tap('btn_reset');
+  game.tap('btn_resetLeft');
   game.step(0.1);
   const [paidGold, paidMaterial] = [netData.gold - gold, netData.material - material];
   expect([netData.armorBag[worn].level, paidGold > 0]).toEqual([1, true]);
@@ -177,7 +174,7 @@ describe('a piece in full', () => {
     await put(keys[0]);
     expect(await put(keys[1])).toContain(tipStr.slugTheSame);
     await put(keys[2]);
-    expect(await put(keys[3])).toContain(tipStr.slugNoSpare);
+    expect((await put(keys[3])).join()).toContain(tipStr.slugNoSpare);
     expect([gd.netData.playerInfo.slug1, gd.netData.playerInfo.slug2]).toEqual([keys[0], keys[2]]);
   });
 });
@@ -258,6 +255,26 @@ describe('merging', () => {
     ]);
     const costs = gd.mgr_table.getT_equipLevelUpCostConfig();
     expect(netData.gold - gold).toBe(2 * costs[1].costNum[0][0] + costs[2].costNum[0][0]);
+  });
+
+  it('names the companion who wears the third of a good piece, and keeps quiet once it is there', async () => {
+    const { gd } = game;
+    const { netData, gameTool } = gd;
+    const rows = gd.mgr_table.getT_armorConfig();
+    const gold = Number(Object.keys(rows).find((id) => rows[Number(id)].quality === 5 && rows[Number(id)].nextEquip));
+    const friend = gd.addFriend(2);
+    for (const uid of [0, friend]) gd.useGear(equipType.armor, gd.addArmor(gold), uid);
+    for (let i = 0; i < 2; i++) gd.addArmor(gold);
+    gameTool.updateEquipTypeNum();
+    await open(enums.mergeTab.gear);
+    const { name } = gameTool.getHeroStats(gd.heroOf(friend));
+    expect(game.text('lbl_worn')).toBe(`卸下${name}身上的${rows[gold].name}，就能凑齐三件`);
+    game.tap('layer_compose/btn_close');
+    gd.useGear(equipType.armor, 0, friend);
+    gameTool.updateEquipTypeNum();
+    await open(enums.mergeTab.gear);
+    expect([gameTool.isCanCompose(equipType.armor, gold), game.node('lbl_worn').live]).toEqual([true, false]);
+    expect(netData.playerInfo.armor).toBeGreaterThan(0);
   });
 
   it('one button merges all that is below purple, and what comes of it', async () => {

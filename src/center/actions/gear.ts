@@ -2,7 +2,7 @@ import { enums, type EquipType } from '../../configs';
 import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { GEAR_KINDS } from '../gameTool/gearPieces';
+import { GEAR_KINDS, type OwnedPiece } from '../gameTool/gearPieces';
 import { MERGE_COUNT, type GearKind } from '../hub/gear';
 import { countForTasks, failure, type ActionResult } from './result';
 import { equipProp, unequipProp } from './props';
@@ -48,7 +48,7 @@ function equipChip(gd: GD, uid: number, key: number): ActionResult {
   const { slugsBag } = gd.netData;
   const { slug1, slug2 } = gd.heroOf(uid);
   if (!slugsBag[key]) return failure();
-  if (slug1 && slug2) return failure(tipStr.slugNoSpare);
+  if (slug1 && slug2) return failure(`${tipStr.slugNoSpare}先卸下一枚`);
   const rows = gd.mgr_table.getT_slugInfoConfig();
   const worn = slugsBag[slug1 || slug2];
   if (worn && rows[worn.type].eMode === rows[slugsBag[key].type].eMode) return failure(tipStr.slugTheSame);
@@ -93,7 +93,7 @@ export function fillEmptySlots(gd: GD, uid: number): ActionResult<{ hint?: strin
   if (hadNoGun && hadGun(gd)) return { ok: true, hint: WEAPONS_HINT };
   const hasBetterPiece = gd.gameTool.getUnwornPieces().some(({ kind, key }) => gd.gameTool.isBetterFor(uid, kind, key));
   if (!hasBetterPiece || !isHero(gd, uid)) return result;
-  const hint = '带红点的装备更好，点它换上';
+  const hint = '带红点的装备品质更高，点开看换上后的变化';
   return result.ok ? { ok: true, hint } : failure(hint);
 }
 export const unequipAll = (gd: GD, uid: number): ActionResult =>
@@ -153,17 +153,23 @@ export function levelUpWornGear(gd: GD, uid: number): ActionResult {
 const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
   Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
 
-/** Resets a piece to level 1 and refunds what its levels had cost. */
-export function resetPiece(gd: GD, kind: EquipType, key: number): ActionResult<{ refund: CommonGetDt[] }> {
-  const levels = (gd.gameTool.levelInfoOf(kind, key)?.level ?? 1) - 1;
-  const amounts = gd.resetLevel(kind, key);
+/** Resets pieces to level 1 and refunds what their levels had cost. */
+export function resetPieces(gd: GD, pieces: readonly OwnedPiece[]): ActionResult<{ refund: CommonGetDt[] }> {
+  const { gameTool } = gd;
+  const levels = pieces.map(({ kind, key }) => gameTool.levelInfoOf(kind, key)).filter((piece) => piece !== null);
+  const amounts = gameTool.getLevelsRefund(levels);
   const refund = asItems(amounts);
   if (!refund.length) return failure();
+  for (const { kind, key, level } of levels) {
+    gd.resetLevel(kind, key);
+    if (kind !== prop) gd.dontCountAgain(sixDayTaskType.upWeapon, level - 1);
+  }
   gd.dontCountAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
-  if (kind !== prop) gd.dontCountAgain(sixDayTaskType.upWeapon, levels);
-  gd.gameTool.upDateAllCanUpLevelEquipRole();
+  gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true, refund };
 }
+export const resetPiece = (gd: GD, kind: EquipType, key: number): ReturnType<typeof resetPieces> =>
+  resetPieces(gd, [{ kind, key }]);
 
 // Merging
 

@@ -20,11 +20,14 @@ const KIND_SORT_WEIGHT: Partial<Record<EquipType, number>> = {
   [ornament]: 1,
 };
 
-/** An owned piece as lists show it. */
-export interface GearPiece {
+export interface OwnedPiece {
   kind: EquipType;
   /** In its bag. */
   key: number;
+}
+
+/** An owned piece as lists show it. */
+export interface GearPiece extends OwnedPiece {
   /** Row of its table. */
   rowId: number;
   level: number;
@@ -33,9 +36,7 @@ export interface GearPiece {
 }
 
 /** Something that is owned and has levels. */
-export interface LevelInfo {
-  kind: EquipType;
-  key: number;
+export interface LevelInfo extends OwnedPiece {
   quality: number;
   level: number;
   /** Its last level. */
@@ -109,14 +110,15 @@ export const gearPieces = toolMixin({
     return GEAR_KINDS.map((kind) => this.gd.pieceOf(kind, hero[GEAR_FIELDS[kind]]));
   },
 
-  /** Keys worn by anybody, out of the bag of that kind. */
+  /** What a hero wears out of the bag of that kind, by key; 0 for an empty slot. */
+  getKeysWornBy(hero: HeroRecord, kind: EquipType): number[] {
+    if (kind === slug) return [hero.slug1, hero.slug2];
+    if (kind === meleeW || kind === lrW) return [hero.weapon_melee, hero.weapon_lr];
+    return [hero[GEAR_FIELDS[kind as GearKind]]];
+  },
+  /** The same of all heroes together. */
   getWornKeys(kind: EquipType): Set<number> {
-    const keysOf = (hero: HeroRecord): number[] => {
-      if (kind === slug) return [hero.slug1, hero.slug2];
-      if (kind === meleeW || kind === lrW) return [hero.weapon_melee, hero.weapon_lr];
-      return [hero[GEAR_FIELDS[kind as GearKind]]];
-    };
-    return new Set(this.allHeroes().flatMap(keysOf));
+    return new Set(this.allHeroes().flatMap((hero) => this.getKeysWornBy(hero, kind)));
   },
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
@@ -154,13 +156,25 @@ export const gearPieces = toolMixin({
     const { costItem } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
     return costItem[quality - 1].map((item, i) => [item, amounts[i]]);
   },
-  /** What the levels of a piece have cost, by resource: a reset refunds it. */
-  getLevelsRefund(piece: LevelInfo): Record<number, number> {
+  /** What the levels of these pieces have cost, by resource: a reset refunds it. */
+  getLevelsRefund(pieces: readonly LevelInfo[]): Record<number, number> {
     const refund: Record<number, number> = {};
-    for (let level = 1; level < piece.level; level++) {
-      for (const [item, amount] of this.getLevelUpPrice(piece, level)) refund[item] = (refund[item] ?? 0) + amount;
+    for (const piece of pieces) {
+      for (let level = 1; level < piece.level; level++) {
+        for (const [item, amount] of this.getLevelUpPrice(piece, level)) refund[item] = (refund[item] ?? 0) + amount;
+      }
     }
     return refund;
+  },
+  /** The level that a new piece would reach with what resetting the worn one refunds. */
+  getLevelByRefund(worn: LevelInfo, piece: LevelInfo): number {
+    const left = this.getLevelsRefund([worn]);
+    const canPay = (price: Price): boolean => price.every(([item, amount]) => (left[item] ?? 0) >= amount);
+    let { level } = piece;
+    for (let price: Price; level < piece.cap && canPay((price = this.getLevelUpPrice(piece, level))); level++) {
+      for (const [item, amount] of price) left[item] -= amount;
+    }
+    return level;
   },
 
   /** Plans levels for the pieces, the lowest first, as far as the player can pay. Nothing is spent. */

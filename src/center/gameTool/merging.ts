@@ -1,6 +1,6 @@
 import { enums, type EquipType } from '../../configs';
 import { BAG_BY_KIND, GEAR_BAG_BY_KIND, MERGE_COUNT, ONE_KIND_PER_GEAR_BAG } from '../hub/gear';
-import type { Dict, GearBagEntry } from '../record';
+import type { Dict, GearBagEntry, HeroRecord } from '../record';
 import { toolMixin } from './mixin';
 
 const { meleeW, lrW, slug } = enums.equipType;
@@ -68,6 +68,29 @@ export const merging = toolMixin({
     return Object.keys(counts)
       .map(Number)
       .filter((type) => counts[type] >= MERGE_COUNT);
+  },
+
+  /**
+   * The best type of which there are three only with those that heroes wear, and as many of these heroes as are needed;
+   * null without one. Nobody undresses for what is merged automatically.
+   */
+  getMergeOfWorn(isChips: boolean): { kind: EquipType; type: number; wearers: HeroRecord[] } | null {
+    const qualityOf = (kind: EquipType, type: number): number => this.getGearOrChipRow(kind, type)!.quality;
+    const found = (isChips ? [slug] : ONE_KIND_PER_GEAR_BAG).flatMap((kind) => {
+      const bag: Dict<GearBagEntry> = this.gd.netData[BAG_BY_KIND[kind]!];
+      const types = new Set(Object.values(bag).map(({ type }) => type));
+      return [...types].flatMap((type) => {
+        if (!this.getMergedType(kind, type) || qualityOf(kind, type) < MANUAL_MERGE_QUALITY) return [];
+        const owned = Object.values(bag).filter((piece) => piece.type === type).length;
+        if (owned < MERGE_COUNT || this.isCanCompose(kind, type)) return [];
+        const wears = (hero: HeroRecord): boolean =>
+          this.getKeysWornBy(hero, kind).some((key) => bag[key]?.type === type);
+        const missing = MERGE_COUNT - (this.unwornCounts[kind]?.[type] ?? 0);
+        // The player's own hero comes first: he keeps his if he can.
+        return [{ kind, type, wearers: this.allHeroes().filter(wears).slice(-missing) }];
+      });
+    });
+    return found.sort((a, b) => qualityOf(b.kind, b.type) - qualityOf(a.kind, a.type))[0] ?? null;
   },
 
   // Automatic merging: everything below a quality

@@ -229,7 +229,7 @@ export const gear = hubMixin({
   resetLevel(kind: EquipType, key: number): Record<number, number> {
     const piece = this.gameTool.levelInfoOf(kind, key);
     if (!piece) return {};
-    const refund = this.gameTool.getLevelsRefund(piece);
+    const refund = this.gameTool.getLevelsRefund([piece]);
     this.setLevelEquip(kind, key, 1);
     for (const [item, amount] of Object.entries(refund)) this.addTopValue(amount, Number(item) as TopValueType);
     return refund;

@@ -172,7 +172,7 @@ export class layer_compose extends BaseView {
       this.preview.show(main.kind, main.rowId, merged);
     } else {
       this.resultView.clear();
-      this.preview.hide();
+      this.preview.hide(this.isChips);
     }
   }
 

@@ -9,7 +9,6 @@ import {
   button,
   COLOR,
   fitPopup,
-  image,
   label,
   node,
   popup,
@@ -28,6 +27,7 @@ import { exchange, showExchange } from './details/exchange';
 import { detailsOf, type PieceDetails } from './details/pieceDetails';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
+import { showSkill, skillMark } from './shared/skillLine';
 import { statLabelName, statCell, STATS, statText } from './shared/stats';
 
 const { equipType, guide, showEquipRoleType: scope } = enums;
@@ -40,7 +40,7 @@ const STARS = 5;
 
 const skillLine = (i: number): NodeSpec =>
   node(`n_skill${i}`, { w: WIDTH, h: 34 }, [
-    image(`img_yuan${i + 1}`, 'dot', { x: 12 - WIDTH / 2, w: 14, h: 14 }),
+    skillMark(`img_yuan${i + 1}`, { x: 12 - WIDTH / 2 }),
     label(`lbl_skill${i}`, '', { x: 30 - WIDTH / 2, align: 'left', w: WIDTH - 34, size: 24 }),
   ]);
 
@@ -83,6 +83,7 @@ export class layer_equipDetails extends BaseView {
         node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
         section('lbl_exchange', '换上后'),
         exchange('n_exchange', WIDTH),
+        label('lbl_levelsLeft', '', { w: WIDTH, size: 24, color: COLOR.soft }),
         row(
           'n_costList',
           Array.from({ length: MAX_COSTS }, (_, i) => itemCost(`n_cost${i}`)),
@@ -201,11 +202,7 @@ export class layer_equipDetails extends BaseView {
     for (const i of SKILL_LINES) {
       const skill = skills[i];
       this.setShown(`n_skill${i}`, !!skill);
-      if (!skill) continue;
-      const text = this.find(`lbl_skill${i}`, Label);
-      text.text = skill.text;
-      text.node.color = skill.isActive ? COLOR.strong : COLOR.soft;
-      this.find(`img_yuan${i + 1}`).color = skill.isActive ? COLOR.good : COLOR.soft;
+      if (skill) showSkill(this.find(`img_yuan${i + 1}`), this.find(`lbl_skill${i}`), skill);
     }
     this.setShown('n_sultList', details.isSuit);
     if (details.isSuit) {
@@ -220,6 +217,11 @@ export class layer_equipDetails extends BaseView {
     const isForHero = role >= 0 && !!levelInfo && kind !== prop;
     const isShown = isForHero && showExchange(gd, this.find('n_exchange'), role, kind as GearKind, eUId);
     for (const name of ['n_lbl_exchange', 'n_exchange']) this.setShown(name, isShown);
+    const worn = isShown ? gd.gameTool.levelInfoOf(kind, gd.heroOf(role)[GEAR_FIELDS[kind as GearKind]]) : null;
+    const level = worn ? gd.gameTool.getLevelByRefund(worn, levelInfo!) : 0;
+    // The levels stay with the worn piece, and look like a loss.
+    const hint = this.setShown('lbl_levelsLeft', !!levelInfo && level > levelInfo.level);
+    hint.getComponent(Label)!.text = `重置身上那件，返还的材料够它升到${level}级`;
   }
 
   private get levelInfo(): LevelInfo | null {

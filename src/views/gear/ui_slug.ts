@@ -8,6 +8,7 @@ import { detailsOf } from './details/pieceDetails';
 import { HeroSwitcher, heroSwitcher } from './shared/heroSwitcher';
 import { pieceCell, PieceCellView } from './shared/pieceCell';
 import { PieceList } from './shared/pieceList';
+import { showSkill, skillMark } from './shared/skillLine';
 import { statCell, statLabelName, STATS, statText } from './shared/stats';
 
 const { equipBtnType, equipType, showEquipRoleType: scope } = enums;
@@ -42,17 +43,17 @@ const chipCard = (slot: number): NodeSpec =>
         STATS.map((stat) => statCell(stat, { w: 164 })),
         [component(Layout, { type: 'grid', spacingX: 2 })],
       ),
-      ...SKILLS.map((i) =>
+      ...SKILLS.flatMap((i) => [
+        skillMark(`img_skill${i}`, { x: 20 - INFO.w / 2 }),
         label(`lbl_skill${i}`, '', {
           size: 22,
           lineHeight: 24,
-          x: 14 - INFO.w / 2,
-          y: 0,
+          x: 36 - INFO.w / 2,
           align: 'left',
-          w: INFO.w - 28,
+          w: INFO.w - 46,
           h: 48,
         }),
-      ),
+      ]),
     ]),
   ]);
 
@@ -152,10 +153,11 @@ export class ui_slug extends BaseView {
     const { first, step } =
       Object.keys(details.stats).length > STATS_PER_ROW ? SKILLS_BELOW_TWO_ROWS : SKILLS_BELOW_ONE_ROW;
     for (const i of SKILLS) {
-      const line = part(`lbl_skill${i}`);
-      line.y = first - i * step;
-      line.getComponent(Label)!.text = details.skills[i]?.text ?? '';
-      line.color = details.skills[i]?.isActive ? COLOR.strong : COLOR.soft;
+      const [mark, line] = [part(`img_skill${i}`), part(`lbl_skill${i}`)];
+      const skill = details.skills[i];
+      mark.active = line.active = !!skill;
+      mark.y = line.y = first - i * step;
+      if (skill) showSkill(mark, line, skill);
     }
   }
 

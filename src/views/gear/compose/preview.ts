@@ -18,7 +18,10 @@ const valueChange = (name: string, icons: readonly NodeSpec[] = [], x = 0): Node
 
 export const preview = (layout: LayoutProps): NodeSpec =>
   well('n_preview', { w: WIDTH, ...layout }, [
-    label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
+    node('n_hint', { w: WIDTH }, [
+      label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
+      label('lbl_worn', '', { y: -44, w: WIDTH - 40, color: COLOR.good, active: false }),
+    ]),
     node('n_result', { w: WIDTH, active: false }, [
       label('lbl_nextName', '', { style: 'heading', size: 28, y: 96, w: 400 }),
       label('lbl_basis', '按1级比较', { size: 22, x: 306, y: 96, align: 'right', color: COLOR.soft }),
@@ -41,8 +44,17 @@ export const preview = (layout: LayoutProps): NodeSpec =>
 export class Preview {
   constructor(private readonly view: BaseView) {}
 
-  hide(): void {
-    this.view.find('lbl_hint').active = true;
+  /** Without a piece to compare: what to do, and what can be merged with a piece that somebody wears. */
+  hide(isChips: boolean): void {
+    const { gameTool } = this.view.gd;
+    const merge = gameTool.getMergeOfWorn(isChips);
+    const text = this.view.find('lbl_worn', Label);
+    text.node.active = !!merge;
+    if (merge) {
+      const names = merge.wearers.map((hero) => gameTool.getHeroStats(hero).name).join('、');
+      text.text = `卸下${names}身上的${gameTool.getGearOrChipRow(merge.kind, merge.type)!.name}，就能凑齐三件`;
+    }
+    this.view.find('n_hint').active = true;
     this.view.find('n_result').active = false;
   }
 
@@ -51,7 +63,7 @@ export class Preview {
     const { view } = this;
     const { gameTool } = view.gd;
     const [now, then] = [rowId, nextRowId].map((id) => gameTool.getGearOrChipRow(kind, id)!);
-    view.find('lbl_hint').active = false;
+    view.find('n_hint').active = false;
     view.find('n_result').active = true;
     const hasLevels = gameTool.getGearRow(kind, rowId) !== undefined;
     view.find('lbl_nextName', Label).text = then.name;

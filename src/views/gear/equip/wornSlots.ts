@@ -1,11 +1,11 @@
 import { enums } from '../../../configs';
+import type { OwnedPiece } from '../../../center/gameTool/gearPieces';
 import { GEAR_FIELDS, type GearKind } from '../../../center/hub/gear';
 import { tween, type NodeSpec } from '../../../engine';
 import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { showButtonBadge } from '../../hud/top/badges';
 import { pieceCell, PieceCellView } from '../shared/pieceCell';
-import type { OwnedPiece } from './leftLevels';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
 
