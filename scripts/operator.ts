@@ -1,7 +1,7 @@
 /** `npm run operator`: looks up players and payments, and bans, while the server runs. */
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { DATABASE, Db, isOutdated } from '../services/database';
+import { DATABASE, Db } from '../services/database';
 import { products } from '../services/orders';
 
 const USAGE = `npm run operator -- player 1007         what a player has paid, and what his game has reported
@@ -104,8 +104,8 @@ if (command === 'prices') {
   if (!isKnown) exitWith(USAGE);
   const file = join(process.env.DATA ?? 'data', DATABASE);
   if (!existsSync(file)) exitWith(`No players are in ${file}. Name the server's folder: DATA=…`);
-  if (isOutdated(file)) exitWith('The version that runs is older than this program. Start the server anew first.');
-  const db = new Db(file);
+  const db = new Db(file, { upgrades: false });
+  if (db.isOutdated()) exitWith('These players are of an earlier version. Start the server of this version first.');
   if (command === 'player') showPlayer(db, playerId);
   else if (command === 'order') showOrder(db, argument);
   else {

@@ -8,8 +8,13 @@ type Value = string | number | null;
 /** No promise: the transaction would end before the work does. */
 type NotAPromise<T> = T extends PromiseLike<unknown> ? never : T;
 
-/** Other users of this machine can't read the file. */
-const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
+/**
+ * Other users of this machine can't read the file. One that exists isn't touched: whoever opens and closes a database by other
+ * means releases all locks that this process has on it, and the next to close it would delete what isn't checkpointed yet.
+ */
+function makePrivate(file: string): void {
+  if (!existsSync(file)) closeSync(openSync(file, 'wx', 0o600));
+}
 
 /** The players' file in the server's folder. */
 export const DATABASE = 'camp.db';
@@ -25,15 +30,6 @@ export function claimFolder(folder: string): void {
   const lock = new Sqlite(join(folder, 'server.lock'), { timeout: 1000 });
   lock.exec('PRAGMA journal_mode = OFF; BEGIN EXCLUSIVE');
   claims.push(lock);
-}
-
-/** Whether a file has yet to take steps before this version can work with it. */
-export function isOutdated(file: string): boolean {
-  if (!existsSync(file)) return false;
-  const sqlite = new Sqlite(file, { timeout: 1000 });
-  const { user_version } = sqlite.prepare('PRAGMA user_version').get() as { user_version: number };
-  sqlite.close();
-  return user_version < schemaSteps.length;
 }
 
 interface PendingWrite {
@@ -53,21 +49,31 @@ export class Db {
   /** Runs the next batch soon: for a file after all requests that have come by now, so that they share one write. */
   private readonly defer: (work: () => void) => void;
 
-  constructor(file = ':memory:') {
+  /** Without `upgrades` an older file stays as it is until `upgrade` is called. */
+  constructor(file = ':memory:', { upgrades = true } = {}) {
     this.defer = file === ':memory:' ? queueMicrotask : setImmediate;
     if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
     this.sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');
-    this.takeSteps();
-    this.sqlite.exec('PRAGMA foreign_keys = ON');
+    if (upgrades) this.upgrade();
+  }
+
+  /** Steps that the file has taken. */
+  private stepsTaken(): number {
+    return this.one<{ user_version: number }>('PRAGMA user_version')!.user_version;
+  }
+
+  /** Whether it holds tables of an earlier version. */
+  isOutdated(): boolean {
+    return this.stepsTaken() < schemaSteps.length && this.one('SELECT 1 FROM sqlite_schema') !== undefined;
   }
 
   /** Brings the tables up to date, a step at a time. Foreign keys are off meanwhile, so that a step can replace a table. */
-  private takeSteps(): void {
+  upgrade(): void {
     this.sqlite.exec('PRAGMA foreign_keys = OFF');
-    const [{ user_version: taken }] = this.all<{ user_version: number }>('PRAGMA user_version');
-    for (let step = taken; step < schemaSteps.length; step++)
+    for (let step = this.stepsTaken(); step < schemaSteps.length; step++)
       this.sqlite.exec(`BEGIN IMMEDIATE; ${schemaSteps[step]}; PRAGMA user_version = ${step + 1}; COMMIT`);
+    this.sqlite.exec('PRAGMA foreign_keys = ON');
   }
 
   private statement(sql: string): Sqlite.Statement<Value[]> {

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
 import { backUp } from './backup';
-import { claimFolder, DATABASE, Db, isOutdated } from './database';
+import { claimFolder, DATABASE, Db } from './database';
 import { log } from './log';
 import { importOldSaves } from './importOldSaves';
 import { createWebServer } from './web';
@@ -47,10 +47,11 @@ async function openDatabase(): Promise<Db> {
   try {
     mkdirSync(DATA, { recursive: true });
     claimFolder(DATA);
-    const file = join(DATA, DATABASE);
-    // An update changes the tables: this is the way back.
-    if (isOutdated(file)) await keepBackup(true);
-    return new Db(file);
+    const database = new Db(join(DATA, DATABASE), { upgrades: false });
+    // The way back, should the upgrade go wrong.
+    if (database.isOutdated()) await keepBackup(true);
+    database.upgrade();
+    return database;
   } catch (error) {
     return exitWith(
       String(error).includes('locked')

@@ -89,6 +89,27 @@ describe('on the disk', () => {
     expect(await start().logIn(KEY)).toBe(saveMadeAt(5, ['YEYING666']));
   });
 
+  it('the operator bans a player while the server runs, and both keep what they write', async () => {
+    const player = start();
+    await player.logIn(KEY);
+    const run = (command: string): string =>
+      spawnSync('npx', ['tsx', 'scripts/operator.ts', command, String(player.id)], {
+        env: { ...process.env, DATA: folder },
+        encoding: 'utf8',
+      }).stdout;
+    run('ban');
+    expect((await player.uploadSaveMadeAt(5)).code).toBe(5);
+    run('unban');
+    expect((await player.uploadSaveMadeAt(5)).code).toBe(0);
+    expect(run('player')).toContain(player.id);
+    // As another process finds it now, and after the server was killed.
+    copyFileSync(join(folder, 'camp.db'), join(folder, 'killed.db'));
+    copyFileSync(join(folder, 'camp.db-wal'), join(folder, 'killed.db-wal'));
+    const killed = new Db(join(folder, 'killed.db'));
+    expect(killed.one('SELECT stamp FROM saves')).toEqual({ stamp: 5 });
+    killed.close();
+  });
+
   it('two servers can’t work with the same players', () => {
     claimFolder(folder);
     expect(() => claimFolder(folder)).toThrow('locked');
