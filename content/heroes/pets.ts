@@ -1,3 +1,4 @@
+import { defines } from '../../src/configs';
 import { table } from '../table';
 
 export interface PetRow {
@@ -104,21 +105,19 @@ const skills: Record<number, PetSkillRow> = {
   11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 0.05, p3: [1] },
 };
 
-/** Skills with an attack that each pet can have. */
-const ATTACKS: Record<number, number[]> = { 1: [4, 6], 2: [4, 6], 3: [6], 4: [8], 5: [11] };
-const ALL_ATTACKS = [4, 6, 8, 11];
+const ATTACKS = [4, 6, 8, 11];
 
 export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, check, id) => {
   check.skeleton('async', `pet/pet_${id}`);
   check.picture('async', `ui_pet/petHead_${id}`);
-  check.assert(id <= 5, 'five follow distances exist, for the pets 1 to 5');
+  check.assert(
+    id <= defines.petfollowRange.length,
+    'has no distance in petfollowRange (src/configs/defines/battle.ts)',
+  );
   check.length(row.skillList, id === 1 ? 3 : 2, 'skills');
   row.skillList.forEach((skill) => check.row('gameCfg_petSkill', skill));
-  const attacks = row.skillList.filter((skill) => ALL_ATTACKS.includes(skill));
-  check.assert(
-    attacks.length <= 1 && attacks.every((skill) => ATTACKS[id].includes(skill)),
-    'has an attack that its owner never calls for',
-  );
+  const attacks = row.skillList.filter((skill) => ATTACKS.includes(skill));
+  check.assert(attacks.length <= 1, 'has more than one attack');
   check.assert(id === 1 || id === 2 || attacks.length === 1, 'must attack');
 });
 

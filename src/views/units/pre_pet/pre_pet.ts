@@ -10,7 +10,7 @@ import { FixedStep } from '../shared/fixedStep';
 import { Clips } from '../shared/clips';
 import { leaderOf, sides, type Side } from '../shared/foes';
 import { attacksBySkillId } from './attacks';
-import { activateSkills, ORDER_EVENTS } from './skills';
+import { activateSkills, orderEventOf } from './skills';
 
 const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
@@ -99,7 +99,7 @@ export class pre_pet extends BaseView {
     this.resetCirclePos();
     this.faceTo(dir.left);
     this.atkSkillInfo = activateSkills(this, this.curRoleDt.skillList);
-    if (this.atkSkillInfo) this.on(ORDER_EVENTS[type - 1][side === sides.rival ? 1 : 0], this.useSkillToAtk);
+    if (this.atkSkillInfo) this.on(orderEventOf(this, this.atkSkillInfo), this.useSkillToAtk);
     this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
     this.on('petPvPDeath', this.petPvPDeath);
     this.on('onClearMapNode', this.onClearMapNode);

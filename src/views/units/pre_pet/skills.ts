@@ -7,39 +7,38 @@ import type { pre_pet } from './pre_pet';
  * a duel.
  */
 
-/** By the kind of pet: the events by which its owner orders an attack. */
-export const ORDER_EVENTS = [
-  ['useSkillToAtk', 'useSkillToAtkPvP'],
-  ['useSkillToAtk', 'useSkillToAtkPvP'],
-  ['useSkillToAtk', 'useSkillToAtkPvP'],
-  ['useSpecialSkillToAtk', 'useSpecialSkillToAtkPvP'],
-  ['usePetToATK', 'usePetToATKPvp'],
-] as const;
-
 const BANDAGE = 2;
 
 /** What a skill improves: 0 attack, 1 speed, 2 critical hits, 3 health. It waits until everybody is on the field. */
 const BUFFS: Partial<Record<number, number>> = { 3: 0, 5: 1, 7: 2, 9: 3, 10: 2 };
 const BUFF_DELAY = 0.5;
 
-/** Skills that attack, and the events that tell the owner about them. */
-const ATTACK_EVENTS = {
-  4: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
-  6: ['addPetAtkSkill', 'addPetAtkSkillPvP'],
-  8: ['addPetSpecialAtkSkill', 'addPetSpecialAtkSkillPvP'],
-  11: ['addPetSandAtkSkill', 'addPetSandAtkSkillPvP'],
+/** Skills that attack: the events that tell the owner about them, and those by which he orders an attack. */
+const ATTACKS = {
+  4: { tell: ['addPetAtkSkill', 'addPetAtkSkillPvP'], order: ['useSkillToAtk', 'useSkillToAtkPvP'] },
+  6: { tell: ['addPetAtkSkill', 'addPetAtkSkillPvP'], order: ['useSkillToAtk', 'useSkillToAtkPvP'] },
+  8: {
+    tell: ['addPetSpecialAtkSkill', 'addPetSpecialAtkSkillPvP'],
+    order: ['useSpecialSkillToAtk', 'useSpecialSkillToAtkPvP'],
+  },
+  11: { tell: ['addPetSandAtkSkill', 'addPetSandAtkSkillPvP'], order: ['usePetToATK', 'usePetToATKPvp'] },
 } as const;
+
+const sideIndexOf = (pet: pre_pet): 0 | 1 => (pet.isType === sides.rival ? 1 : 0);
+
+export const orderEventOf = (pet: pre_pet, { id }: Readonly<PetSkillRow>) =>
+  ATTACKS[id as keyof typeof ATTACKS].order[sideIndexOf(pet)];
 
 /** Returns the skill with which it attacks: the last of several. */
 export function activateSkills(pet: pre_pet, skills: readonly number[]): Readonly<PetSkillRow> | null {
   const rows = pet.gd.mgr_table.getT_petSkillConfig();
-  const sideIndex = pet.isType === sides.rival ? 1 : 0;
+  const sideIndex = sideIndexOf(pet);
   let attack: Readonly<PetSkillRow> | null = null;
   for (const skill of skills) {
     const row = rows[skill];
     const { p1 = 0, p3 = [] } = row;
     const buff = BUFFS[skill];
-    const attackEvents = ATTACK_EVENTS[skill as keyof typeof ATTACK_EVENTS];
+    const attackEvents = ATTACKS[skill as keyof typeof ATTACKS]?.tell;
     if (skill === BANDAGE) carryBandages(pet, p1);
     if (buff !== undefined) {
       pet.scheduleOnce(() => {
