@@ -1,11 +1,7 @@
 /**
- * `npm run playtest -- --days 30 --habit usual --seed 1`: a simulated player plays the real game without a browser, one
- * line a day. `--habit careful,usual,careless --variant all,swap,alone --seed 1-10` runs many, `--at-once 6` so many at
- * a time. Every tenth morning is kept: `--days 41-60` goes on from there. `--record` writes the days of the variant
- * "all" to content/levels/played.json. `--mode 1,3 --days 51,91` plays modes beside the main line from these mornings
- * on instead, `--tactic any,sniper,axe` with different weapons and skills (scripts/lib/playtest/tactics.ts); `--mode 7
- * --level 12,20` plays these levels of the cataclysm, each from the last morning before the player has won it.
- * `--mode night --days 2,5,8 --tactic backsOff,slow` fights single nights (scripts/lib/playtest/nightRoutine.ts).
+ * `npm run playtest -- --days 30` simulates a player who plays the real game without a browser, and prints a line for each
+ * day. docs/simulations.md explains the options. `--record` writes the days of the variant "all" to
+ * content/levels/played.json.
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -52,7 +48,7 @@ for (const [known, names] of [[HABITS, habits] as const, [VARIANTS, variants] as
   if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
 }
 const [first, last = first] = options.seed.split('-').map(Number);
-/** Modes beside the main line to play, each from a kept morning on. */
+/** Side modes to play, each from a snapshot. */
 const modes = options.mode?.split(',') ?? [];
 const tactics = options.tactic.split(',');
 const atOnce = Number(options['at-once']);

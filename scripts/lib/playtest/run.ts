@@ -1,8 +1,8 @@
 /**
- * Runs one simulated player in a process of his own:
- * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. From day 1 on he is new; otherwise he goes on
- * from a kept morning in the folder MORNINGS, if need be from one of the variant "all". His days are written to
- * `HABIT-VARIANT-SEED.json`, runs of a mode to a file `.runs`, nights that are fought alone to a file `.nights`.
+ * Runs one simulated player in its own process:
+ * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, he resumes from a snapshot in the
+ * folder MORNINGS. A variant without snapshots takes those of the variant "all". The results are written to
+ * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`.
  */
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -40,7 +40,7 @@ let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(fir
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
 if (first !== '1' && !existsSync(from)) {
   console.log(
-    `playtest ${habit}: seed ${seed} has no kept morning of day ${first}; \`--days ${first}\` keeps every tenth`,
+    `There is no snapshot of day ${first} for habit "${habit}" and seed ${seed}. This makes it: npm run playtest -- --days 1-${Number(first) - 1} --habit ${habit} --seed ${seed}`,
   );
   process.exit(1);
 }
