@@ -17,6 +17,7 @@ import { headlessBuild } from '../headless/bundled-game';
 import { playthroughStatistics } from './lib/playtest/playthroughStatistics';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
+import { describeFights, type FightCounts } from './lib/playtest/fightWatch';
 import { describeNights, type NightRun } from './lib/playtest/nightRoutine';
 import type { Playthrough } from './lib/playtest/run';
 import { summarizeDays, describePlaythroughs } from './lib/playtest/summary';
@@ -150,6 +151,8 @@ if (nights.length > 1) console.log(`\n${describeNights(nights.flat()).join('\n')
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);
 if (playthroughs.length && !modes.length) console.log(`\n${playthroughStatistics(playthroughs).join('\n')}`);
+const fights = describeFights(readRuns<FightCounts>('.fights').flat());
+if (fights.length) console.log(`\n${fights.join('\n')}`);
 if (options.record && plain.length)
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(summarizeDays(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

@@ -297,6 +297,7 @@ describe('the turn of the day', () => {
     mgr_game.allloadMon.clear();
     mgr_game.isCampMonWaveEnd(ZOMBIE_DIED);
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([6, true]);
+    expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['5', '夜晚']);
     const seconds: Record<string, number> = {};
     for (let time = 0; time < 6; time += 0.1) {
       await game.wait(0.1);
@@ -306,6 +307,7 @@ describe('the turn of the day', () => {
     expect(seconds['营地守住了！金钱+526 材料+526']).toBeGreaterThan(1.5);
     expect(seconds['交易所已经解锁了!']).toBeGreaterThan(1.5);
     expect(mgr_game.curUiWindow).toBe(uiWindowType.camp);
+    expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
   });
 
   it('shows between two groups from which side the next one comes', async () => {

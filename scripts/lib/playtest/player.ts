@@ -6,6 +6,7 @@ import { boot, type TestGame } from '../../../headless/harness';
 import { DuelRoutine, LocalLadder } from './arena';
 import { chooseReward } from './rewardChoice';
 import { Diary, type DayLog } from './diary';
+import { FightWatch, type FightCounts } from './fightWatch';
 import { CampRoutine } from './campRoutine';
 import { isVisible, tutorialPointer, topScreen } from './visibleUi';
 import { SortieRoutine } from './sortieRoutine';
@@ -38,9 +39,9 @@ const HOURS_TO_NEW_GOODS = 0.5;
 const MAX_SHOP_WAITS = 3;
 /** Sorties for which he has time on one date: an hour of play. */
 export const SORTIES_PER_DATE = 6;
-/** Days from one snapshot to the next, and those of the first nights, which can be fought again alone. */
+/** Days from one snapshot to the next, and those of nights that can be fought again alone. */
 const MORNING_INTERVAL = 10;
-const FIRST_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32];
+const KEPT_NIGHTS = [2, 5, 8, 14, 17, 20, 23, 32, 60];
 
 /** With `--mode`: runs of an endless mode, one after the other. */
 const ENDLESS_RUNS = 3;
@@ -94,6 +95,8 @@ export class Player {
   private sideModeRoutine!: SideModeRoutine;
   private duelRoutine!: DuelRoutine;
   private readonly ladder = new LocalLadder(() => Math.max(this.now, this.game?.now ?? 0));
+  /** All fights that he has been in. */
+  readonly fights: FightCounts = {};
   private launches = 0;
   private naps = 0;
   private shopWaits = 0;
@@ -140,7 +143,11 @@ export class Player {
     const { storage, now } = this;
     this.game = await boot({ scene, isNew: true, storage, now, seed, fetch: this.ladder.fetch });
     await this.ladder.login(this.game);
-    this.hand = new Hand(this.game, (seconds) => this.diary.update(seconds));
+    const fightWatch = new FightWatch(this.game, this.fights);
+    this.hand = new Hand(this.game, (seconds) => {
+      this.diary.update(seconds);
+      fightWatch.update(seconds);
+    });
     this.sortieRoutine = new SortieRoutine(this.game, this.hand, this.habit, this.variant, this.diary);
     this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.variant, this.diary, () =>
       this.closeScreens(),
@@ -214,12 +221,13 @@ export class Player {
     return runs;
   }
 
-  /** Fights the night of this day alone, with these hands or by his habit. */
+  /** Fights this day's night alone, or the last one before it, with these hands or by his habit. */
   async playNight(day: number, hands: string): Promise<NightRun> {
     await this.launch();
     await this.closeScreens();
     if (day > this.today) skipToDay(this.game.gd, day);
-    await beginNight(this.game, this.hand, day);
+    const nights = Object.keys(this.game.gd.mgr_table.getT_campMonConfig()).map(Number);
+    await beginNight(this.game, this.hand, Math.max(...nights.filter((night) => night <= day)));
     const run = await fightNight(this.game, this.hand, hands, () => this.step());
     const [error] = this.game.errors;
     if (error) throw new PlaytestError('error', error);
@@ -272,7 +280,7 @@ export class Player {
       diary.beginDay(today);
       this.defeatsSleptOn = 0;
       if (today % MORNING_INTERVAL === 1) await this.closeGame(SLEEP_HOURS, true);
-      else if (FIRST_NIGHTS.includes(today) || today > this.lastDay) this.keepMorning();
+      else if (KEPT_NIGHTS.includes(today) || today > this.lastDay) this.keepMorning();
       return;
     }
     if (!this.isCampDone) await this.runErrands();

@@ -2,7 +2,8 @@
  * Runs one simulated player in its own process:
  * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, he resumes from a snapshot in the
  * folder MORNINGS. A variant without snapshots takes those of the variant "all". The results are written to
- * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`.
+ * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`,
+ * and its count of fights to a file `.fights`.
  */
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -78,11 +79,16 @@ const createPlayer = (moreLaunches = 0): Player =>
     sortiesPerDate,
   );
 let player = createPlayer();
+const fights = [player.fights];
+process.on('exit', () =>
+  writeFileSync(`${[habit, variant, seed, last, mode, tactic, level].join('-')}.fights`, JSON.stringify(fights)),
+);
 
 async function playNights(): Promise<void> {
   const nights: NightRun[] = [];
   for (let i = 0; i < NIGHTS_PER_MORNING; i++) {
     player = createPlayer(i);
+    fights.push(player.fights);
     nights.push(await player.playNight(Number(first), tactic));
   }
   console.log(describeNights(nights).join('\n'));

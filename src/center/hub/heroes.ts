@@ -7,7 +7,7 @@ import { hubMixin } from './mixin';
 /** Levels at which `isCanBreak` is set. Nothing reads it: `getLevelCap` says when a breakthrough is due. */
 const BREAK_INTERVAL = 5;
 const LAST_BREAK = 95;
-const { gameMode, hurtFromId } = enums;
+const { gameMode, hurtFromId, uiWindowType } = enums;
 
 /** Heroes by their uid: companions by their key, anything else is the player's own. */
 export const heroes = hubMixin({
@@ -96,7 +96,7 @@ export const heroes = hubMixin({
 
   /** Heals the party by a share of their full health. The caller takes the bandage. */
   useBandage(ratio = 0.1): void {
-    const { gameModeType } = this.mgr_game;
+    const { gameModeType, curUiWindow } = this.mgr_game;
     // Units on the map heal by the same share of their own full health.
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
@@ -105,7 +105,7 @@ export const heroes = hubMixin({
     }
     const { followFriends, gameModeCataclysmDt, friendInfo, northLines, eastLines } = this.netData;
     const team = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
-    const party = this.mgr_game.isNightWave ? [...northLines, ...eastLines] : team;
+    const party = curUiWindow === uiWindowType.campMonWave ? [...northLines, ...eastLines] : team;
     for (const uid of [0, ...party.filter((companion) => friendInfo[companion])]) {
       const { hp, maxHp } = this.heroOf(uid);
       if (hp < maxHp) this.addHpByFriend(hp + maxHp * ratio, uid);

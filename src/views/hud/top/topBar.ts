@@ -5,7 +5,7 @@ import { bindBadge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { balance, type ShownResource } from './balance';
 
-const { topValueType: item } = enums;
+const { topValueType: item, uiWindowType } = enums;
 
 const UPPER_ROW_Y = 27;
 const LOWER_ROW_Y = -27;
@@ -28,6 +28,7 @@ export class TopBar extends BaseView {
 
   override onLoad(): void {
     this.on('onUpdateDayTime', this.onUpdateDayTime);
+    this.on('onSetUiWindow', this.onUpdateDayTime);
     this.onUpdateDayTime();
     for (const [button, type] of TOP_UP_BUTTONS) this.bindBtn(this.find(button), this.addRes, type);
     this.bindBtn(this.btn_setting, this.btn_setting_cb);
@@ -36,7 +37,9 @@ export class TopBar extends BaseView {
   }
 
   private onUpdateDayTime(): void {
-    const { curDay, isNight } = this.gd.mgr_game;
+    const { curDay, isNight, curUiWindow } = this.gd.mgr_game;
+    // The save has the next morning as soon as a night is held: the player sees it when the day changes.
+    if (curUiWindow === uiWindowType.campMonWave) return;
     this.lbl_dayStr.text = '第       天';
     this.lbl_dayNum.text = String(curDay);
     this.lbl_timeSlot.text = isNight ? '夜晚' : '白天';

@@ -47,9 +47,10 @@ export const aim = heroMixin({
     const { fighterRules, curWeaponInfo, circlePos, bodyPos } = this;
     const extraReach = isBlade ? 0 : (EXTRA_GUN_REACH[this.gd.mgr_game.gameModeType] ?? 0);
     const reach = curWeaponInfo.atkRange + extraReach;
+    // A blade reaches around the corner at which two units fight, so only guns need a free line.
     const needsSight = !isBlade && !extraReach;
     const found = fighterRules.foes.nearest(reach, needsSight ? bodyPos! : circlePos!, needsSight);
-    if (isBlade || found === null || !this.keepsTarget(found, reach)) this.atkTarget = found;
+    if (isBlade || found === null || !this.keepsTarget(found, reach, needsSight)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : fighterRules.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
@@ -61,7 +62,7 @@ export const aim = heroMixin({
   },
 
   /** Whether a gun stays with its target: while it can hit it, only a clearly nearer enemy changes that. */
-  keepsTarget(found: string, reach: number): boolean {
+  keepsTarget(found: string, reach: number, needsSight: boolean): boolean {
     const { fighterRules, atkTarget, gd } = this;
     const from = this.bodyPos!;
     const target = livingFoe(fighterRules.foes, atkTarget)?.bodyPos;
@@ -69,7 +70,7 @@ export const aim = heroMixin({
     if (!target || !other) return false;
     const targetDistance = distance(from, target);
     if (targetDistance > reach || targetDistance > distance(from, other) + SWITCH_DISTANCE) return false;
-    return !gd.mgr_body.isWallBetween(from, target, gd.mgr_game.curMapType);
+    return !needsSight || !gd.mgr_body.isWallBetween(from, target, gd.mgr_game.curMapType);
   },
 
   swingIfReady(at: Point): void {

@@ -304,7 +304,10 @@ export const attacks = zombieMixin({
     });
   },
 
-  /** Damages everybody near it, whatever else the zombie does. */
+  /**
+   * Damages everybody near it, whatever else the zombie does. Poison spreads around corners, where no gun reaches the
+   * zombie: its victims have to walk out of the cloud.
+   */
   updateAura(dt: number): void {
     if (this.poisonAtkTime > 0) {
       this.poisonAtkTime -= dt;
