@@ -14,6 +14,7 @@ import { CACHE } from '../art/build/cache';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
 import { headlessBuild } from '../headless/bundled-game';
+import { describeBridge, type BridgeRun } from './lib/playtest/bridgeRoutine';
 import { playthroughStatistics } from './lib/playtest/playthroughStatistics';
 import { HABITS } from './lib/playtest/habits';
 import { compareRuns, type ModeRun } from './lib/playtest/modeRuns';
@@ -87,16 +88,19 @@ await build({
   },
 });
 
+const isBridge = options.mode === 'bridge';
 /** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode, tactic and level. */
-const modeRunArgs = (options.level ?? to)
-  .split(',')
-  .flatMap((one) =>
-    modes.flatMap((mode) =>
-      tactics.map((tactic) =>
-        options.level ? ['', '', MORNINGS, mode, tactic, one] : [one, one, MORNINGS, mode, tactic],
-      ),
-    ),
-  );
+const modeRunArgs = isBridge
+  ? [[to, from, MORNINGS, 'bridge']]
+  : (options.level ?? to)
+      .split(',')
+      .flatMap((one) =>
+        modes.flatMap((mode) =>
+          tactics.map((tactic) =>
+            options.level ? ['', '', MORNINGS, mode, tactic, one] : [one, one, MORNINGS, mode, tactic],
+          ),
+        ),
+      );
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
 const runs = (modes.length ? modeRunArgs : [[to, from, MORNINGS]]).flatMap((runArgs) =>
   habits.flatMap((habit) => variants.flatMap((variant) => seeds.map((seed) => ({ habit, variant, seed, runArgs })))),
@@ -147,6 +151,8 @@ const modeRuns = readRuns<ModeRun>('.runs');
 if (modeRuns.length > 1) console.log(`\n${compareRuns(modeRuns).join('\n')}`);
 const nights = readRuns<NightRun>('.nights');
 if (nights.length > 1) console.log(`\n${describeNights(nights.flat()).join('\n')}`);
+const bridgeRuns = readRuns<BridgeRun>('.bridge').flat();
+if (isBridge) console.log(`\n${describeBridge(bridgeRuns, options.level?.split(',').map(Number)).join('\n')}`);
 /** Days are summed up for players who use everything. */
 const plain = modes.length ? [] : playthroughs.filter(({ variant }) => variant === 'all');
 if (plain.length) console.log(`\n${describePlaythroughs(plain).join('\n')}`);

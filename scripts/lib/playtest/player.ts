@@ -1,5 +1,5 @@
 import { randomGenerator } from '../../../content/world/random';
-import { enums, modeGroups, type GameMode } from '../../../src/configs';
+import { defines, enums, modeGroups, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type TestGame } from '../../../headless/harness';
@@ -7,6 +7,7 @@ import { DuelRoutine, LocalLadder } from './arena';
 import { chooseReward } from './rewardChoice';
 import { Diary, type DayLog } from './diary';
 import { FightWatch, type FightCounts } from './fightWatch';
+import { BridgeWatch, type BridgeRun } from './bridgeRoutine';
 import { CampRoutine } from './campRoutine';
 import { isVisible, tutorialPointer, topScreen } from './visibleUi';
 import { SortieRoutine } from './sortieRoutine';
@@ -117,6 +118,7 @@ export class Player {
   /** The screen that he last tried to close, and how often he has. */
   private lastScreen: Node | null = null;
   private closeTries = 0;
+  private bridgeWatch: BridgeWatch | null = null;
 
   constructor(
     private readonly habitName: string,
@@ -147,6 +149,7 @@ export class Player {
     this.hand = new Hand(this.game, (seconds) => {
       this.diary.update(seconds);
       fightWatch.update(seconds);
+      this.bridgeWatch?.update(seconds);
     });
     this.sortieRoutine = new SortieRoutine(this.game, this.hand, this.habit, this.variant, this.diary);
     this.campRoutine = new CampRoutine(this.game, this.hand, this.habit, this.variant, this.diary, () =>
@@ -219,6 +222,23 @@ export class Player {
       await this.closeScreens();
     }
     return runs;
+  }
+
+  /** Plays that level of the broken bridge; null behind the last one. */
+  async playBridge(level: number): Promise<BridgeRun | null> {
+    await this.launch();
+    await this.closeScreens();
+    const { netData, mgr_table } = this.game.gd;
+    if (!mgr_table.getT_brokenBridgeConfig()[level]) return null;
+    netData.brokenBridge.curBrokenBridgeId = level;
+    netData.brokenBridgeGameSpeed = 1;
+    netData.oil = Math.max(netData.oil, defines.costOil);
+    this.bridgeWatch = new BridgeWatch(this.game);
+    const run = await this.sideModeRoutine.play(enums.gameMode.brokenBridge);
+    const [error] = this.game.errors;
+    if (error || !run) throw new PlaytestError('error', error ?? `level ${level}: no way there`);
+    const { longestCalm, towerHealth } = this.bridgeWatch;
+    return { day: this.today, level, isWon: run.score > 0, seconds: run.seconds, longestCalm, towerHealth };
   }
 
   /** Fights this day's night alone, or the last one before it, with these hands or by his habit. */

@@ -3,11 +3,12 @@
  * `node run.mjs HABIT VARIANT SEED LAST FIRST MORNINGS [MODE TACTIC [LEVEL]]`. If FIRST isn't 1, he resumes from a snapshot in the
  * folder MORNINGS. A variant without snapshots takes those of the variant "all". The results are written to
  * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`,
- * and its count of fights to a file `.fights`.
+ * those at the broken bridge to a file `.bridge`, and its count of fights to a file `.fights`.
  */
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
+import { describeBridge, type BridgeRun } from './bridgeRoutine';
 import { Diary, type DayLog } from './diary';
 import { describeRun } from './modeRuns';
 import { describeNights, type NightRun } from './nightRoutine';
@@ -65,7 +66,7 @@ const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 
 const NIGHTS_PER_MORNING = 4;
 
 /** Whoever has started the game more often has other luck. */
-const createPlayer = (moreLaunches = 0): Player =>
+const createPlayer = (moreLaunches = 0, morning = startMorning): Player =>
   new Player(
     habit,
     tactic && !isNight && isMelee(tacticOf(tactic)) ? 'blades' : variant,
@@ -75,7 +76,7 @@ const createPlayer = (moreLaunches = 0): Player =>
       console.log(Diary.describe(day));
     },
     (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
-    startMorning && { ...startMorning, launches: startMorning.launches + moreLaunches },
+    morning && { ...morning, launches: morning.launches + moreLaunches },
     sortiesPerDate,
   );
 let player = createPlayer();
@@ -93,6 +94,30 @@ async function playNights(): Promise<void> {
   }
   console.log(describeNights(nights).join('\n'));
   writeFileSync(`${[habit, variant, seed, first, tactic].join('-')}.nights`, JSON.stringify(nights));
+  process.exit(0);
+}
+
+/** Defeats after which he waits until another morning, when he is stronger. */
+const DEFEATS_PER_MORNING = 2;
+
+/** Climbs the broken bridge from its first level on, as far as he gets on each kept morning. */
+async function climbBridge(): Promise<void> {
+  const runs: BridgeRun[] = [];
+  let level = 1;
+  for (let day = Number(first); day <= Number(last); day++) {
+    if (!existsSync(morningFile(day))) continue;
+    const morning = JSON.parse(readFileSync(morningFile(day), 'utf8')) as Morning;
+    for (let lost = 0; lost < DEFEATS_PER_MORNING;) {
+      player = createPlayer(runs.length, morning);
+      const run = await player.playBridge(level);
+      if (!run) break;
+      runs.push(run);
+      if (run.isWon) level++;
+      else lost++;
+    }
+  }
+  console.log(describeBridge(runs).join('\n'));
+  writeFileSync(`${[habit, variant, seed].join('-')}.bridge`, JSON.stringify(runs));
   process.exit(0);
 }
 
@@ -132,6 +157,7 @@ function finish(error?: unknown): never {
 process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
 if (isNight) playNights().catch(finish);
+else if (mode === 'bridge') climbBridge().catch(finish);
 else if (mode)
   player.playMode(Number(mode) as GameMode, Number(first), tactic, Number(level ?? 0)).then((runs) => {
     console.log(runs.map(describeRun).join('\n'));

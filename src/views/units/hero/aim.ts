@@ -7,7 +7,7 @@ import { heroMixin } from './mixin';
 const { dir, gameMode, roleState } = enums;
 
 /** Pixels by which guns reach farther in some modes, where they aim past every obstacle, too. */
-const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
+export const EXTRA_GUN_REACH: Partial<Record<GameMode, number>> = {
   [gameMode.brokenBridge]: 200,
   [gameMode.pvp]: 600,
   [gameMode.newPlayerPvp]: 600,
