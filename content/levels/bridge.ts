@@ -42,9 +42,10 @@ const TOWER_SECONDS = 50;
 const MAX_ATTACK_RANGE = 200;
 
 const comesClose = (id: number): boolean => ZOMBIES[id].attacks.every(({ range }) => range < MAX_ATTACK_RANGE);
+/** Those of the main line, and of the boss trial, which opens before the bridge. */
 const bosses = Object.keys(BOSSES)
   .map(Number)
-  .filter((id) => !isTrialBoss(id) && comesClose(id));
+  .filter((id) => comesClose(id) && (!isTrialBoss(id) || defines.bossTestIdList.includes(id)));
 
 const valueAtLevel = (id: number, level: number, value: number): number =>
   value * (1 + (level - 1) * zombieRows[id].upLevelDtParam[0]);

@@ -206,20 +206,31 @@ it('a stage of the cataclysm and the chests of the bridge pay once', async () =>
   expect(game.errors).toEqual([]);
 });
 
-it('on the bridge come those whom the briefing shows, as strong as it says', async () => {
-  const game = await chapterView({ prepare: ({ netData }) => void (netData.brokenBridge.curBrokenBridgeId = 25) });
-  const { mgr_game, mgr_table } = game.gd;
-  await tapButtons(game, 'btn_brokenBridge');
-  await game.until(() => game.find('ui_goOutBrokenBridge'), 'briefing');
-  game.step(0.5);
-  const briefing = game.texts(game.node('ui_goOutBrokenBridge'));
-  await tapButtons(game, 'ui_goOutBrokenBridge/btn_goOut');
-  await game.until(() => mgr_game.allloadMon.size > 3, 'zombies');
-  for (const { type, ts } of mgr_game.allloadMon.values()) {
-    expect(briefing).toContain(mgr_table.getT_monConfig()[type].name);
-    expect(briefing).toContain(`Lv${(ts as pre_mon).level}`);
-  }
-});
+it.each([
+  ['25', 25, 0],
+  ['60, whose player got there when levels were easier', 60, 35],
+])(
+  'on the bridge come those whom the briefing shows, as strong as it says: level %s',
+  async (_, level, levelsAhead) => {
+    const game = await chapterView({
+      prepare: ({ netData }) => void Object.assign(netData.brokenBridge, { curBrokenBridgeId: level, levelsAhead }),
+    });
+    const { gd } = game;
+    const { mgr_game, mgr_table } = gd;
+    const rows = mgr_table.getT_brokenBridgeConfig();
+    expect(gd.getBridgeLevel(level)).toEqual({ ...rows[25], reward: rows[level].reward });
+    await tapButtons(game, 'btn_brokenBridge');
+    await game.until(() => game.find('ui_goOutBrokenBridge'), 'briefing');
+    game.step(0.5);
+    const briefing = game.texts(game.node('ui_goOutBrokenBridge'));
+    await tapButtons(game, 'ui_goOutBrokenBridge/btn_goOut');
+    await game.until(() => mgr_game.allloadMon.size > 3, 'zombies');
+    for (const { type, ts } of mgr_game.allloadMon.values()) {
+      expect(briefing).toContain(mgr_table.getT_monConfig()[type].name);
+      expect(briefing).toContain(`Lv${(ts as pre_mon).level}`);
+    }
+  },
+);
 
 it.each([1, 2])(
   'at the bridge all have their guns in hand; at home they have weapons %i again, as before',

@@ -1,4 +1,4 @@
-import { enums, settings } from '../../configs';
+import { defines, enums, settings } from '../../configs';
 import type { GD } from '../GD';
 import type { DuelDetails, ReportDetails, RunResult, ScoreDetails } from '../record';
 import { SIDE_MODES } from '../sorties/sideModes';
@@ -134,6 +134,16 @@ function keepKillDropRun(gd: GD): void {
   if (settings.events.includes('killDrop')) gd.netData.killRewardInfo.curVersion = gd.eventRun('killDrop').number;
 }
 
+/** Levels of the bridge that a usual player gains in a day. On its first days he wins a few more. */
+const BRIDGE_LEVELS_PER_DAY = 0.6;
+
+/** Levels of the bridge have become harder: players who stand higher than they could get today go on from where they are. */
+function easeBridge({ netData }: GD): void {
+  const { brokenBridge, surviveDay } = netData;
+  const days = Math.max(surviveDay - defines.brokenBrigdemModeUnlockDay, 0);
+  brokenBridge.levelsAhead = Math.max(brokenBridge.curBrokenBridgeId - Math.floor(1 + days * BRIDGE_LEVELS_PER_DAY), 0);
+}
+
 /**
  * Steps that bring old saves up to date, one list for each version. A save's `edition` counts the lists it has been
  * through.
@@ -143,6 +153,7 @@ const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [raiseRefinedSlots],
   [renumberMovedTasks],
   [moveOpenReports, keepKillDropRun],
+  [easeBridge],
 ];
 
 export const migrations = hubMixin({

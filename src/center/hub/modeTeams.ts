@@ -1,3 +1,4 @@
+import type { BridgeRow } from '../../../content/levels/bridge';
 import { CHALLENGE_NUMBERS, CHALLENGES, enums, type ChallengeNumber, type GameMode } from '../../configs';
 import type { ModesRecord } from '../record';
 import { countAttempt, ROUNDS_PER_SEASON } from './ladderRecords';
@@ -83,6 +84,13 @@ export const modeTeams = hubMixin({
     this.sendNetData();
   },
 
+  /** A level of the bridge, by default the one that is played: its reward, and the fight that this player has there. */
+  getBridgeLevel(wanted?: number): BridgeRow | undefined {
+    const level = wanted ?? this.mgr_game.curBrokenBridgeId;
+    const rows = this.mgr_table.getT_brokenBridgeConfig();
+    const { levelsAhead } = this.netData.brokenBridge;
+    return rows[level] && { ...rows[Math.max(level - levelsAhead, 1)], reward: rows[level].reward };
+  },
   passBrokenBrigde(): void {
     const { brokenBridge } = this.netData;
     brokenBridge.curBrokenBridgeId++;

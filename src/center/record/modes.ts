@@ -113,6 +113,8 @@ export interface ModesRecord extends Record<`gameMode${ChallengeNumber}Dt`, Game
     boxNum: number;
     /** Wins towards the next chest. */
     nextBoxNum: number;
+    /** So many levels earlier are the fights of players who got far when levels were easier. */
+    levelsAhead: number;
     followList: number[];
     loadfollowList: number[];
   };
@@ -180,6 +182,7 @@ export const modes = (): ModesRecord => ({
     curBrokenBridgeId: 1,
     boxNum: 0,
     nextBoxNum: 0,
+    levelsAhead: 0,
     followList: emptyFormation(),
     loadfollowList: [],
   },

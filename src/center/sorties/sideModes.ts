@@ -353,22 +353,22 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '断桥防守',
     maps: [80001],
     cost: { oil: defines.costOil },
-    whyLocked: ({ netData, mgr_table }) => {
-      const { followList, curBrokenBridgeId } = netData.brokenBridge;
-      if (!mgr_table.getT_brokenBridgeConfig()[curBrokenBridgeId]) return '已经通过全部关卡！';
+    whyLocked: (gd) => {
+      const { followList, curBrokenBridgeId } = gd.netData.brokenBridge;
+      if (!gd.getBridgeLevel(curBrokenBridgeId)) return '已经通过全部关卡！';
       return followList.includes(0) ? undefined : tipStr.playerNotUp;
     },
-    prepare: ({ mgr_game, mgr_table, netData }) => {
+    prepare: (gd) => {
+      const { mgr_game, netData } = gd;
       mgr_game.weaponBeforeBridge = netData.weapon_atkType;
       mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
-      mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
+      mgr_game.mLevelList = gd.getBridgeLevel()!.monLevel;
     },
     countRunForTasks: countSortie,
     entranceCloseEvent: 'onCloseChallengeUi',
     winScreenVariant: 6,
     subtitle: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
-    rewards: ({ mgr_game, mgr_table }, { isWon }) =>
-      isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
+    rewards: (gd, { isWon }) => (isWon ? (gd.getBridgeLevel()?.reward ?? []) : []),
     onCounted: (gd, { isWon }) => {
       // Whoever came with his blade would pay for bullets on his next sortie.
       gd.netData.weapon_atkType = gd.mgr_game.weaponBeforeBridge;

@@ -76,11 +76,10 @@ export class ui_goOutBrokenBridge extends LevelView {
 
   override start(): void {
     new Formation(this.gd, BRIDGE_FORMATION_ID).fillIfEmpty();
-    const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
-    this.isOver = !table[curBrokenBridgeId];
+    this.isOver = !this.gd.getBridgeLevel(curBrokenBridgeId);
     const level = this.isOver ? curBrokenBridgeId - 1 : curBrokenBridgeId;
-    const { defHp, monList, monLevel, reward } = table[level];
+    const { defHp, monList, monLevel, reward } = this.gd.getBridgeLevel(level)!;
     this.find('lbl_level', Label).text = `第${level}关`;
     this.find('lbl_hp', Label).text = `塔楼生命：${defHp}`;
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);

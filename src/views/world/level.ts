@@ -35,7 +35,8 @@ export function readExplorationLevel({ mgr_game, mgr_table, gameTool }: GD): Exp
 }
 
 /** Spawners of the running mode, each with its spawn area. */
-export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): SpawnerEntry[] {
+export function readSpawners(gd: GD, mapId: number): SpawnerEntry[] {
+  const { mgr_game, mgr_table } = gd;
   switch (mgr_game.gameModeType) {
     case gameMode.normal:
       return readResponse(mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.response ?? []);
@@ -44,10 +45,8 @@ export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): Spawne
     case gameMode.pvp:
     case gameMode.newPlayerPvp:
       return [];
-    case gameMode.brokenBridge: {
-      const row = findRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
-      return (row?.monsters ?? []).map((spawner) => ({ areaId: 'r1', spawner }));
-    }
+    case gameMode.brokenBridge:
+      return (gd.getBridgeLevel()?.monsters ?? []).map((spawner) => ({ areaId: 'r1', spawner }));
   }
   const row = findRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
   const entries = readResponse(row?.response ?? []);

@@ -63,8 +63,7 @@ export class pre_build extends BaseView {
   private setUpTower(body: Point[]): void {
     const { gd, curId, node } = this;
     const { mgr_game } = gd;
-    const row = gd.mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId];
-    this.buildHp = this.maxHp = row?.defHp ?? 1;
+    this.buildHp = this.maxHp = gd.getBridgeLevel()?.defHp ?? 1;
     this.posList = Array.from({ length: AIM_POINTS }, (_, k) => ({ x: node.x, y: node.y + k * AIM_STEP }));
     this.pre_hp.node.active = true;
     this.pre_hp.progress = 1;

@@ -26,8 +26,7 @@ export function startMode(map: BaseView, mapId: number, explorationLevel: Explor
   } else if (mgr_game.isDuel()) startDuelMode(map);
   else if (gameModeType === gameMode.brokenBridge) {
     map.emit('onShowBossHpList', true);
-    const row = findRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
-    if (row) mgr_game.setGameModeTargetNum(row.target);
+    mgr_game.setGameModeTargetNum(gd.getBridgeLevel()?.target ?? 0);
     mgr_game.setGameSpeed();
   } else startClock();
   map.emit('upDateSkillBuff');
