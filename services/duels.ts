@@ -1,3 +1,4 @@
+import { defines } from '../src/configs';
 import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS } from './calendar';
 import type { Db } from './database';
@@ -82,6 +83,7 @@ export const duels = (context: ServiceContext): RouteGroup => {
     rounds: ROUNDS,
     roundDays: ROUND_DAYS,
     grades: 7,
+    firstDay: defines.pvpModeUnlockDay,
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'duels', rules);
   const names = {
@@ -119,6 +121,7 @@ export const newcomersLadder = (context: ServiceContext): RouteGroup => {
     rounds: 1,
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
+    firstDay: defines.newPlayerPvpModeUnlockDay,
     isOneSeasonOnly: true,
   };
   const ladder = (db: Db): DuelLadder => new DuelLadder(db, now(), 'newcomers', rules);

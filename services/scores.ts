@@ -5,7 +5,8 @@ import { ROUND_DAYS, ROUNDS, seasonAt, seasonStart, type EventPeriod } from './c
 import type { Db } from './database';
 import { ladderErrors } from './ladder/group';
 import { profileOf, BOT_COUNT } from './ladder/bots';
-import { numberOf, readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
+import { errorCode, numberOf, readJson, ApiError, textOf, type ServiceContext, type RouteGroup } from './routes';
+import { MAX_RUN_DAMAGE } from './springTrial';
 import { nicknameOf } from './wordFilter';
 
 const DAY = 86_400_000;
@@ -18,6 +19,12 @@ const PROMOTED_RANKS = 20;
 const START_RATIO = 0.55;
 /** The best bot has so many seconds left in the end, besides the score that the last reward takes. */
 const TOP_SECONDS_LEFT = 110;
+/** Seconds of a run. */
+const MAX_SECONDS_LEFT = 180;
+/** More than all kills of a run bring, in scores that take the last reward. */
+const MAX_KILLS_IN_LAST_REWARDS = 2;
+/** Levels of the cataclysms. */
+const CATACLYSM_LEVELS = 120;
 /** What the best bot has on boards whose scores the game doesn't send, before it is converted. */
 const TOP_OTHER_SCORE = 144;
 
@@ -72,11 +79,16 @@ function appearanceOf({
 type BoardEntry = Record<string, number | string>;
 type AppearanceField = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
-/** Score of the best bot at the end of a season. */
-function topScore(grade: number): number {
+/** So many seconds left, beside the score that takes the last reward, or several of them. */
+function scoreOf(grade: number, secondsLeft: number, lastRewards = 1): number {
   const { killReward, ratioNum } = scoreLadderTiers[grade + 1];
-  return killReward[killReward.length - 1][0] + TOP_SECONDS_LEFT * pointsPerSecondLeft(grade + 1) * ratioNum;
+  return lastRewards * killReward.at(-1)![0] + secondsLeft * pointsPerSecondLeft(grade + 1) * ratioNum;
 }
+/** Score of the best bot at the end of a season. */
+const topScore = (grade: number): number => scoreOf(grade, TOP_SECONDS_LEFT);
+/** More than anybody reaches. After a restored backup the player may be a grade ahead of what is known here. */
+const maxScore = (grade: number): number =>
+  scoreOf(Math.min(grade + 1, GRADES - 1), MAX_SECONDS_LEFT, MAX_KILLS_IN_LAST_REWARDS);
 
 /** Scores of the bots, the best first. They get better every day. */
 function botEntries(grade: number, { start }: EventPeriod, time: number, bestScore = topScore(grade)): Ranked[] {
@@ -138,7 +150,9 @@ export const scores = (context: ServiceContext): RouteGroup => {
   function save(player: Player, body: unknown, db: Db): object {
     const { seasonPeriod, place, rounds } = enter(db, player);
     if (rounds >= ROUNDS) throw new ApiError(ladderErrors.seasonOver, '新赛季未开始!');
-    const score = Math.max(place.score, Math.floor(numberOf(body, 'score')));
+    const run = Math.floor(numberOf(body, 'score'));
+    if (run > maxScore(place.grade)) throw new ApiError(errorCode.badRequest, '分数异常!');
+    const score = Math.max(place.score, run);
     db.put('scorers', {
       ...place,
       player: player.id,
@@ -182,7 +196,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
 
   /** For boards whose scores the game doesn't send: the player's own is read from his save. */
   const boardFromSave =
-    (field: string, valueOf: (score: number) => number, ownValue: (record: SaveExcerpt) => unknown) =>
+    (field: string, max: number, valueOf: (score: number) => number, ownValue: (record: SaveExcerpt) => unknown) =>
     ({ id }: Player, _: unknown, db: Db): object => {
       const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);
       const record = (readJson(save?.text ?? '') as { netData?: SaveExcerpt } | undefined)?.netData ?? {};
@@ -193,7 +207,7 @@ export const scores = (context: ServiceContext): RouteGroup => {
         },
       );
       const best = Number(ownValue(record)) || 0;
-      if (best > 0) entries.push({ userId: id, ...appearanceOf(record), [field]: best });
+      if (best > 0 && best <= max) entries.push({ userId: id, ...appearanceOf(record), [field]: best });
       entries.sort((a, b) => Number(b[field]) - Number(a[field]));
       return {
         userRank: entries.findIndex(({ userId }) => userId === id) + 1,
@@ -207,11 +221,13 @@ export const scores = (context: ServiceContext): RouteGroup => {
       'POST /default/qorvGradeChallenge/reqRank': getBoard,
       'POST /default/qorvGradeChallenge/reqBossHellRank': boardFromSave(
         'damage',
+        MAX_RUN_DAMAGE,
         (score) => score * 100_000,
         ({ bossTestDt }) => bossTestDt?.maxRecordNum,
       ),
       'POST /default/qorvGradeChallenge/reqRank2': boardFromSave(
         'maxLevel',
+        CATACLYSM_LEVELS,
         (score) => 1 + Math.floor(score / 4),
         ({ gameModeCataclysmDt }) => gameModeCataclysmDt?.curLevelId,
       ),

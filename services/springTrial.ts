@@ -17,8 +17,10 @@ const MAX_ENTRIES = 100;
 const BOSS_HEALTH_IN_RUNS = [8, 10, 12, 15, 20];
 /** Damage of a new camp's run: the bosses of a season are at least made for that. */
 const MIN_RUN_DAMAGE = 1e6;
-/** More than anybody deals who has played for years. The best run decides how strong the next bosses are, for everybody. */
-const MAX_RUN_DAMAGE = 1e12;
+/** More than four heroes deal in three minutes who have the best of everything. */
+export const MAX_RUN_DAMAGE = 1e11;
+/** The next bosses are made for the run that one of so many hunters reaches: no single one decides for everybody. */
+const HUNTERS_PER_MEASURE = 20;
 /** Share of all health that the other camps take in a day. */
 const OTHER_CAMPS_SHARE = 0.9;
 const DAY = 86_400_000;
@@ -71,13 +73,13 @@ export const springTrial = (context: ServiceContext): RouteGroup => {
     const passed = Math.floor((now() - start) / DAY);
     const begun = Math.min(passed + 1, length);
     if (days.length < begun) {
-      const best = db.one<{ damage: number | null }>(
-        'SELECT max(best) AS damage FROM hunters WHERE season >= ?',
+      const measure = db.one<{ best: number }>(
+        `SELECT best FROM hunters WHERE season >= ?1 ORDER BY best DESC
+           LIMIT 1 OFFSET (SELECT count(*) / ${HUNTERS_PER_MEASURE} FROM hunters WHERE season >= ?1)`,
         number - 1,
       );
-      const ohps = BOSS_HEALTH_IN_RUNS.map(
-        (runs) => runs * Math.min(Math.max(MIN_RUN_DAMAGE, best!.damage ?? 0), MAX_RUN_DAMAGE),
-      );
+      const runDamage = Math.min(Math.max(MIN_RUN_DAMAGE, measure?.best ?? 0), MAX_RUN_DAMAGE);
+      const ohps = BOSS_HEALTH_IN_RUNS.map((runs) => runs * runDamage);
       for (let day = days.length; day < begun; day++) {
         days.push({ day: String(dayAt(start) + day), ohps, hurt: BOSS_HEALTH_IN_RUNS.map(() => 0) });
       }

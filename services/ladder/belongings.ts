@@ -8,6 +8,7 @@ import { refine, refineSkill } from '../../content/gear/refine';
 import { weaponInfo } from '../../content/gear/weapons';
 import { CAST, SKINS } from '../../content/heroes/cast';
 import { CARD_DAY, cards } from '../../content/zombies/cards';
+import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
 import type { SeededRandom } from '../../content/world/random';
 import type { LineupFighter, Piece, PvpLineup } from '../../src/center/gameTool/lineups';
 import type { CrystalBoard } from '../../src/center/record';
@@ -85,10 +86,14 @@ function crystalsOn(day: number): CrystalBoard {
 }
 const noCrystals = (): CrystalBoard => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
 
+const topStarOf = (id: number, quality: number): number =>
+  roleQualityInfo.rows[quality].hp[playerInfo.rows[id].quality - 1].length;
+
 /** `place`: 0 for the leader, from 1 on for his companions. */
 export function fighter(id: number, place: number, day: number, skin: number, random: SeededRandom): LineupFighter {
   const share = place ? COMPANION_SHARES[place - 1] : 1;
   const level = Math.max(1, Math.round(heroLevelOn(day) * share));
+  const curQuality = id === LEADER ? 3 : CAST[id].quality;
   const chips =
     day * share < FIRST_CHIP_DAY
       ? [0, 0]
@@ -98,8 +103,8 @@ export function fighter(id: number, place: number, day: number, skin: number, ra
     level,
     ...gearOn(day * share, random),
     breakNum: Math.max(0, Math.ceil(level / 5) - 1),
-    curStar: Math.min(10, 1 + Math.floor((day * share) / 45)),
-    curQuality: id === LEADER ? 3 : CAST[id].quality,
+    curStar: Math.min(topStarOf(id, curQuality), 1 + Math.floor((day * share) / 45)),
+    curQuality,
     slug1: chips[0],
     slug2: chips[1],
     curUseSkin: skin,

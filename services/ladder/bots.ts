@@ -91,6 +91,9 @@ const strengths: number[] = [];
 const strengthAt = (step: number): number =>
   (strengths[step] ??= SAMPLE.reduce((sum, id) => sum + strengthOf(botTeam(id, 1 + STEP * step)), 0) / SAMPLE.length);
 
+/** What is usual on a game day. */
+export const usualStrengthOn = (day: number): number => strengthAt(Math.round((day - 1) / STEP));
+
 /** The game day on which bots, like players, are usually that strong. */
 export function dayOfStrength(strength: number): number {
   let step = 0;

@@ -1,6 +1,6 @@
 import { seededRandom, type SeededRandom } from '../../content/world/random';
 import { ApiError } from '../routes';
-import { profileOf, BOT_COUNT, botTeam, dayOfStrength, type PublicProfile } from './bots';
+import { profileOf, BOT_COUNT, botTeam, dayOfStrength, usualStrengthOn, type PublicProfile } from './bots';
 import { oddsOf, strengthOf } from './strength';
 
 const HOUR = 3_600_000;
@@ -50,6 +50,8 @@ interface Member {
   /** What others see of him: name, portrait, frame, title, skin. */
   face: PublicProfile;
   strength: number;
+  /** Of the team before: somebody may still see or fight with that one. */
+  strengthBefore?: number;
   tries: number;
   tryDay: number;
   fight: Fight | null;
@@ -96,6 +98,8 @@ export interface Rules {
   roundDays: number;
   /** Tiers of the ladder: the best players of one play the next season a grade higher. */
   grades: number;
+  /** The game day on which the ladder opens. */
+  firstDay: number;
   /** Everybody plays one season, and no other. */
   isOneSeasonOnly?: boolean;
 }
@@ -107,15 +111,22 @@ const LOG_DAYS = 7;
 /** Milliseconds for which a player whom somebody fights can't be challenged by another, at most. */
 const BUSY_TIME = 5 * 60_000;
 /** Fights that a group's bots and ghosts begin in an hour, at most. */
-const BOT_FIGHTS_PER_HOUR = 6;
+const BOT_FIGHTS_PER_HOUR = 16;
 /** Ranks from one who is attacked to the next, round and round: a prime above any group's size leaves nobody out. */
 const ATTACK_STRIDE = 113;
 /** Strength of the last and the first bot. A player has 1 when his season begins. */
-const BOT_SHARES = { last: 0.5, first: 1.55 };
+const BOT_SHARES = { last: 0.5, first: 1.5 };
 /** By this factor a day a player can get ahead of his bots: when he grows faster, so do they. */
-const LEAD_PER_DAY = 1.025;
+const LEAD_PER_DAY = 1.035;
 /** Who has no level yet keeps his rank until his season is over: his bots are no match for him. */
-const OLD_SEASON_LEVEL = 0.4;
+const OLD_SEASON_LEVEL = 0.3;
+/** A level is never lower than this part of the strength that is usual when the ladder opens. */
+const MIN_LEVEL = 0.5;
+
+/** Milliseconds. An even duel takes three times as long, one against a rival with a quarter of the strength ten seconds. */
+const SHORTEST_EVEN_DUEL = 10_000;
+/** No team wins against one that is so many times as strong: in 720 duels between random teams the most was 1.9. */
+const HOPELESS_RATIO = 3;
 const FIRST_GHOST_ID = 500;
 /** The first ranks get no ghosts. */
 const RANKS_WITHOUT_GHOSTS = 3;
@@ -217,10 +228,12 @@ export class Group {
   join(id: number, face: PublicProfile, data: string): void {
     const { members, seats } = this.record;
     const strength = strengthOf(data);
-    const level = strength / LEAD_PER_DAY ** ((this.now - this.start) / (24 * HOUR));
+    const lead = LEAD_PER_DAY ** ((this.now - this.start) / (24 * HOUR));
     const me = members[id];
+    const minLevel = me ? (me.level ?? 0) : MIN_LEVEL * usualStrengthOn(this.rules.firstDay);
+    const level = Math.max(strength / lead, minLevel);
     if (!me) members[id] = { face, strength, level, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
-    else Object.assign(me, { face, strength }, me.level !== undefined && { level: Math.max(me.level, level) });
+    else Object.assign(me, { face, strength, strengthBefore: me.strength }, me.level !== undefined && { level });
     if (!seats.includes(id)) seats.push(id);
   }
 
@@ -242,10 +255,12 @@ export class Group {
     if (!isSweep && above > this.rules.maxChallengeDistance) throw ladderError(ladderErrors.moved);
   }
 
-  /** Returns the number of the fight, with which `end` is called. */
+  /** Returns the number of the fight, with which `end` is called. A request that comes twice begins one fight. */
   begin(id: number, target: number, targetRank: number): number {
     this.check(id, target, targetRank, false);
     const { members } = this.record;
+    const open = members[id].fight;
+    if (open?.target === target && open.targetRank === targetRank && this.now - open.time < BUSY_TIME) return open.id;
     const isBusy = Object.entries(members).some(
       ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY_TIME,
     );
@@ -260,10 +275,25 @@ export class Group {
     const me = this.member(id);
     const { fight } = me;
     if (!fight || (fightId !== null && fight.id !== fightId)) throw ladderError(ladderErrors.unknownFight);
+    if (isWon && !this.canHaveWon(id, fight)) throw ladderError(ladderErrors.unknownFight);
     me.fight = null;
     this.triesOf(me);
     me.tries++;
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
+  }
+
+  /** A win takes a rival whom he can beat, and time. Places that nobody holds are easy. */
+  private canHaveWon(id: number, { target, time }: Fight): boolean {
+    if (!target) return true;
+    const { members, shadows } = this.record;
+    const strengthsOf = ({ strength, strengthBefore = strength }: Member): number[] => [strength, strengthBefore];
+    const rival = members[target]
+      ? Math.min(...strengthsOf(members[target]))
+      : (shadows[target]?.strength ?? this.botStrength(target, id));
+    const ratio = rival / Math.max(...strengthsOf(members[id]));
+    const duration = this.now - time;
+    // The server's clock may have been put back meanwhile.
+    return ratio < HOPELESS_RATIO && (duration < 0 || duration >= SHORTEST_EVEN_DUEL * Math.min(ratio, 1));
   }
 
   /** `sweepId` is its number: a game that got no answer repeats it, and it counts once. */
@@ -313,11 +343,17 @@ export class Group {
 
   /** Simulates the fights of bots and ghosts since the last request, and closes the rounds that have ended. */
   private catchUp(): void {
-    const { record, rules } = this;
+    const { record, rules, now, start } = this;
+    // The server's clock was ahead, and has been put right.
+    if (record.time > now) {
+      const hours = Math.max(0, Math.floor((now - start) / HOUR));
+      record.time = start + hours * HOUR;
+      record.rounds = Math.min(record.rounds, Math.floor(hours / (24 * rules.roundDays)));
+    }
     while (record.rounds < rules.rounds) {
       const end = this.endOf(record.rounds + 1);
-      for (; record.time + HOUR <= Math.min(end, this.now); record.time += HOUR) this.playHour();
-      if (this.now < end) return;
+      for (; record.time + HOUR <= Math.min(end, now); record.time += HOUR) this.playHour();
+      if (now < end) return;
       record.rounds++;
       this.closeRound();
     }

@@ -142,6 +142,8 @@ it('an unreachable arena says so, and opens when the connection is back', async 
   await game.until(() => game.find('ui_pvp'));
 });
 
+/** Milliseconds. Ladders refuse wins that come much sooner. */
+const DUEL_TIME = 35_000;
 /** Moves the clock on while the page stays open. */
 const skipDays = async (game: LaunchedGame, days: number): Promise<void> => {
   game.now += days * 86_400_000;
@@ -165,6 +167,7 @@ it('a page that stays open over the end of a season plays the next one, and its 
   game.tap(rowOf(game, 47).findDeep('btn_fight')!);
   await game.until(() => gd.mgr_game.isDuel());
   await game.wait(1);
+  game.now += DUEL_TIME;
   gd.mgr_game.finishRun();
   await game.until(() => game.find('layer_dayEnd2'));
   await game.wait(2);
@@ -271,6 +274,7 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   const { rank, userId } = rankList[94];
   DUEL_MODES.newcomers.begin(gd, rankList[94], () => {});
   await game.wait(1);
+  game.now += DUEL_TIME;
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);
   expect([(await fetchLadderState(game, DUEL_MODES.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([

@@ -23,6 +23,8 @@ import { PageClosedBeforeAnswer } from './pageClosedBeforeAnswer';
 const { commonType, gameMode, topValueType } = enums;
 const DAY = 86_400_000;
 const duelMode = DUEL_MODES.duels;
+/** Milliseconds. The ladder refuses wins that come much sooner. */
+const DUEL_TIME = 35_000;
 /** What a duel brings, won or swept. */
 const POINTS = 10;
 
@@ -75,6 +77,7 @@ class SlowLadder {
   /** Wins the duel, closes the result, and returns its texts. */
   async winDuel(): Promise<string[]> {
     const { game } = this;
+    game.now += DUEL_TIME;
     game.gd.mgr_game.finishRun();
     await game.until(() => game.find('layer_dayEnd2'));
     await game.wait(3);

@@ -190,6 +190,19 @@ describe('six fixed places', () => {
     expect(game.text('lbl_upload')).toBe(`${name}没有枪，在桥上够不着丧尸`);
   });
 
+  it('for the arena go to the strongest, who stand in front', async () => {
+    const { netData } = game.gd;
+    const [weakest, strong, third, second, ...others] = uids;
+    [strong, second, third, ...others].forEach((uid, i) => (netData.friendInfo[uid].level = 60 - 9 * i));
+    netData.playerInfo.level = 20;
+    netData.followFriends = [weakest];
+    await open('layer_brokenBrigdeDef', DUELS_FORMATION_ID);
+    const { followList } = netData.pvpModeDt;
+    expect(followList.slice(0, 3)).toEqual([strong, second, third]);
+    expect(followList).toContain(0);
+    expect(followList).not.toContain(weakest);
+  });
+
   it('for the arena show who has no gun, and the first three nearest to the enemy; a defeat tells what was wrong', async () => {
     const { gd } = game;
     const { pvpModeDt, playerInfo, friendInfo, weaponBag } = gd.netData;

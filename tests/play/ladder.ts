@@ -15,6 +15,7 @@ import { LaunchedGame } from '../start/launch';
 const DAY = 86_400_000;
 /** Milliseconds between two visits. */
 const PAUSES = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
+const DUEL_TIME = 35_000;
 const LOST_RESULT = 2;
 
 /**
@@ -130,6 +131,7 @@ export class Climber {
       // Sometimes the page is closed during the duel.
       if (this.random() < 0.15) return;
       this.fights++;
+      game.now += DUEL_TIME;
       gd.open(
         'layer_dayEnd2',
         this.random() < 0.75 ? SIDE_MODES[this.duelMode.gameMode]!.winScreenVariant! : LOST_RESULT,

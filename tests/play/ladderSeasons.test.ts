@@ -1,29 +1,42 @@
 /**
- * Whether the arena's ladder is worth climbing: somebody fights every duel of a season. `DAYS=42` plays three and prints
- * them, `PACE=5` lets him grow by so many game days a date, `SEED=2` is somebody else.
+ * Whether the arena's ladder is worth climbing: somebody fights every duel of a season. `PLAYER=usual-1-5` fights three
+ * with the teams that the simulated player of this habit and seed has sent, who had time for so many sorties a date
+ * (`SORTIES=5 npm run playtest -- --days 260 --seed 1`), and prints them.
  */
+import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import { botTeam } from '../../services/ladder/bots';
+import type { DatedLineup } from '../../scripts/lib/playtest/arena';
+import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { TestArena } from '../duel/arena';
 import { climb } from './ladderSeasons';
 
-const { DAYS = '14', PACE = '2', SEED = '1' } = process.env;
-const FIRST_GAME_DAY = 21;
+const { PLAYER } = process.env;
+const SEASON = 14;
+const PAUSE = 2;
+
+/** His team by date, from the first with an arena on. Between two seasons he sends none. */
+function simulatedTeams(player: string): (date: number) => PvpLineup {
+  const lines = readFileSync(`generated/cache/mornings/lineups-${player}.jsonl`, 'utf8').trim().split('\n');
+  const lineups = lines.map((line) => JSON.parse(line) as DatedLineup);
+  const first = lineups[0].date;
+  return (date) => JSON.parse(lineups.filter((one) => one.date <= first + date).at(-1)!.data) as PvpLineup;
+}
 
 it('there is somebody to fight on most evenings of a season, and the top is out of reach for a week', async () => {
   const arena = await TestArena.open();
   arena.game.frameTime = 1 / 30;
-  // Between two seasons are two days.
-  const days = Number(DAYS) + 2 * Math.floor((Number(DAYS) - 1) / 14);
-  const seasons = await climb(arena, days, (date) =>
-    botTeam(2 * Number(SEED) + 1, FIRST_GAME_DAY + date * Number(PACE)),
-  );
-  if (process.env.DAYS) console.log(seasons.map((season) => JSON.stringify(season)).join('\n'));
+  const seasons = PLAYER
+    ? await climb(arena, 3 * SEASON + 2 * PAUSE, simulatedTeams(PLAYER))
+    : await climb(arena, SEASON, (date) => botTeam(3, 21 + 2 * date));
+  if (PLAYER) console.log(seasons.map((season) => JSON.stringify(season)).join('\n'));
   for (const { duels, won, idleDays, ranks } of seasons) {
-    expect(duels).toBeGreaterThan(3 * ranks.length);
-    expect(won / duels).toBeGreaterThan(0.25);
-    expect(idleDays).toBeLessThanOrEqual(5);
-    expect(ranks.slice(0, 4)).not.toContain(1);
+    expect(duels).toBeGreaterThanOrEqual(55);
+    expect(duels).toBeLessThanOrEqual(130);
+    expect(won / duels).toBeGreaterThan(0.35);
+    expect(won / duels).toBeLessThan(0.6);
+    expect(idleDays).toBeLessThanOrEqual(3);
+    expect(ranks.slice(0, 7)).not.toContain(1);
     expect(Math.min(...ranks)).toBeLessThanOrEqual(10);
   }
 });

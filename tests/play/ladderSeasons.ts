@@ -1,5 +1,8 @@
 import { seasonAt, seasonStart } from '../../services/calendar';
 import { createServices } from '../../services';
+import { nextRankToFightFor } from '../../src/center/actions/duels';
+import type { LadderState } from '../../src/center/hub/ladders';
+import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import type { TestArena } from '../duel/arena';
 import { Player } from '../services/player';
@@ -9,13 +12,8 @@ const FIRST_SEASON = 40;
 /** When he plays: after so much of a day. */
 const EVENING = 0.8;
 const TRIES = 15;
-/** So many ranks above him stands whom he challenges, after so many defeats in a row; then he stops for the day. */
-const DISTANCES = [5, 3, 1];
-
-interface LadderAnswer {
-  userRank: { rank: number };
-  rankList: { userId: number; data: string }[];
-}
+/** After so many defeats in a row he stops for the day. */
+const MAX_DEFEATS = 3;
 
 /** What a season was like. */
 export interface SeasonLog {
@@ -35,7 +33,7 @@ export async function climb(arena: TestArena, days: number, teamOn: (date: numbe
   const me = new Player(services);
   await me.logIn('somebody who climbs');
   const profile = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
-  const ladder = async (): Promise<LadderAnswer> =>
+  const ladder = async (): Promise<LadderState> =>
     (await (await services.handle('/api/getUserCompetitionDetail', { headers: me.headers })).json()).data;
   const report = async (target: number, rank: number, more: object): Promise<number> =>
     (
@@ -62,13 +60,15 @@ export async function climb(arena: TestArena, days: number, teamOn: (date: numbe
     let fought = 0;
     let own = 0;
     for (; ; fought++) {
-      const { userRank, rankList } = await ladder();
-      own = userRank.rank;
-      if (own === 1 || defeats === DISTANCES.length || fought === TRIES) break;
-      const rank = Math.max(1, own - DISTANCES[defeats]);
-      const rival = rankList[rank - 1];
+      const state = await ladder();
+      own = state.userRank!.rank;
+      if (own === 1 || defeats === MAX_DEFEATS || fought === TRIES) break;
+      // After a defeat he tries somebody nearer.
+      const rank = Math.min(nextRankToFightFor(arena.gd, DUEL_MODES.duels, state) + defeats, own - 1);
+      const rival = state.rankList[rank - 1];
       const id = await report(rival.userId, rank, {});
-      const { isWon } = await arena.fight(team, JSON.parse(rival.data) as PvpLineup, date * TRIES + fought);
+      const { isWon, seconds } = await arena.fight(team, JSON.parse(rival.data) as PvpLineup, date * TRIES + fought);
+      now += 1000 * seconds;
       await report(rival.userId, rank, { id, type: 1, result: Number(isWon) });
       defeats = isWon ? 0 : defeats + 1;
       if (isWon) log.won++;

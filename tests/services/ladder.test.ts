@@ -8,6 +8,7 @@ import { Player } from './player';
 
 const DAY = 86_400_000;
 const START = seasonStart(40);
+const DUEL_TIME = 35_000;
 
 interface Entry {
   rank: number;
@@ -51,6 +52,7 @@ class Duelist extends Player {
   async fight(rank: number, result: 0 | 1): Promise<void> {
     const { userId } = (await this.view()).rankList[rank - 1];
     const { data } = await this.report(0, userId, rank);
+    now += DUEL_TIME;
     expect((await this.report(1, userId, rank, { id: data.id, result })).code).toBe(0);
   }
 }
@@ -84,6 +86,7 @@ describe('fights', () => {
     const { userId } = (await me.view()).rankList[45];
     const { data } = await me.report(0, userId, 46);
     expect((await me.report(1, userId, 46, { id: data.id + 1, result: 1 })).code).toBe(1612);
+    now += DUEL_TIME;
     expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(0);
     expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(1612);
     expect((await me.view()).userRank.rank).toBe(46);
@@ -115,6 +118,17 @@ describe('fights', () => {
     expect((await me.report(2, below.userId, 50)).code).toBe(0);
   });
 
+  it('refuses a win that comes sooner than a duel can end; a request that came twice began one duel', async () => {
+    const { userId } = (await me.view()).rankList[45];
+    const begin = async (): Promise<number> => (await me.report(0, userId, 46)).data.id;
+    const id = await begin();
+    const win = async (): Promise<number> => (await me.report(1, userId, 46, { id, result: 1 })).code;
+    now += 3000;
+    expect([await win(), (await me.view()).userRank.rank]).toEqual([1612, 51]);
+    now += DUEL_TIME;
+    expect([await begin(), await win(), (await me.view()).userRank.rank]).toEqual([id, 0, 46]);
+  });
+
   it('a team can be sent ten times a day', async () => {
     for (let i = 0; i < 9; i++) expect(await me.upload(20)).toBe(0);
     expect(await me.upload(20)).toBe(1610);
@@ -139,6 +153,7 @@ describe('fights', () => {
     expect((await upper.report(0, me.id, 51)).code).toBe(1613);
     now += 6 * 60_000;
     const { data } = await upper.report(0, me.id, 51);
+    now += DUEL_TIME;
     await upper.report(1, me.id, 51, { id: data.id, result: 1 });
     expect((await me.view()).userRank.rank).toBe(52);
     expect((await me.get('/api/getChallengeReport')).data).toMatchObject([
@@ -166,7 +181,7 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   for (const rank of [16, 11, 6].filter((one) => one < view.userRank.rank)) {
     if ((await me.view()).userRank.rank - rank <= 5) await me.fight(rank, 1);
   }
-  now = START + 14 * DAY - 60_000;
+  now = START + 14 * DAY - 3_600_000;
   while ((view = await me.view()).userRank.rank > 5) await me.fight(view.userRank.rank - 5, 1);
   now = START + 14 * DAY + 1000;
   view = await me.view();
@@ -178,6 +193,42 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   await me.call('/api/reportUpgradeLevel');
   view = await me.view();
   expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
+});
+
+it.each([
+  ['who comes on his first day', async () => void (await me.upload(1))],
+  [
+    'who has shown a strong team before',
+    async () => {
+      await me.upload(60);
+      await me.upload(1);
+      await me.upload(1);
+    },
+  ],
+])('somebody %s stays at the end of the ladder, whatever wins he reports', async (_, join) => {
+  await join();
+  for (let i = 0; i < 40; i++) {
+    const { userRank, rankList } = await me.view();
+    const rank = userRank.rank - 1 - (i % 5);
+    const { userId } = rankList[rank - 1];
+    const { data } = await me.report(0, userId, rank);
+    now += DUEL_TIME;
+    await me.report(1, userId, rank, { id: data?.id, result: 1 });
+    now += DAY / 15;
+  }
+  expect((await me.view()).userRank.rank).toBeGreaterThan(45);
+});
+
+it('goes on as before when the server’s clock was ahead and has been put right', async () => {
+  await me.upload(60);
+  await me.fight(46, 1);
+  now += 6 * DAY;
+  await me.view();
+  now -= 6 * DAY;
+  expect((await me.view()).period).toBe(1);
+  now += 2 * DAY;
+  const { period, userRank } = await me.view();
+  expect([period, userRank.lastRank]).toEqual([2, userRank.rank]);
 });
 
 it('whoever shows a weak team first meets strong rivals all the same', async () => {
@@ -201,7 +252,15 @@ it('players share a group when they are about as strong', async () => {
 });
 
 it('who began his season before rivals were made for him keeps his rank until it ends', () => {
-  const rules: Rules = { bots: 50, maxSize: 55, maxChallengeDistance: 5, rounds: 7, roundDays: 2, grades: 7 };
+  const rules: Rules = {
+    bots: 50,
+    maxSize: 55,
+    maxChallengeDistance: 5,
+    rounds: 7,
+    roundDays: 2,
+    grades: 7,
+    firstDay: 20,
+  };
   const record = newGroup(rules, 0, START);
   const profile = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
   new Group(record, rules, 0, START, START).join(1001, profile, JSON.stringify(botTeam(1, 30)));
@@ -276,6 +335,7 @@ it('newcomers have a ladder of their own', async () => {
   expect([rankList.length, userRank.rank, status]).toEqual([100, 101, 1]);
   const fight = { openid: '1', target: rankList[90].userId, targetRank: 91, section: 1 };
   await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 0, result: 0 });
+  now += DUEL_TIME;
   await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 1, result: 1 });
   expect((await getLadder()).userRank.rank).toBe(91);
   expect((await me.call('/default/QorvXrcb/reqFightLog', { openid: '1' })).data).toHaveLength(1);

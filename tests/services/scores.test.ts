@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest';
+import { cataclysmTable } from '../../content/levels/cataclysm';
 import { createServices } from '../../services';
 import { seasonStart, springTrialAt } from '../../services/calendar';
 import { Player } from './player';
+
+const LEVELS = Object.keys(cataclysmTable.rows).length;
 
 interface Board {
   userRank: number;
@@ -9,28 +12,35 @@ interface Board {
 }
 
 it.each([
-  ['reqBossHellRank', 'damage', { bossTestDt: { maxRecordNum: 1e12 } }],
-  ['reqRank2', 'maxLevel', { gameModeCataclysmDt: { curLevelId: 120 } }],
-] as const)('on %s the player stands where his save has brought him', async (route, field, record) => {
-  const player = new Player(createServices());
-  await player.logIn('the key of one device');
-  const getBoard = async (): Promise<Board> =>
-    (await player.call<Board>(`/default/qorvGradeChallenge/${route}`, { openid: '1', start: 1, size: 100 })).data;
-  const others = await getBoard();
-  expect([others.userRank, others.rankList.length > 50]).toEqual([0, true]);
+  ['reqBossHellRank', 'damage', { bossTestDt: { maxRecordNum: 1e10 } }, { bossTestDt: { maxRecordNum: 1e300 } }],
+  [
+    'reqRank2',
+    'maxLevel',
+    { gameModeCataclysmDt: { curLevelId: LEVELS } },
+    { gameModeCataclysmDt: { curLevelId: LEVELS + 1 } },
+  ],
+] as const)(
+  'on %s the player stands where his save has brought him, if he can be there',
+  async (route, field, record, forged) => {
+    const player = new Player(createServices());
+    await player.logIn('the key of one device');
+    const getBoard = async (): Promise<Board> =>
+      (await player.call<Board>(`/default/qorvGradeChallenge/${route}`, { openid: '1', start: 1, size: 100 })).data;
+    const others = await getBoard();
+    expect([others.userRank, others.rankList.length > 50]).toEqual([0, true]);
 
-  for (const netData of [
-    { playerName: '阿守', netDataDtTime: 1, ...record },
-    { playerName: {}, netDataDtTime: 2 },
-  ]) {
-    expect((await player.call('/api/updateUserResource', { resource: JSON.stringify({ netData }) })).code).toBe(0);
-    const { userRank, rankList } = await getBoard();
-    const isFirst = field in (rankList[0] ?? {}) && rankList[0].userId === player.id;
-    expect([userRank, isFirst]).toEqual(
-      'bossTestDt' in netData || 'gameModeCataclysmDt' in netData ? [1, true] : [0, false],
-    );
-  }
-});
+    for (const netData of [
+      { playerName: '阿守', netDataDtTime: 1, ...record },
+      { playerName: {}, netDataDtTime: 2 },
+      { playerName: '阿守', netDataDtTime: 3, ...forged },
+    ]) {
+      expect((await player.call('/api/updateUserResource', { resource: JSON.stringify({ netData }) })).code).toBe(0);
+      const { userRank, rankList } = await getBoard();
+      const isFirst = field in (rankList[0] ?? {}) && rankList[0].userId === player.id;
+      expect([userRank, isFirst]).toEqual(netData.netDataDtTime === 1 ? [1, true] : [0, false]);
+    }
+  },
+);
 
 it('on the score ladder a cleared map leads to the next grade, though not to the top; a lost run or none does not', async () => {
   const SEASON = 40;
@@ -40,7 +50,7 @@ it('on the score ladder a cleared map leads to the next grade, though not to the
   const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, data: '{}' };
   const players: Player[] = [];
   // Nothing, a run that ended before the boss, and one with 110 seconds left.
-  for (const score of [0, 27, 299]) {
+  for (const score of [0, 27, 299, 1e300]) {
     const player = new Player(services);
     await player.logIn(`the key of device ${score}`);
     if (score) await player.call('/default/qorvGradeChallenge/saveRank', { ...looks, score });
@@ -51,12 +61,12 @@ it('on the score ladder a cleared map leads to the next grade, though not to the
     Promise.all(
       players.map(async (player) => (await player.call<Place>('/default/qorvGradeChallenge/reqRank')).data.userRank),
     );
-  const [none, lost, won] = (await places()).map(({ rank }) => rank);
-  expect([none, lost > 20, won > 1 && won <= 20]).toEqual([0, true, true]);
+  const [none, lost, won, forged] = (await places()).map(({ rank }) => rank);
+  expect([none, lost > 20, won > 1 && won <= 20, forged]).toEqual([0, true, true, 0]);
   // Nobody plays the season after.
   for (const season of [SEASON + 1, SEASON + 2]) {
     now = seasonStart(season) + 1000;
-    expect((await places()).map(({ lastGrade }) => lastGrade)).toEqual([0, 0, 1]);
+    expect((await places()).map(({ lastGrade }) => lastGrade)).toEqual([0, 0, 1, 0]);
   }
 });
 
@@ -81,7 +91,7 @@ it('a blow at a boss of the spring trial hurts it only when it is taken', async 
   await other.logIn('the key of another device');
   const names = async (): Promise<string[]> =>
     (await other.call<Board>('/default/qorvNian/reqNianRank')).data.rankList.map(({ nickname }) => nickname);
-  await player.call('/default/qorvNian/saveNian', { ...strike, damage: 1e12 });
+  await player.call('/default/qorvNian/saveNian', { ...strike, damage: 1e10 });
   expect(await names()).toContain('阿守');
   await player.call('/host/cancelAccount');
   expect(await names()).not.toContain('阿守');

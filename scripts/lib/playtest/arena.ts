@@ -1,5 +1,6 @@
 import { createServices } from '../../../services';
 import { seasonAt } from '../../../services/calendar';
+import { dayAt } from '../../../services/ladder/group';
 import {
   buyForPoints,
   challengeRival,
@@ -17,9 +18,15 @@ import { FRAME_TIME, type Hand } from './hand';
 
 const { commonType, uiWindowType } = enums;
 const DUEL_MODE = DUEL_MODES.duels;
-const TEAM_SIZE = 6;
 /** A limit against endless buying: the shop never sells as much. */
 const MAX_PURCHASES = 50;
+
+/** A team as it was sent to the ladder. */
+export interface DatedLineup {
+  /** Days since 1970. */
+  date: number;
+  data: string;
+}
 
 /** The services that hold the ladder of duels, in memory and always online. They outlast a restart of the game. */
 export class LocalLadder {
@@ -27,7 +34,10 @@ export class LocalLadder {
   /** The account, since its first login. */
   private user: { uid: string; username: string; token: string; channel_id: string } | null = null;
 
-  constructor(private readonly now: () => number) {
+  constructor(
+    private readonly now: () => number,
+    private readonly onLineup: (lineup: DatedLineup) => void,
+  ) {
     this.services = createServices({ now });
   }
 
@@ -40,6 +50,8 @@ export class LocalLadder {
   /** Only the ladder's requests are answered: all others fail, so the save stays local. */
   readonly fetch = async (url: string, init?: RequestInit): Promise<Response> => {
     if (!/Competition|Challenge|LineUp|UpgradeLevel|ServerTime/.test(url)) throw new Error('offline');
+    if (url.endsWith('/reportLineUpData'))
+      this.onLineup({ date: dayAt(this.now()), data: JSON.parse(String(init!.body)).data });
     return this.services.handle(url, init);
   };
 
@@ -89,9 +101,8 @@ export class DuelRoutine {
 
   private async sendTeam(): Promise<void> {
     const team = new Formation(this.game.gd, DUELS_FORMATION_ID);
-    const best = this.game.gd.gameTool.getHeroUids().sort((a, b) => team.sortKeyOf(b) - team.sortKeyOf(a));
     for (const uid of [...team.members]) if (uid >= 0) team.remove(uid);
-    for (const uid of [0, ...best.filter(Boolean)].slice(0, TEAM_SIZE)) team.toggle(uid);
+    team.fill();
     team.upload(() => {});
     await this.hand.wait(1);
   }

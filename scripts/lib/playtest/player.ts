@@ -3,7 +3,7 @@ import { defines, enums, modeGroups, type GameMode } from '../../../src/configs'
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type TestGame } from '../../../headless/harness';
-import { DuelRoutine, LocalLadder } from './arena';
+import { DuelRoutine, LocalLadder, type DatedLineup } from './arena';
 import { chooseReward } from './rewardChoice';
 import { Diary, type DayLog } from './diary';
 import { FightWatch, type FightCounts } from './fightWatch';
@@ -95,7 +95,7 @@ export class Player {
   private campRoutine!: CampRoutine;
   private sideModeRoutine!: SideModeRoutine;
   private duelRoutine!: DuelRoutine;
-  private readonly ladder = new LocalLadder(() => Math.max(this.now, this.game?.now ?? 0));
+  private readonly ladder;
   /** All fights that he has been in. */
   readonly fights: FightCounts = {};
   private launches = 0;
@@ -129,9 +129,11 @@ export class Player {
     private readonly onMorning: (morning: Morning) => void,
     private readonly startMorning?: Morning,
     private readonly sortiesPerDate = SORTIES_PER_DATE,
+    onLineup: (lineup: DatedLineup) => void = () => {},
   ) {
     this.habit = HABITS[habitName];
     this.variant = VARIANTS[variantName];
+    this.ladder = new LocalLadder(() => Math.max(this.now, this.game?.now ?? 0), onLineup);
     this.storage = new Map(startMorning?.kept);
     this.now = startMorning?.now ?? this.now;
     this.launches = startMorning?.launches ?? 0;

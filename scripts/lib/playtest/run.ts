@@ -5,7 +5,7 @@
  * `HABIT-VARIANT-SEED.json`, those of side modes to a file `.runs`, those of single nights to a file `.nights`,
  * those at the broken bridge to a file `.bridge`, and its count of fights to a file `.fights`.
  */
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { appendFileSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { describeBridge, type BridgeRun } from './bridgeRoutine';
@@ -59,6 +59,9 @@ function lastMorningBefore(cataclysmLevel: number): string {
   };
   return String(days.find((day) => wonLevels(day) < cataclysmLevel) ?? 0);
 }
+/** Each team that he sends to the arena: `tests/play/ladderSeasons` fights whole seasons with them. */
+const lineupsFile = join(mornings, `lineups-${habit}-${seed}-${sortiesPerDate}.jsonl`);
+if (first === '1') rmSync(lineupsFile, { force: true });
 const finishedDays: DayLog[] = [];
 const isNight = mode === 'night';
 const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning);
@@ -78,6 +81,7 @@ const createPlayer = (moreLaunches = 0, morning = startMorning): Player =>
     (morning) => writeFileSync(morningFile(morning.day), JSON.stringify(morning)),
     morning && { ...morning, launches: morning.launches + moreLaunches },
     sortiesPerDate,
+    (lineup) => appendFileSync(lineupsFile, `${JSON.stringify(lineup)}\n`),
   );
 let player = createPlayer();
 const fights = [player.fights];

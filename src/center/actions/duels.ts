@@ -1,5 +1,6 @@
 import { enums } from '../../configs';
 import { callResult } from '../../libs/network/http';
+import { lineupStrength } from '../duelStrength';
 import type { ExchangeGoods } from '../events/events';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
@@ -61,6 +62,22 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
   if (!isReal) duelMode.useDummyRival(gd);
   gameTool.initPvPAll();
   return true;
+}
+
+/**
+ * The rank that the player should fight for next: the best one in reach whose holder isn't stronger than he is, or else
+ * the next one above his own.
+ */
+export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userRank }: LadderState): number {
+  const own = userRank?.rank ?? 0;
+  const isInReach = ({ rank }: LadderEntry): boolean => rank < own && rank >= own - duelMode.maxChallengeDistance;
+  const strengthOf = (data: string): number => {
+    const team = gd.gameTool.readUploadedTeam(data);
+    return team ? lineupStrength(gd, team) : 0;
+  };
+  const strength = strengthOf(userRank?.data ?? '');
+  const rivals = rankList.filter(isInReach);
+  return (rivals.find(({ data }) => strengthOf(data) <= strength) ?? rivals.at(-1))?.rank ?? 0;
 }
 
 /** Whether the player can fight or sweep anybody now, or why not. */

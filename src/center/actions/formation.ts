@@ -1,6 +1,8 @@
 import { defines, enums, type GameMode } from '../../configs';
 import { callResult } from '../../libs/network/http';
+import { duelStrength } from '../duelStrength';
 import type { GD } from '../GD';
+import { computeHeroStats, statSourcesOf } from '../heroBuild';
 import { UPLOADED_BY } from '../hub/ladders';
 import type { LadderRecord } from '../record';
 import { failure, type ActionResult } from './result';
@@ -61,18 +63,36 @@ export class Formation {
     return !this.isForLadder && uid > EMPTY && !this.gd.heroOf(uid).weapon_lr;
   }
 
-  /**
-   * A formation without anybody is filled with the party and the best others; at the bridge those with guns come first.
-   */
+  /** A formation that nobody belongs to yet is filled. The player changes it as he likes. */
   fillIfEmpty(): void {
+    const { followList, loadfollowList } = this.gd.teamOf(this.mode)!;
+    if ([...followList, ...loadfollowList].every((uid) => uid === EMPTY)) this.fill();
+  }
+  /** Fills the free places. */
+  fill(): void {
+    for (const uid of this.isForLadder ? this.bestDuelists() : this.bestGunners())
+      this.gd.addGameModeList(this.mode, uid);
+  }
+  private isFit(uid: number): boolean {
+    return uid === LEADER_UID || this.gd.heroOf(uid).hp > 0;
+  }
+  /** The party and the best others, those with guns first. */
+  private bestGunners(): number[] {
+    const { gameTool, netData } = this.gd;
+    const best = gameTool.getHeroUids().sort((a, b) => this.sortKeyOf(b) - this.sortKeyOf(a));
+    const all = [...netData.followFriends, ...best].sort((a, b) => +this.isUseless(a) - +this.isUseless(b));
+    return [LEADER_UID, ...all].filter((uid) => this.isFit(uid));
+  }
+  /** The strongest six as they are now. The first three places are in front: there the strongest belong. */
+  private bestDuelists(): number[] {
     const { gd } = this;
-    const { followList, loadfollowList } = gd.teamOf(this.mode)!;
-    if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
-    const best = gd.gameTool.getHeroUids().sort((a, b) => this.sortKeyOf(b) - this.sortKeyOf(a));
-    const all = [...gd.netData.followFriends, ...best].sort((a, b) => +this.isUseless(a) - +this.isUseless(b));
-    for (const uid of [LEADER_UID, ...all]) {
-      if (uid === LEADER_UID || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
-    }
+    const uids = gd.gameTool.getHeroUids().filter((uid) => this.isFit(uid));
+    const strengthOf = (uid: number): number =>
+      duelStrength(computeHeroStats(gd, { ...statSourcesOf(gd, uid), fightsAs: 'duel' }));
+    const strengths = new Map(uids.map((uid) => [uid, strengthOf(uid)]));
+    const strongestFirst = (a: number, b: number): number => strengths.get(b)! - strengths.get(a)!;
+    const companions = uids.filter((uid) => uid !== LEADER_UID).sort(strongestFirst);
+    return [LEADER_UID, ...companions.slice(0, this.members.length - 1)].sort(strongestFirst);
   }
 
   /** Puts the hero on the first free place, or takes him out. */

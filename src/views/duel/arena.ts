@@ -1,4 +1,10 @@
-import { challengeRival, chooseRival, fetchLadderAndReward, sweepRival } from '../../center/actions/duels';
+import {
+  challengeRival,
+  chooseRival,
+  fetchLadderAndReward,
+  nextRankToFightFor,
+  sweepRival,
+} from '../../center/actions/duels';
 import type { FightLogEntry, LadderEntry, LadderState } from '../../center/hub/ladders';
 import type { DuelMode } from '../../center/ladders/duelModes';
 import { PLAYER_HERO_ID } from '../../center/gameTool/lineupUploads';
@@ -125,6 +131,8 @@ export abstract class ArenaView extends BaseView {
   protected abstract readonly formationId: number;
 
   private ladder: LadderState | null = null;
+  /** The rank whose button has the main colour. */
+  private nextRank = 0;
   protected readonly requests = new RequestGuard(this);
   /** When the ladder was last requested. */
   private fetchedAt = 0;
@@ -210,6 +218,7 @@ export abstract class ArenaView extends BaseView {
 
   private showLadder(ladder: LadderState): void {
     this.ladder = ladder;
+    this.nextRank = nextRankToFightFor(this.gd, this.duelMode, ladder);
     ladder.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(ladder.rankList);
     const { maxOffset } = this.scroll;
@@ -268,10 +277,9 @@ export abstract class ArenaView extends BaseView {
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
     const { curUseNum: used } = duelMode.record(gd);
     textIn(node, 'lbl_num').text = `${used}/${duelMode.dailyAttempts}`;
-    // Only the next higher rank in the list has the main colour.
     if (used >= duelMode.dailyAttempts) setButtonTone(button, 'grey');
     else if (isSweep) setButtonTone(button, 'green');
-    else if (above > 1 && entry.rank < duelMode.rankedPlayers) setButtonTone(button, 'cream');
+    else if (entry.rank !== this.nextRank) setButtonTone(button, 'cream');
     this.bindBtn(button, () => this.requests.ifFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }
