@@ -68,7 +68,7 @@ const GOODS_FOR_GOLD: [
 ][] = [
   ['food', 0.018, (rangeIndex) => 150 + 100 * rangeIndex, 200],
   ['bullet', 0.044, (rangeIndex) => 100 + 60 * rangeIndex, 100],
-  ['bandage', 0.009, (rangeIndex) => 4 + 3 * rangeIndex, 500],
+  ['bandage', 0.009, (rangeIndex) => 5 + 5 * rangeIndex, 500],
   ['material', 0.026, (_, day) => 20 + plannedGold(day) * 0.006, 100],
   ['material', 0.065, (_, day) => 60 + plannedGold(day) * 0.016, 60],
 ];

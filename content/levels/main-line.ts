@@ -6,8 +6,8 @@ import { CHAPTERS, type SkyName } from '../world/chapters';
 import type { Season } from '../world/seasons';
 import { outdoorMaps, rooms } from '../world';
 import { ZOMBIES } from '../zombies';
-import { DAY_TEMPLATES, density, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
-import { availableZombies, chooseSpawnSet, hasAttack, withoutWakers, zombieClassOf } from './spawn-sets';
+import { DAY_TEMPLATES, density, rushLevel, waveFactor, waveLevel, waveTimes, type DayTemplate } from './day-templates';
+import { availableZombies, chooseSpawnSet, hasAttack, runnerOf, withoutWakers, zombieClassOf } from './spawn-sets';
 import { actChest, dayReward } from './day-rewards';
 import { registerSpawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -154,6 +154,8 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const map = MAP_BY_DAY[day - 1];
   // Nobody could stand a crowd that wakes all the others.
   const available = name === 'crowd' ? withoutWakers(availableZombies(day, chapter)) : availableZombies(day, chapter);
+  const runner = template.isRush ? runnerOf(day, chapter) : undefined;
+  if (runner) available.fast = [runner];
   // Elites are rare at first and become common in later chapters.
   const mix = template.mix.elite
     ? { ...template.mix, elite: chapter < ELITES_FROM_CHAPTER ? 4 : template.mix.elite + chapter }
@@ -199,16 +201,20 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
     const total = Math.max(2, Math.round(n * waveFactor(day)));
     const others = Math.floor(total / 3);
     const last = spawnSet.filter(({ id }) => comesInWaves(id, chapter)).pop() ?? main;
+    if (runner) return [`${runner}_${total - others}`, `${main.id}_${Math.max(1, others)}`];
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
   };
+  const levelOfRush = runner && rushLevel(day);
   // The first quiet days have no waves.
   const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
-    ...(template.ambush ? [`r1_${registerSpawner({ type: 2, monWave: waveOf(template.ambush) })}`] : []),
+    ...(template.ambush
+      ? [`r1_${registerSpawner({ type: 2, otherDt2: levelOfRush, monWave: waveOf(template.ambush) })}`]
+      : []),
     ...waveTimes(seconds, day).map((otherDt1, i) => {
-      const id = registerSpawner({ type: 3, otherDt1, otherDt2: waveLevel(day), monWave: waveOf(each) });
+      const id = registerSpawner({ type: 3, otherDt1, otherDt2: levelOfRush ?? waveLevel(day), monWave: waveOf(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),
   ];

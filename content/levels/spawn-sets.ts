@@ -63,6 +63,22 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
   return { plain: ofClass('plain'), fast: ofClass('fast'), ranged: ofClass('ranged'), elite };
 }
 
+/**
+ * By chapter: who leads a rush. All of them run faster than the hero, so that several arrive at once; slow ones walk into the
+ * guns one after the other, however many they are.
+ */
+const RUNNERS = [
+  [13, 15],
+  [15, 13],
+  [22, 15, 10],
+  [32, 39, 10],
+];
+/** Those who have been met take turns from day to day. */
+export function runnerOf(day: number, chapter: number): number | undefined {
+  const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! <= day);
+  return known[day % known.length];
+}
+
 /** Comes to full streets where all other plain ones explode: nobody could stand a crowd of these. */
 const MORNING_EXERCISER = 6;
 /** Without plain and fast ones that wake the others: for days with full streets. */

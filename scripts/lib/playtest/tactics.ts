@@ -1,6 +1,7 @@
 import type { GD } from '../../../src/center/GD';
 import { WAVES_FOR_NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/sideModes';
 import { CHALLENGE_NUMBERS, enums, modeGroups, type GameMode } from '../../../src/configs';
+import { nextLevel } from './modeTeams';
 
 const { equipType, weaponType } = enums;
 
@@ -77,6 +78,8 @@ export function makeModePlayable(gd: GD, mode: GameMode): void {
   bestWaveFields
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((field) => (netData.gameModeEndLessDt[field] = WAVES_FOR_NEXT_ENDLESS));
+  // All hard levels that are open are won: he plays the last one again.
+  if (mode === enums.gameMode.hard && nextLevel(gd, mode) === null) netData.rewardHardLevelID.pop();
   netData.oil = Math.max(netData.oil, 10);
   const { attempts } = SIDE_MODES[mode]!;
   while (attempts && !attempts.left(gd)) attempts.use(gd, -1);
