@@ -4,7 +4,7 @@ import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
 import { DAY } from '../../../src/center/record';
-import { enums } from '../../../src/configs';
+import { CHALLENGE_NUMBERS, enums } from '../../../src/configs';
 import { gridWithPiece } from '../../../src/center/actions/crystals';
 import { nearestFit } from '../../../src/views/gear/crystals/grid';
 
@@ -50,6 +50,8 @@ export function fillSave(gd: GD): void {
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.unlockPaidTrack(passKind.heroBreakthrough);
+  // All daily challenges are open, also new ones.
+  for (const number of CHALLENGE_NUMBERS) netData[`gameMode${number}Dt`].maxRecordNum = 500;
   fillTasks(gd);
 }
 
