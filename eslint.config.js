@@ -1,8 +1,9 @@
-// The layers of src stand in one order, and each uses only those before it. Types may be named anywhere.
+// Each folder of src may import only from those before it in this list. `page` is used by main.ts alone. Types may come
+// from anywhere.
 import tseslint from 'typescript-eslint';
 import { methodsThatChangeSave } from './scripts/methods-that-change-save.mjs';
 
-const layers = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
+const layers = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes', 'page'];
 const mayUse = {
   engine: [],
   configs: [],
@@ -11,8 +12,9 @@ const mayUse = {
   center: ['engine', 'configs', 'libs', 'ui'],
   ad: ['engine', 'configs', 'libs', 'ui', 'center'],
   hotupdate: ['engine', 'configs', 'libs', 'ui', 'center', 'ad'],
-  views: layers.filter((r) => r !== 'scenes'),
-  scenes: layers,
+  views: layers.filter((r) => r !== 'scenes' && r !== 'page'),
+  scenes: layers.filter((r) => r !== 'page'),
+  page: ['engine'],
 };
 
 const boundaries = Object.entries(mayUse).map(([layer, allowed]) => {

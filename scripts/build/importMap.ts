@@ -46,7 +46,7 @@ export const importMap: Plugin = {
       page.source = old
         .replace(/assets\/[\w.-]+\.js/g, (file) => (names.has(file) ? imports[names.get(file)!].slice(2) : file))
         // Before the first file of code is asked for.
-        .replace('<script>var buildId', (first) => list + first);
+        .replace('<script id="prefetch">', (first) => list + first);
     },
   },
 };

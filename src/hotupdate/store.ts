@@ -44,7 +44,7 @@ function storedFolders(): string[] {
   }
 }
 
-/** What the build calls this page with its tables and pictures, see vite.config.ts. */
+/** Identifies this page with its tables and pictures, see src/page/prefetch.ts. */
 const buildId = (): string => (globalThis as { buildId?: string }).buildId ?? '';
 
 /**

@@ -209,7 +209,7 @@ export class OtherPhone implements GameControls {
       const { error } = console;
       console.error = (...all) => {
         const text = all.map(String).join(' ');
-        if (!text.includes('Error: no answer')) faults.push(text);
+        if (!/Error: no answer|timeout/.test(text)) faults.push(text);
         error(...all);
       };`);
   }

@@ -6,6 +6,7 @@ import { openMeasuringPage } from '../../scripts/bench/phone';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
+import { fitViewport, viewport } from '../../src/engine/viewport';
 import { enter, tapAt, waitFrames, serveGame, waitForStartPanel } from './game-browser';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
@@ -44,6 +45,32 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   await waitForStartPanel(page);
   expect(await player(page)).toBe(id);
   expect(errors).toEqual([]);
+});
+
+it('has its cover where the game will be, on every screen', async () => {
+  const page = await game.open();
+  await page.goto(game.url);
+  await waitForStartPanel(page);
+  const boxOf = (selector: string): Promise<{ x: number; width: number }> =>
+    page.evaluate((name) => document.querySelector(name)!.getBoundingClientRect().toJSON(), selector);
+  for (const [width, height] of [
+    [360, 640],
+    [390, 844],
+    [600, 880],
+    [768, 1024],
+    [800, 1000],
+    [1280, 720],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await page.waitForFunction(`document.querySelector('body > :not(#cover) canvas').clientHeight === ${height}`);
+    const canvas = await boxOf('body > :not(#cover) canvas');
+    const cover = await boxOf('#cover');
+    expect(Math.abs(cover.x - canvas.x)).toBeLessThan(1);
+    expect(Math.abs(cover.width - canvas.width)).toBeLessThan(1);
+    // The game's name is as wide as the design.
+    fitViewport(canvas.width, height);
+    expect(Math.abs((await boxOf('#cover svg')).width - 720 * viewport.pixelRatio)).toBeLessThan(1);
+  }
 });
 
 it('lets phones in that are too old for import maps', async () => {

@@ -7,8 +7,8 @@ import { decode, PREMULTIPLIED, decodeScaleOf, withOriginalSize } from './decode
 import { rowsPerStrip } from './texture';
 
 /** A response of null: it could not be had. */
-type Prefetched = { controller: AbortController; response: Promise<Response | null> };
-/** What the page has asked for before the code was there (see vite.config.ts), by address. */
+export type Prefetched = { controller: AbortController; response: Promise<Response | null> };
+/** What the page has asked for before this code was there (see src/page/prefetch.ts), by address. */
 const prefetched = (globalThis as { prefetched?: Record<string, Prefetched | undefined> }).prefetched ?? {};
 
 /** A whole file. */
@@ -173,7 +173,7 @@ async function fetchFile(url: string): Promise<void> {
 
 /**
  * Brings files of code into the browser's HTTP cache before they are imported: an import that hangs can neither be
- * given up nor asked for again. The build calls it before every `import()` (see vite.config.ts).
+ * given up nor asked for again. The build calls it before every `import()` (see scripts/build/retriedImports.ts).
  */
 export const fetchCode = (urls: string[]): Promise<unknown> =>
   Promise.all(

@@ -1,27 +1,21 @@
 import { app } from '../app';
 import { assets } from '../assets';
 import { audio } from '../audio';
-import { LOW_PIXEL_RATIO } from '../bundle-index';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
 import { installTextInput } from '../input/text-field';
 import { input } from '../input/input';
-import { fitViewport, viewport } from '../viewport';
+import { viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
 import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
-import { hasLittleMemory } from './decode';
+import { fitPage } from './fitPage';
 import { GraphicsDevice } from './graphics-device';
 import { GlyphAtlas } from './glyphs';
 import { Renderer } from './renderer';
 import { setBatcher } from './preload';
 
-/** Wider than an upright tablet: the game stands upright in the middle. */
-const MAX_ASPECT = 0.76;
-const PORTRAIT_ASPECT = 9 / 16;
-/** Hardly any picture holds more detail than this many pixels per design unit. */
-const MAX_DENSITY = 2;
 /**
  * Milliseconds between two frames at least: screens with 100 a second and more get every second one, or fewer. Units act
  * in fixed steps there, which don't fit into frames of 10 ms: everybody would walk in jerks.
@@ -86,19 +80,17 @@ export function showInPage(options: PageOptions = {}): void {
   let fittedRatio = 0;
   const fitCanvas = (): void => {
     fittedRatio = window.devicePixelRatio;
-    const { clientWidth, clientHeight: height } = stage;
+    const { clientWidth, clientHeight } = stage;
     // A web view may open before it has a size.
-    if (!clientWidth || !height) return;
-    const width = clientWidth / height > MAX_ASPECT ? Math.round(height * PORTRAIT_ASPECT) : clientWidth;
-    fitViewport(width, height);
-    const ratio = Math.min(
-      window.devicePixelRatio || 1,
-      (hasLittleMemory ? LOW_PIXEL_RATIO : MAX_DENSITY) / viewport.pixelRatio,
-    );
-    canvas.width = Math.round(width * ratio);
-    canvas.height = Math.round(height * ratio);
-    Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
-    fitViewport(canvas.width, canvas.height);
+    if (!clientWidth || !clientHeight) return;
+    const { cssWidth, width, height } = fitPage(clientWidth, clientHeight);
+    Object.assign(canvas, { width, height });
+    Object.assign(canvas.style, {
+      display: 'block',
+      width: `${cssWidth}px`,
+      height: `${clientHeight}px`,
+      margin: '0 auto',
+    });
     batcher.pixelRatio = viewport.pixelRatio;
     batcher.setCanvasSize(canvas);
     assets._reloadLowRes();
