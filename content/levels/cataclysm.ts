@@ -1,11 +1,12 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. What zombies drop is lost unless the level is won. */
 import { idsWithCounts, ITEM, KIND, rewardText, roundAmount } from '../economy/items';
+import { zombieLevel } from '../curve';
 import { dayGold } from '../economy/budget';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { CHAPTERS } from '../world/chapters';
 import { zombieRows } from '../zombies';
-import { availableZombies, chooseSpawnSet } from './spawn-sets';
+import { availableZombies, chooseSpawnSet, type ZombieMix } from './spawn-sets';
 import { chooseStreetBuildings, mapById, type LevelSetup } from './main-line';
 import { DAYS } from './story';
 
@@ -30,10 +31,7 @@ export interface CataclysmRow extends LevelSetup {
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-/**
- * The first and the last level have the kinds of zombies and the gold of these days of the main line. The zombies' level is about
- * the day's number, mostly lower than on the day itself.
- */
+/** The first and the last level have the kinds of zombies and the gold of these days of the main line. */
 const [FIRST_DAY, LAST_DAY] = [60, 660];
 
 /** By chapter: its name, the main line's chapter whose streets it uses, its weathers, and what its zombies drop. */
@@ -53,6 +51,46 @@ const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof
 /** The item that a chapter's zombies drop, and how many of it a common one drops in the first chapter. */
 const LOOT = { hero: ['breakUpLevelItem', 3], prop: ['propUpLevelItem', 2], refine: ['refineItem', 1] } as const;
 
+/** Later chapters have fewer who just walk. */
+const zombieMix = (part: number): ZombieMix => {
+  const [fast, ranged, elite] = [15 + 4 * Math.min(part, 4), 15 + Math.min(part, 5), 10 + 2 * Math.min(part, 4)];
+  return { plain: 100 - fast - ranged - elite, fast, ranged, elite };
+};
+
+/**
+ * Level of the zombies as a multiple of the main line's on that day. Six go out there instead of four, and from the second
+ * chapter on they have far more than a day asks for. Between these levels of the cataclysm the factor rises evenly.
+ */
+const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
+  [1, 0.9],
+  [11, 1.15],
+  [14, 1.4],
+  [17, 2.1],
+  [20, 2.5],
+  [30, 2.4],
+  [40, 4.05],
+  [60, 5],
+];
+/** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
+const WEATHER_FACTORS = [1, 0.75, 0.75, 0.72, 0.72];
+/** In the first chapters' last levels, where the boss is danger enough; and of the boss himself, compared with the others. */
+const BOSS_LEVEL_FACTORS = [0.7, 0.9];
+const BOSS_FACTOR = 0.55;
+
+function levelFactor(id: number): number {
+  const next = LEVEL_FACTORS.findIndex(([level]) => level > id);
+  if (next < 0) return LEVEL_FACTORS[LEVEL_FACTORS.length - 1][1];
+  const [[from, low], [to, high]] = LEVEL_FACTORS.slice(next - 1, next + 1);
+  return low + ((high - low) * (id - from)) / (to - from);
+}
+
+/** Levels of the zombies by their quality. */
+function zombieLevels(id: number, day: number, weather: number): number[] {
+  const factor =
+    levelFactor(id) * WEATHER_FACTORS[weather] * (id % LEVELS ? 1 : (BOSS_LEVEL_FACTORS[id / LEVELS - 1] ?? 1));
+  return [1, 1.05, BOSS_FACTOR].map((part) => Math.round(part * factor * zombieLevel(day)));
+}
+
 const levels = Object.fromEntries(
   PARTS.flatMap(([partName, homeId, weathers, loot], p) =>
     Array.from({ length: LEVELS }, (_, i): [number, CataclysmRow] => {
@@ -61,18 +99,15 @@ const levels = Object.fromEntries(
       const mainLineDay = Math.round(FIRST_DAY + ((id - 1) * (LAST_DAY - FIRST_DAY)) / (PARTS.length * LEVELS - 1));
       const { day, chapter } = DAYS[mainLineDay - 1];
       const home = CHAPTERS[homeId - 1];
-      const spawnSet = chooseSpawnSet(
-        { plain: 60, fast: 15, ranged: 15, elite: 10 },
-        availableZombies(day, chapter),
-        random,
-      );
+      const spawnSet = chooseSpawnSet(zombieMix(p), availableZombies(day, chapter), random);
       const last = i === LEVELS - 1;
+      const weather = weathers[i % weathers.length];
       // The boss of the last level is shown on the chapter's poster.
       const boss = 100 + homeId;
       // Zombies at fixed spawn points, as "point_monsterId"; m1 is the widest place, far from the start.
       const fixedSpawns = [last ? `m1_${boss}` : `m3_${spawnSet[0].id}`, `m5_${spawnSet[0].id}`];
       const spawnPoints = Object.keys(mapById(home.map).layout.allMonCre).length;
-      const spawnChance = Math.round((1000 * (20 + i)) / spawnPoints);
+      const spawnChance = Math.min(1000, Math.round((1000 * (20 + i + 3 * p)) / spawnPoints));
       const [item, count] = LOOT[loot];
       const drop = (times: number): string => rewardText(item, count * (1 + p) * times);
       const coins = roundAmount(dayGold(mainLineDay) * 0.015);
@@ -85,8 +120,8 @@ const levels = Object.fromEntries(
           partLimit: [5 + Math.floor(p / 3), 300 + 25 * p],
           partBossId: boss,
           partReward: ([item, 'instituteDNA', 'gold', 'gem'] as const).map((name) => `${KIND.item}_${ITEM[name]}`),
-          weather: weathers[i % weathers.length],
-          monLevel: [mainLineDay, Math.round(mainLineDay * 1.05), Math.round(mainLineDay * 1.1)],
+          weather,
+          monLevel: zombieLevels(id, mainLineDay, weather),
           mapId: home.map,
           builds: chooseStreetBuildings(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, random),
           monsters: [spawnChance, ...fixedSpawns],

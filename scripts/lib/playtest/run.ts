@@ -10,7 +10,7 @@ import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { describeBridge, type BridgeRun } from './bridgeRoutine';
 import { Diary, type DayLog } from './diary';
-import { describeRun } from './modeRuns';
+import { describeRun, type ModeRun } from './modeRuns';
 import { describeNights, type NightRun } from './nightRoutine';
 import { Player, PlaytestError, SORTIES_PER_DATE, type Morning } from './player';
 import { isMelee, tacticOf } from './tactics';
@@ -67,6 +67,8 @@ const isNight = mode === 'night';
 const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning);
 /** How often each night is fought. */
 const NIGHTS_PER_MORNING = 4;
+/** And each level of the cataclysm. */
+const RUNS_PER_LEVEL = 2;
 
 /** Whoever has started the game more often has other luck. */
 const createPlayer = (moreLaunches = 0, morning = startMorning): Player =>
@@ -125,6 +127,16 @@ async function climbBridge(): Promise<void> {
   process.exit(0);
 }
 
+/** Plays the mode, a level of the cataclysm several times, with other luck. */
+async function playModes(): Promise<ModeRun[]> {
+  const runs: ModeRun[] = [];
+  for (let i = 0; i < (level ? RUNS_PER_LEVEL : 1); i++) {
+    player = createPlayer(i);
+    runs.push(...(await player.playMode(Number(mode) as GameMode, Number(first), tactic, Number(level ?? 0))));
+  }
+  return runs;
+}
+
 function finish(error?: unknown): never {
   const isStuck = error instanceof PlaytestError && error.kind === 'stuck';
   if (error) {
@@ -163,7 +175,7 @@ process.on('unhandledRejection', finish);
 if (isNight) playNights().catch(finish);
 else if (mode === 'bridge') climbBridge().catch(finish);
 else if (mode)
-  player.playMode(Number(mode) as GameMode, Number(first), tactic, Number(level ?? 0)).then((runs) => {
+  playModes().then((runs) => {
     console.log(runs.map(describeRun).join('\n'));
     writeFileSync(`${[habit, variant, seed, first, mode, tactic, level].join('-')}.runs`, JSON.stringify(runs));
     process.exit(0);

@@ -28,7 +28,7 @@ const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
 /** The result of a level, a trial or a duel, and of a run on the score ladder. Others end in `layer_gameModeEnd`. */
 export class layer_dayEnd2 extends ResultView {
-  static readonly prefab = resultScreen('layer_dayEnd2', 640, -30, [
+  static readonly prefab = resultScreen('layer_dayEnd2', 668, -44, [
     label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),
     label('lbl_names', '', { y: 112, w: 580 }),
     tag('n_best', '新纪录', { y: 114, active: false }),
