@@ -9,7 +9,7 @@ const fault = updatePackages();
 const before = fault ? versionBefore() : null;
 if (fault) {
   console.error(`The packages of this version can't be installed: ${fault}`);
-  console.error('Once the package registry can be reached, "npm start" brings this version.');
+  console.error('Once that is mended, "npm start" brings this version.');
   if (!before) process.exit(1);
   console.error(`Until then the version before runs: ${before.name}`);
   process.env.DATA ??= join(root, 'data');

@@ -35,17 +35,6 @@ function holds(folder, lock) {
   });
 }
 
-function exchange(folder) {
-  rmSync(leaving, { recursive: true, force: true });
-  rmSync(coming, { recursive: true, force: true });
-  renameSync(folder, coming);
-  if (existsSync(current)) renameSync(current, leaving);
-  renameSync(coming, current);
-  if (!existsSync(leaving)) return;
-  for (const name of ['.previous', '.next']) rmSync(join(leaving, name), { recursive: true, force: true });
-  renameSync(leaving, previous);
-}
-
 /**
  * Versions up to January 2027 delete the packages and install them anew when the lock file is younger. Whoever goes back to one
  * may be without a network.
@@ -56,11 +45,26 @@ function keepFromOldVersions() {
   if (existsSync(list)) utimesSync(list, later, later);
 }
 
+function exchange(folder) {
+  rmSync(leaving, { recursive: true, force: true });
+  rmSync(coming, { recursive: true, force: true });
+  renameSync(folder, coming);
+  if (existsSync(current)) renameSync(current, leaving);
+  renameSync(coming, current);
+  keepFromOldVersions();
+  if (!existsSync(leaving)) return;
+  for (const name of ['.previous', '.next']) rmSync(join(leaving, name), { recursive: true, force: true });
+  renameSync(leaving, previous);
+}
+
 /** Makes node_modules fit the lock file. Returns why that failed; then they are as they were. */
 export function updatePackages() {
-  const fault = install();
-  keepFromOldVersions();
-  return fault;
+  try {
+    return install();
+  } catch (error) {
+    // The folder can't be written to, for instance.
+    return error.message;
+  }
 }
 
 function install() {
@@ -73,6 +77,7 @@ function install() {
     return null;
   }
   console.log('Night Camp gets its tools, this once …');
+  keepFromOldVersions();
   rmSync(next, { recursive: true, force: true });
   mkdirSync(next, { recursive: true });
   for (const name of ['package.json', 'package-lock.json', '.npmrc'])
