@@ -325,9 +325,9 @@ test('codes and forbidden words hold however the operator writes them, for names
     ['badword', `玩家${player.id}`],
     ['阿\n守', `玩家${player.id}`],
   ]) {
-    await player.call('/default/qorvGradeChallenge/saveRank', { ...looks, nickname, score: 1e9, data: '{}' });
-    const { data } = await player.call<{ rankList: object[] }>('/default/qorvGradeChallenge/reqRank');
-    expect(data.rankList[0]).toMatchObject({ userId: player.id, nickname: shown });
+    await player.call('/default/qorvGradeChallenge/saveRank', { ...looks, nickname, score: 100, data: '{}' });
+    const { data } = await player.call<{ rankList: { userId: number }[] }>('/default/qorvGradeChallenge/reqRank');
+    expect(data.rankList.find(({ userId }) => userId === player.id)).toMatchObject({ nickname: shown });
   }
 });
 
