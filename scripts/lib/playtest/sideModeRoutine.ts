@@ -1,3 +1,4 @@
+import { BRIDGE_FORMATION_ID, Formation } from '../../../src/center/actions/formation';
 import type { GD } from '../../../src/center/GD';
 import { goodsAt } from '../../../src/center/actions/goods';
 import { startRun } from '../../../src/center/sorties/start';
@@ -96,6 +97,8 @@ export class SideModeRoutine {
   private isOpen(which: GameMode): boolean {
     const { gd } = this.game;
     const { isShown, whyLocked, attempts, cost } = SIDE_MODES[which]!;
+    // As its screen does when it opens.
+    if (which === mode.brokenBridge) new Formation(gd, BRIDGE_FORMATION_ID).fillIfEmpty();
     const level = nextLevel(gd, which);
     if ((attempts && !attempts.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
     return (isShown?.(gd) ?? true) && !whyLocked?.(gd, level);
