@@ -39,12 +39,17 @@ interface PendingWrite {
 }
 /** Milliseconds. */
 const MAX_BATCH_TIME = 20;
+/** Milliseconds for which writes wait for somebody else's, such as the operator's, and how often they try. */
+const MAX_BUSY_TIME = 10_000;
+const BUSY_PAUSE = 20;
 
 /** Where players are kept: a file, or the memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
   private readonly waiting: PendingWrite[] = [];
   private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
+  /** Since when somebody else has kept this one from writing. */
+  private busySince: number | null = null;
 
   /** Runs the next batch soon: for a file after all requests that have come by now, so that they share one write. */
   private readonly defer: (work: () => void) => void;
@@ -74,6 +79,8 @@ export class Db {
     for (let step = this.stepsTaken(); step < schemaSteps.length; step++)
       this.sqlite.exec(`BEGIN IMMEDIATE; ${schemaSteps[step]}; PRAGMA user_version = ${step + 1}; COMMIT`);
     this.sqlite.exec('PRAGMA foreign_keys = ON');
+    // From now on the process has others to serve while it waits.
+    this.sqlite.exec('PRAGMA busy_timeout = 5');
   }
 
   private statement(sql: string): Sqlite.Statement<Value[]> {
@@ -130,7 +137,7 @@ export class Db {
 
   /**
    * Commits all that has come meanwhile in one write to the disk, for `MAX_BATCH_TIME` at most. When that fails, each gets a
-   * write of its own.
+   * write of its own. While somebody else writes, all wait.
    */
   private write(pending = this.waiting): void {
     const end = performance.now() + MAX_BATCH_TIME;
@@ -143,9 +150,18 @@ export class Db {
         completions.push(batch.at(-1)!.execute());
       }
       this.sqlite.exec('COMMIT');
+      this.busySince = null;
       for (const resolve of completions) resolve();
     } catch (error) {
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK');
+      if ((error as { code?: string }).code === 'SQLITE_BUSY') {
+        this.busySince ??= performance.now();
+        if (performance.now() - this.busySince < MAX_BUSY_TIME) {
+          pending.unshift(...batch);
+          setTimeout(() => this.write(pending), BUSY_PAUSE);
+          return;
+        }
+      }
       if (batch.length > 1) for (const work of batch) this.write([work]);
       else batch[0].fail(error);
     }

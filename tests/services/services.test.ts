@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import Sqlite from 'libsql';
 import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
 import { tables as gear } from '../../content/gear';
 import { tables as heroes } from '../../content/heroes';
@@ -108,6 +109,24 @@ describe('on the disk', () => {
     const killed = new Db(join(folder, 'killed.db'));
     expect(killed.one('SELECT stamp FROM saves')).toEqual({ stamp: 5 });
     killed.close();
+  });
+
+  it('what players do while somebody else writes waits until he has done', async () => {
+    const player = start();
+    await player.logIn(KEY);
+    const other = new Sqlite(join(folder, 'camp.db'));
+    other.exec('BEGIN IMMEDIATE');
+    let isSaved = false;
+    const saves = Promise.all([player.uploadSaveMadeAt(5), player.uploadSaveMadeAt(6)]).then((answers) => {
+      isSaved = true;
+      return answers;
+    });
+    // Nobody else has to wait meanwhile.
+    await new Promise((done) => setTimeout(done, 100));
+    expect(isSaved).toBe(false);
+    other.exec('COMMIT');
+    other.close();
+    expect(await saves).toMatchObject([{ code: 0 }, { code: 0 }]);
   });
 
   it('two servers can’t work with the same players', () => {
