@@ -1,4 +1,5 @@
 // From a fresh copy to a playable address.
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { updatePackages, versionBefore } from './lib/packages.mjs';
@@ -22,5 +23,7 @@ await startServer(async () => {
   // Its page is built already.
   if (before) return;
   const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
-  if (code) process.exit(code);
+  if (!code) return;
+  if (!existsSync(join(root, 'dist', 'index.html'))) process.exit(code);
+  console.error("This version's page can't be built. Players get the one before.");
 });
