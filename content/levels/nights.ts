@@ -2,6 +2,7 @@
  * Nights on which zombies attack the camp. The hero is alone there at first, so few come, for about a minute, and every
  * night in another way. The last one carries the reward. Zombies that call others stay away: the night would never end.
  */
+import { zombieLevel } from '../curve';
 import { table } from '../table';
 import { seededRandom } from '../world/random';
 import { mapTable } from '../world';
@@ -61,7 +62,7 @@ const trickle: Idea = {
 };
 /** Those from the east have the longer way, so both arrive together: he has to get out of their middle. */
 const pincers: Idea = {
-  size: 1,
+  size: 0.65,
   groups: [
     { area: 3, at: 0, part: 0.5, walkers: 'plain' },
     { area: 1, at: 8, part: 0.5, walkers: 'slow' },
@@ -69,7 +70,7 @@ const pincers: Idea = {
 };
 /** Few, but some throw from behind the others: it helps to go up to them. */
 const throwers: Idea = {
-  size: 0.8,
+  size: 0.7,
   groups: [
     { area: 0, at: 0, part: 0.4, walkers: 'slow', ahead: ['ranged', 1] },
     { area: 2, at: 14, part: 0.6, walkers: 'slow', ahead: ['ranged', 2] },
@@ -77,7 +78,7 @@ const throwers: Idea = {
 };
 /** While he has to do with the slow ones, fast ones come from the other side. */
 const runners: Idea = {
-  size: 0.8,
+  size: 0.7,
   groups: [
     { area: 1, at: 0, part: 0.5, walkers: 'slow' },
     { area: 4, at: 6, part: 0.5, walkers: 'slow', ahead: ['fast', 3] },
@@ -96,17 +97,19 @@ const storm: Idea = {
 const FIRST_NIGHTS = 2;
 const TURNS = [trickle, pincers, throwers, runners, storm, steps];
 
-/** From this day on: how many come, and their level as a part of the day; 1 is the day's own level. */
+/** From this day on: how many come, and their level as a part of that of the day's other zombies. */
 const STRENGTHS = [
-  [160, 24, 1],
-  [130, 20, 1],
-  [64, 18, 1],
-  [25, 15, 0.7],
-  [23, 14, 0.75],
-  [20, 12, 0.5],
-  [17, 12, 0.65],
-  [14, 12, 0.8],
-  [11, 11, 0.45],
+  [160, 24, 0.95],
+  [130, 20, 0.65],
+  [100, 18, 0.6],
+  [64, 15, 0.5],
+  [41, 15, 0.57],
+  [25, 13, 0.55],
+  [23, 14, 0.7],
+  [20, 14, 0.6],
+  [17, 13, 0.78],
+  [14, 12, 0.92],
+  [11, 16, 0.5],
   [8, 10, 0.6],
   [5, 9, 0.6],
   [1, 6, 1],
@@ -151,7 +154,7 @@ const nights = Object.fromEntries(
       return `${spawnAreas[area]}_${registerSpawner({
         type: 1,
         ...(at && { otherDt1: at }),
-        ...(strength < 1 && { otherDt2: Math.round(day * strength) }),
+        otherDt2: Math.round(zombieLevel(day) * strength),
         monWave: [
           ...(ahead ? [`${pick(ahead[0])}_${ahead[1]}`] : []),
           ...(count > 0 ? [`${pick(walkers)}_${count}`] : []),
