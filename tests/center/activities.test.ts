@@ -1,3 +1,4 @@
+import { breakPots } from '../../src/center/actions/draws';
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { claimEventDay, buyFromEventShop, openTaskBoxes, openDrawChests } from '../../src/center/actions/events';
@@ -6,6 +7,7 @@ import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
 import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEventId, type SignEventId } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
 import { FakeDevice } from './fakeDevice';
 import { loadTables } from './tables';
 
@@ -318,6 +320,18 @@ describe('the open box', () => {
       expect(info).toMatchObject({ floorNum: floor + 1, drawNum: 0, unLockId: [], isGetKey: false });
     }
     expect(info.id).toBe(2);
+  });
+
+  it('takes no hammer for the pots that are left in the row when the key is found', () => {
+    gd.initOpenBox();
+    const { openBoxHammer } = enums.topValueType;
+    gd.addTopValue(5, openBoxHammer);
+    // The key is in the third pot from now on.
+    gd.netData.openBoxInfo.drawNum = 17;
+    env.random = () => 0.99;
+    const broken = breakPots(gd, 0, true);
+    expect(broken.ok && broken.pots.map(({ prizeKind }) => prizeKind)).toEqual([0, 0, 2]);
+    expect(balanceOf(gd, openBoxHammer)).toBe(2);
   });
 
   it('breaks what is whole in a row of five', () => {

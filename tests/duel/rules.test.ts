@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
 import { healParty } from '../../src/center/actions/sorties';
+import { computeHeroStats } from '../../src/center/heroBuild';
 import { enums, HERO_SKILLS } from '../../src/configs';
+import { weaponFamily } from '../../src/configs/weaponFamilies';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duelist } from '../../src/views/units/hero/duelist';
 import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
@@ -8,7 +10,6 @@ import { TestArena } from './arena';
 import { plainTeam } from './teams';
 
 const { hurtFromId, hurtType, weaponType } = enums;
-const SHOTGUN = 20;
 
 let arena: TestArena;
 let own: Duelist[];
@@ -95,7 +96,9 @@ it('a phantom leaves with its hero', async () => {
 it('a volley scatters among the rivals as it does among the player’s own', async () => {
   const { gd } = arena;
   const { mgr_game, mgr_table } = gd;
-  const [shotgun] = Object.entries(mgr_table.getT_weaponConfig()).find(([, { eMode }]) => eMode === SHOTGUN)!;
+  const [shotgun] = Object.entries(mgr_table.getT_weaponConfig()).find(
+    ([, { eMode }]) => eMode === weaponFamily.shotgun,
+  )!;
   const team = plainTeam(gd, 2, 3, 4, 5, 6, 7);
   for (const hero of team.pvpPlayerInfoList) hero.weapon_lr = [Number(shotgun), 1];
   await arena.begin(team, team, 1);
@@ -104,6 +107,21 @@ it('a volley scatters among the rivals as it does among the player’s own', asy
     mgr_game.duelists(side).reduce((left, { curRoleDt }) => left - curRoleDt.hp, all),
   );
   expect(Math.abs(lost / theirs - 1)).toBeLessThan(0.1);
+});
+
+it('a sniper rifle is worth more in a duel than in a street, a shotgun less', async () => {
+  const { gd } = arena;
+  const attackFactor = async (family: number): Promise<number> => {
+    const [gun] = Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, { eMode }]) => eMode === family)!;
+    const team = plainTeam(gd, 2);
+    team.pvpPlayerInfoList[0].weapon_lr = [Number(gun), 1];
+    await arena.begin(team, team, 1);
+    const [hero] = arena.duelists;
+    return hero.curRoleDt.atk2 / computeHeroStats(gd, hero.getStatSources()).stats.atk2;
+  };
+  const rifle = await attackFactor(weaponFamily.rifle);
+  expect(await attackFactor(weaponFamily.sniper)).toBeGreaterThan(rifle);
+  expect(await attackFactor(weaponFamily.shotgun)).toBeLessThan(rifle);
 });
 
 it('a kill heals whoever has killed, a broken number hurts nobody, and all of it stays out of the record', () => {

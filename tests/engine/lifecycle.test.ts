@@ -186,6 +186,17 @@ describe('timers', () => {
     expect(n).toBe(1);
   });
 
+  it('scheduling again and again doesn’t put off the first run', () => {
+    const c = root.addComponent(Probe);
+    let n = 0;
+    const fn = () => n++;
+    for (let i = 0; i < 4; i++) {
+      c.schedule(fn, 1);
+      seconds(0.3);
+    }
+    expect(n).toBe(1);
+  });
+
   it.each([
     ['short interval on slow frames', 0.03, 20, 2.1, 70],
     ['one second', 1, 60, 60, 60],

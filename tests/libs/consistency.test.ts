@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { productTable } from '../../content/economy/products';
+import { EVENTS, indexEventItems } from '../../src/center/events/table';
 import { OFFERS, findInOffers, indexProducts } from '../../src/center/offers/table';
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
 import { mergeUnique } from '../../src/libs/tool/mergeUnique';
@@ -7,6 +8,14 @@ import { mergeUnique } from '../../src/libs/tool/mergeUnique';
 test('every paid product is sold, and by one offer, so that its purchase delivers one thing', () => {
   expect(Object.keys(productTable.rows).filter((id) => !findInOffers(id).offer)).toEqual([]);
   expect(() => indexProducts([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 is sold twice');
+});
+
+test('no two events share a ticket or coin, which players would lose when one of them restarts', () => {
+  const { turnTable, blindBox } = EVENTS;
+  const shop = { ...blindBox.shop, coins: turnTable.shop.coins };
+  expect(() => indexEventItems({ turnTable, blindBox: { ...blindBox, shop } })).toThrow(
+    'the events turnTable and blindBox share the item turnTableShopStar',
+  );
 });
 
 test('a deployment sets what it names, and learns of a misspelt name', () => {

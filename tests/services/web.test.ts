@@ -4,7 +4,7 @@ import { connect, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { afterAll, beforeAll, describe, expect, it, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, test, vi } from 'vitest';
 import { createServices, MAX_BODY_LENGTH } from '../../services';
 import { Db } from '../../services/database';
 import { createWebServer } from '../../services/web';
@@ -160,9 +160,12 @@ it.each(['gzip', 'br', 'identity'])('an answer comes as it is, however long it i
   }
 });
 
-test('whoever sends halves of long bodies shuts nobody out', async () => {
+test('whoever sends halves of long bodies shuts nobody out, and loses the first ones', async () => {
   const requestHead = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${MAX_BODY_LENGTH}\r\n\r\n`;
   const half = Buffer.alloc(MAX_BODY_LENGTH / 2, 'x');
+  const { timeout } = server;
+  // Nobody is cut for being slow.
+  server.timeout = 0;
   const halves = Array.from({ length: 42 }, () => connect(port, '127.0.0.1').on('error', () => {}));
   await Promise.all(
     halves.map((one) => new Promise((sent) => one.write(Buffer.concat([Buffer.from(requestHead), half]), sent))),
@@ -171,7 +174,10 @@ test('whoever sends halves of long bodies shuts nobody out', async () => {
   for (let i = 0; i < 5; i++) {
     expect((await send('/api/checkUserInfo', { method: 'POST', headers, body: '{}' }))?.statusCode).toBe(200);
   }
+  // Their memory is needed for the others.
+  await vi.waitFor(() => expect(halves.some(({ closed }) => closed)).toBe(true), 60_000);
   for (const one of halves) one.destroy();
+  server.timeout = timeout;
 });
 
 test('a thousand requests that make no sense break nothing and touch no other player', async () => {

@@ -186,7 +186,7 @@ const VISIBLE_DRAW_MILESTONES = [
 function createDrawEvent(id: DrawEventId): Events[DrawEventId] {
   const { title, button, screen, name, tasksName, ticket, coins, point, trackProducts, gifts } = DRAW_EVENTS[id];
   const [number, start, days] = eventSwitchesOf(id);
-  const [product, secondProduct] = trackProducts as readonly string[];
+  const [product, secondProduct] = trackProducts as readonly [string, string?];
   /** The first event of this kind has a badge flag, and an opening day that the operator can set. */
   const isOld = id === 'keyDraw';
   const infoOf = (netData: NetData): DrawEventInfo => netData[`${name}Info`];
@@ -494,12 +494,25 @@ export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
 export const SCHEDULED_EVENTS = EVENT_IDS.filter((id): id is ScheduledEventId => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEventId => !!EVENTS[id].tasks);
 
-/** The event in which each ticket and coin can be spent. */
-export const EVENT_BY_ITEM = new Map<TopValueType, EventId>([
-  ...EVENT_IDS.flatMap((id) => {
-    const { ticket, shop } = EVENTS[id];
-    return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((type) => [type, id] as const);
-  }),
-  // An older item that counts as the same ticket.
-  [item.openBoxTwoKey, 'keyDraw'],
-]);
+/**
+ * The event in which each ticket and coin can be spent. Throws if two events share one: players would lose it as soon as
+ * one of them restarts.
+ */
+export function indexEventItems(
+  events: Readonly<Record<string, Pick<GameEvent, 'ticket' | 'shop'>>>,
+): Map<TopValueType, EventId> {
+  const owners = new Map<TopValueType, EventId>();
+  for (const [id, { ticket, shop }] of Object.entries(events)) {
+    for (const type of [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])]) {
+      const other = owners.get(type);
+      if (other && other !== id) {
+        const name = Object.entries(item).find(([, number]) => number === type)?.[0];
+        throw new Error(`the events ${other} and ${id} share the item ${name}`);
+      }
+      owners.set(type, id as EventId);
+    }
+  }
+  return owners;
+}
+// Besides, an older item counts as the ticket of the lucky bags.
+export const EVENT_BY_ITEM = indexEventItems(EVENTS).set(item.openBoxTwoKey, 'keyDraw');

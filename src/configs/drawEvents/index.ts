@@ -36,7 +36,7 @@ export interface DrawEventConfig {
   draws: readonly { upTo: number; common: readonly WeightedItem[]; great: readonly WeightedItem[]; chance: number }[];
   /** What each day gives to everybody, and to buyers of one of the `trackProducts`. */
   days: readonly (readonly [free: ItemAmounts, paid: ItemAmounts])[];
-  trackProducts: readonly string[];
+  trackProducts: readonly [string] | readonly [string, string];
   /** Other products that are for sale while it is on. */
   gifts: readonly string[];
   /** An item, or a [kind, id]; how often it can be bought; and its price, unless that follows from the item's value. */
