@@ -14,6 +14,7 @@ export { ZOMBIE_ABILITIES, zombieAbility, type ZombieAbility, type ZombieAbility
 export { CHALLENGE_NUMBERS, CHALLENGES, type ChallengeNumber } from './challenges';
 export { defines, type BusEventName, type GDef } from './defines';
 export * from './enums';
+export { otherRow } from './otherRows';
 export { toRecord, rowsById } from './records';
 export {
   ROTATING_EVENTS,

@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, otherRow } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem, parseReward } from '../gameTool/rewards';
@@ -54,11 +54,8 @@ export function claimTitleReward(gd: GD, title: number, onClaimed?: () => void):
   });
 }
 
-/** Row of the table with the supplies that fall from the sky. */
-const AIR_DROP_ROW = 24;
-
 export const airDropRewards = (gd: GD): CommonGetDt[] =>
-  (gd.mgr_table.getT_otherConfig()[AIR_DROP_ROW]?.data ?? []).map(parseReward);
+  (gd.mgr_table.getT_otherConfig()[otherRow.airDrop]?.data ?? []).map(parseReward);
 
 /** Takes the supplies that have come down. `lookAirFlyNum` counts how often he has done so today. */
 export function claimAirDrop(gd: GD, onClaimed: () => void, done: () => void): void {

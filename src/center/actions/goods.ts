@@ -1,5 +1,5 @@
 import type { GoodsRow } from '../../../content/economy/shop';
-import { defines, enums, type TopValueType } from '../../configs';
+import { defines, enums, otherRow, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
@@ -31,9 +31,6 @@ const SLOTS = 6;
 const DISCOUNTS = [7, 8, 9];
 const DISCOUNTED_SLOTS = 3;
 const FULL_PRICE = 10;
-/** Rows of the free gems, and of the gem prices of all gold packs. */
-const FREE_GEMS_ROW = 11;
-const GOLD_PRICES_ROW = 10;
 
 const COINS: Partial<Record<GoodsRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
@@ -55,7 +52,7 @@ export function goodsAt(gd: GD, slot: number): ShopGoods | null {
   if (!entry) return null;
   const { id, daZhe: priceTenths, isBuy: isBought } = entry;
   if (!id) {
-    const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS_ROW].data;
+    const cNum = gd.mgr_table.getT_otherConfig()[otherRow.freeGems].data;
     const reward = { cType: commonType.item, cId: item.gem, cNum };
     return { reward, price: 0, priceTenths: FULL_PRICE, isBought, isVideo: true };
   }
@@ -179,7 +176,7 @@ export function buyGoods(gd: GD, slot: number, done?: () => void): ActionResult 
 
 /** Gold for gems, `size` 0 the smallest. A gem buys as much of it as among the shop's changing goods. */
 export function goldPack(gd: GD, size: number): { price: number; reward: CommonGetDt } {
-  const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD_PRICES_ROW].data[size].split('_').map(Number);
+  const [price, box] = gd.mgr_table.getT_otherConfig()[otherRow.goldPrices].data[size].split('_').map(Number);
   const { gameTool, mgr_game } = gd;
   const cNum = gameTool.getMoneyBoxByDay(mgr_game.curDay, box) * gameTool.getGoldPackNumByDay(mgr_game.curDay);
   return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };

@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { defines, enums, otherRow } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
@@ -11,9 +11,6 @@ import { claim } from './claims';
 import { failure, type ActionResult } from './result';
 
 const { commonType, tipStr } = enums;
-/** Rows of the table with the rewards of the three-day gift, and with the free daily deal. */
-const THREE_DAYS_ROW = 22;
-const FREE_DEAL_ROW = 23;
 
 /** Claims what an offer brings, bought or free, and updates buttons and badges. */
 function claimOffer(
@@ -116,7 +113,7 @@ export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Action
 
 /** By tier and day. */
 export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
-  gd.mgr_table.getT_otherConfig()[THREE_DAYS_ROW].data.map((days) => days.map((day) => day.map(parseReward)));
+  gd.mgr_table.getT_otherConfig()[otherRow.threeDayGift].data.map((days) => days.map((day) => day.map(parseReward)));
 
 export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): ActionResult {
   const { canGetNum, overGetNum } = gd.netData.threeDayGift;
@@ -146,7 +143,7 @@ export function claimGiftChainStep(gd: GD, done?: () => void): ActionResult {
 export const dailyDealRewards = (gd: GD, deal: number): CommonGetDt[] =>
   deal
     ? gd.readProduct(defines.dailyDealGiftList[deal])
-    : gd.mgr_table.getT_otherConfig()[FREE_DEAL_ROW].data.map(parseReward);
+    : gd.mgr_table.getT_otherConfig()[otherRow.freeDailyDeal].data.map(parseReward);
 
 export const isDailyDealUnlocked = ({ netData: { dailyDealInfo: info } }: GD, deal: number): boolean =>
   !deal || info.isBuyAll || info.buyGiftList.includes(deal);

@@ -1,3 +1,4 @@
+import { otherRow } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -13,7 +14,8 @@ interface SignInDay {
 export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
   const { isFirstSignWeek, signInRecord } = netData;
   const { num, signInnum } = signInRecord;
-  const gifts = mgr_table.getT_otherConfig()[isFirstSignWeek ? 5 : 16].data;
+  const gifts =
+    mgr_table.getT_otherConfig()[isFirstSignWeek ? otherRow.firstSignInWeek : otherRow.laterSignInWeeks].data;
   return gifts.map((gift, day) => {
     const next = day === signInnum && num > 0 ? rewardState.claimable : rewardState.locked;
     return { state: day < signInnum ? rewardState.claimed : next, contents: [gift].flat().map(parseItem) };

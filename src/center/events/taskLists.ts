@@ -1,5 +1,5 @@
 import type { RecurringTaskRow } from '../../../content/economy/daily-tasks';
-import { toRecord, enums, rowsById, type LinkTarget } from '../../configs';
+import { toRecord, enums, rowsById, otherRow, type LinkTarget } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -196,14 +196,14 @@ export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
     goals: [20, 40, 60, 80, 100],
     points: (gd) => gd.netData.liveness.dailyL,
     opened: (gd) => gd.netData.dayilyGetRecord,
-    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[7].data[chest].map(parseItem),
+    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[otherRow.dailyTaskChests].data[chest].map(parseItem),
     markOpened: (gd, chest) => gd.updayilyGetRecord(chest),
   },
   weekly: {
     goals: [20, 40, 60, 80, 100],
     points: (gd) => gd.netData.liveness.weekL,
     opened: (gd) => gd.netData.weekGetRecord,
-    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[8].data[chest].map(parseItem),
+    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[otherRow.weeklyTaskChests].data[chest].map(parseItem),
     markOpened: (gd, chest) => gd.upweekGetRecord(chest),
   },
   sixDays: {

@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { defines, enums, otherRow } from '../../configs';
 import { env } from '../../engine';
 import { toolMixin } from './mixin';
 
@@ -37,7 +37,7 @@ export const formulas = toolMixin({
   getMonLevelByDay(day: number): number {
     let level = 1;
     let from = 0;
-    for (const segment of this.gd.mgr_table.getT_otherConfig()[13]?.data ?? []) {
+    for (const segment of this.gd.mgr_table.getT_otherConfig()[otherRow.zombieLevelGrowth]?.data ?? []) {
       const [days, levels, last] = segment.split('_').map(Number);
       level += Math.floor((Math.min(day, last) - from) / days) * levels;
       if (day < last) break;
@@ -48,13 +48,14 @@ export const formulas = toolMixin({
 
   /** Gold in a pack, which is one of the three money boxes. */
   getMoneyBoxByDay(day: number, box: number): number {
-    const factor = this.gd.mgr_table.getT_otherConfig()[14]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
+    const factor =
+      this.gd.mgr_table.getT_otherConfig()[otherRow.packGold]?.data[Math.max(0, GOLD_PACKS.indexOf(box))] ?? 0;
     return Math.ceil((Math.floor(Math.min(day, LAST_GOLD_PACK_DAY) / 10) + 1) * factor * 1000);
   },
 
   /** Number of gold packs that come for each one in a table: a day's income grows faster than the content of one. */
   getGoldPackNumByDay(day: number): number {
-    const counts = this.gd.mgr_table.getT_otherConfig()[36]?.data ?? [];
+    const counts = this.gd.mgr_table.getT_otherConfig()[otherRow.goldPackCounts]?.data ?? [];
     return counts[Math.min(Math.floor(day / 10), counts.length - 1)] ?? 1;
   },
 

@@ -1,7 +1,7 @@
 import type { SlugRow } from '../../../content/gear/chips';
 import type { EquipLevelRow } from '../../../content/gear/growth';
 import type { GearRow } from '../../../content/gear/families';
-import { enums, type EquipType } from '../../configs';
+import { enums, otherRow, type EquipType } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { HeroRecord } from '../record';
@@ -22,8 +22,6 @@ type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonl
  */
 const MASTERPIECE_FIRM_LEVELS = [1, 3];
 const GOLD_QUALITY = 5;
-/** Rows of `getT_otherConfig` with the texts of the suits' skills. */
-const SUIT_TEXT_ROWS = { gold: 25, red: 26 } as const;
 
 /** Quality that unlocks the first skill of a piece; each further quality unlocks the next. */
 const FIRST_SKILL_QUALITY = 3;
@@ -146,7 +144,7 @@ export const gearRules = toolMixin({
   /** Skill texts of the tiers of the gold and the red suit. */
   getSuitTexts(): string[][] {
     const other = this.gd.mgr_table.getT_otherConfig();
-    return [SUIT_TEXT_ROWS.gold, SUIT_TEXT_ROWS.red].map((row) => other[row]?.data ?? []);
+    return [otherRow.goldSuit, otherRow.redSuit].map((row) => other[row]?.data ?? []);
   },
 
   /** Tiers of both suits that a hero's gear reaches. */

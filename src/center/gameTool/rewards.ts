@@ -1,4 +1,4 @@
-import { defines, enums, type EnumValue, type TopValueType } from '../../configs';
+import { defines, enums, otherRow, type EnumValue, type TopValueType } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
@@ -10,9 +10,9 @@ import { toolMixin } from './mixin';
 const kind = enums.commonType;
 const item = enums.topValueType;
 /** Tickets that are exchanged for one of the rewards in that row of the table. */
-const TICKET_ROWS: Readonly<Record<number, 21 | 30>> = {
-  [item.exchangeTicket]: 21,
-  [item.exChangeTicketCelebration]: 30,
+const TICKET_ROWS: Readonly<Record<number, typeof otherRow.exchangeTicket | typeof otherRow.celebrationTicket>> = {
+  [item.exchangeTicket]: otherRow.exchangeTicket,
+  [item.exChangeTicketCelebration]: otherRow.celebrationTicket,
 };
 
 /** A reward as tables write it: "7_5_100" are 100 gems. */

@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode } from '../../configs';
+import { defines, enums, otherRow, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderCallback, LadderEntry, LadderState } from '../hub/ladders';
 import { ROUNDS_PER_SEASON } from '../hub/ladderRecords';
@@ -37,7 +37,7 @@ export interface DuelMode {
   useDummyRival(gd: GD): void;
   dueReward(gd: GD, ladder: LadderState): DueReward | null;
   /** Row of the table `getT_otherConfig` with the rewards for a fight. */
-  rewardRow: 29 | 34;
+  rewardRow: typeof otherRow.duels | typeof otherRow.newcomersDuels;
   /** End of the season, in milliseconds. */
   end(gd: GD): number | undefined;
   /** The player's tier, from 1. */
@@ -99,7 +99,7 @@ export const DUEL_MODES: Readonly<Record<'duels' | 'newcomers', DuelMode>> = {
       gameTool.pvpPushCopyRoleDt();
     },
     dueReward: roundReward,
-    rewardRow: 29,
+    rewardRow: otherRow.duels,
     end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[ROUNDS_PER_SEASON - 1],
     tier: ({ netData }, ladder) => {
       const isOver = (ladder?.period ?? 0) > ROUNDS_PER_SEASON;
@@ -136,11 +136,11 @@ export const DUEL_MODES: Readonly<Record<'duels' | 'newcomers', DuelMode>> = {
       status || !userRank
         ? null
         : {
-            rewards: rewardsAt(gd.mgr_table.getT_otherConfig()[35].data, userRank.rank),
+            rewards: rewardsAt(gd.mgr_table.getT_otherConfig()[otherRow.newcomersRanks].data, userRank.rank),
             isClaimable: () => !gd.netData.newPvpModeDt.isGetReward,
             markClaimed: () => gd.setNewPvPModeGradeReward(),
           },
-    rewardRow: 34,
+    rewardRow: otherRow.newcomersDuels,
     end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,
     tier: () => 1,
     tierName: '新手组',

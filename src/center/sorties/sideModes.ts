@@ -1,4 +1,12 @@
-import { CHALLENGE_NUMBERS, CHALLENGES, defines, enums, type ChallengeNumber, type GameMode } from '../../configs';
+import {
+  CHALLENGE_NUMBERS,
+  CHALLENGES,
+  defines,
+  enums,
+  otherRow,
+  type ChallengeNumber,
+  type GameMode,
+} from '../../configs';
 import { callResult } from '../../libs/network/http';
 import { getBigNumString } from '../../libs/tool/values';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -388,7 +396,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     entranceCloseEvent: 'onCloseChallengeUi',
     sweep: {
       whyLocked: (gd) => {
-        const [[first]] = gd.mgr_table.getT_otherConfig()[27].data;
+        const [[first]] = gd.mgr_table.getT_otherConfig()[otherRow.bossTrial].data;
         const best = bestScore(gd, mode.bossTest);
         if (!best) return NO_SCORE;
         return best < Number(first) ? `单次伤害达到${getBigNumString(Number(first))}才能扫荡` : undefined;
@@ -402,7 +410,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     bestField: ['bossTestDt', 'maxRecordNum'],
     isScoredInPoints: true,
-    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[27].data, score),
+    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[otherRow.bossTrial].data, score),
     onCounted: (gd) => gd.addRoleBreakPassCheckPoint(defines.trialPoints),
     service: {
       reportDetails: () => ({}),
@@ -433,7 +441,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     bestField: ['newYearBossTest', 'maxRecordNum'],
     isScoredInPoints: true,
-    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[31].data, score),
+    rewards: ({ mgr_table }, { score }) => tierRewards(mgr_table.getT_otherConfig()[otherRow.springTrial].data, score),
     service: {
       reportDetails: (gd) => gd.bossOfToday(),
       report: (gd, { run, facts, at }, _, done) =>
@@ -474,7 +482,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isPVPreturn',
-    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
+    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[otherRow.duels].data[isWon ? 1 : 0],
     service: duelService(DUEL_MODES.duels),
   },
 
@@ -492,7 +500,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     subtitle: describeDuel,
     mvpText: describeMvps,
     reopenArenaFlag: 'isNewPVPreturn',
-    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
+    rewards: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[otherRow.newcomersDuels].data[isWon ? 1 : 0],
     service: duelService(DUEL_MODES.newcomers),
   },
 };

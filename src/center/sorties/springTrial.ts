@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { defines, enums, otherRow } from '../../configs';
 import { callResult } from '../../libs/network/http';
 import { claim } from '../actions/claims';
 import type { ActionResult } from '../actions/result';
@@ -79,7 +79,8 @@ const keyOf = (day: number, boss: number): string => `${day}_${boss}`;
 export const killRewardState = ({ netData }: GD, day: number, boss: number): KillRewardState =>
   (netData.newYearBossTest.killRewardRecord[keyOf(day, boss)] ?? 0) as KillRewardState;
 
-export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] => mgr_table.getT_otherConfig()[33].data;
+export const killRewards = ({ mgr_table }: GD): readonly (readonly string[])[] =>
+  mgr_table.getT_otherConfig()[otherRow.springTrialBosses].data;
 
 /** Claims the reward that every player gets for a killed boss. */
 export function claimKillReward(gd: GD, day: number, boss: number, onClaimed: () => void): ActionResult {
@@ -109,7 +110,7 @@ export function grantSpringRankReward(gd: GD, onFail: () => void): void {
     if (result === callResult.noAnswer) onFail();
     if (result !== callResult.success || !data || trial.isLastBalance) return;
     trial.isLastBalance = true;
-    const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[32].data, data.userRank);
+    const rewards = rewardsAt(gd.mgr_table.getT_otherConfig()[otherRow.springTrialRanks].data, data.userRank);
     const { granted } = grantRewards(gd, rewards.map(parseReward));
     gd.sendNetData();
     gd.gameTool.showRewards(granted);

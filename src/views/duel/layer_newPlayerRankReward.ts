@@ -1,3 +1,4 @@
+import { otherRow } from '../../configs';
 import type { RankRewards } from '../../center/ladders/duelModes';
 import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
@@ -6,6 +7,6 @@ export class layer_newPlayerRankReward extends RankRewardsView {
   static readonly prefab = rankRewardsPopup('layer_newPlayerRankReward');
 
   protected override rewards(): readonly RankRewards[] {
-    return this.gd.mgr_table.getT_otherConfig()[35].data;
+    return this.gd.mgr_table.getT_otherConfig()[otherRow.newcomersRanks].data;
   }
 }

@@ -1,3 +1,4 @@
+import { otherRow } from '../../configs';
 import type { RankRewards } from '../../center/ladders/duelModes';
 import { RankRewardsView, rankRewardsPopup } from './rankRewards';
 
@@ -6,6 +7,6 @@ export class layer_rankNewYearBossTestReward extends RankRewardsView {
   static readonly prefab = rankRewardsPopup('layer_rankNewYearBossTestReward');
 
   protected override rewards(): readonly RankRewards[] {
-    return this.gd.mgr_table.getT_otherConfig()[32].data;
+    return this.gd.mgr_table.getT_otherConfig()[otherRow.springTrialRanks].data;
   }
 }

@@ -1,6 +1,6 @@
 import { refreshRound } from '../../center/sorties/trials';
 import type { Tier } from '../../center/sorties/rewards';
-import { enums } from '../../configs';
+import { enums, otherRow } from '../../configs';
 import { button, redDot } from '../../ui';
 import { showButtonBadge } from '../hud/top/badges';
 import { STAGE_SIZE } from './bossStage';
@@ -48,7 +48,7 @@ export class ui_bossTest extends TrialView {
     return `本轮倒计时: ${this.gd.bossTestListTime()}`;
   }
   protected tiers(): readonly Tier[] {
-    return this.gd.mgr_table.getT_otherConfig()[27].data;
+    return this.gd.mgr_table.getT_otherConfig()[otherRow.bossTrial].data;
   }
 
   protected fetchBoss(then: () => void): void {

@@ -6,7 +6,7 @@ import {
   springLockReason,
 } from '../../center/sorties/springTrial';
 import type { Tier } from '../../center/sorties/rewards';
-import { enums } from '../../configs';
+import { enums, otherRow } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { bar, button, BAR_COLOR } from '../../ui';
@@ -62,7 +62,7 @@ export class ui_newYearBossTest extends TrialView {
     return `活动倒计时: ${this.gd.newYearbossTestListTime()}`;
   }
   protected tiers(): readonly Tier[] {
-    return this.gd.mgr_table.getT_otherConfig()[31].data;
+    return this.gd.mgr_table.getT_otherConfig()[otherRow.springTrial].data;
   }
 
   protected override refresh(then?: () => void): void {

@@ -1,4 +1,4 @@
-import { enums, type EquipType } from '../../../configs';
+import { enums, otherRow, type EquipType } from '../../../configs';
 import { instantiate, Label, Layout, ScrollView, type Node } from '../../../engine';
 import { list, popup, type PictureName } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -17,14 +17,13 @@ const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
 /** Finer tiers share this icon in the catalogue of a crate. */
 const LAST_TIER_ICON = 4;
 /** Rows of the table that state the odds of each crate. */
-const CRATE_ODDS = [1, 2, 3, 17] as const;
-const HERO_ODDS = 4;
+const CRATE_ODDS = [otherRow.crateOdds1, otherRow.crateOdds2, otherRow.crateOdds3, otherRow.crateOdds4] as const;
 const POOLS = ['pool1', 'pool2', 'pool3', 'pool4', 'pool5', 'pool6', 'pool7'] as const;
 /** Of the finest gear: row of the table, and tier. */
 const FINEST_TIERS = [
-  [18, 4],
-  [19, 5],
-  [20, 6],
+  [otherRow.purpleMasterpieces, 4],
+  [otherRow.goldMasterpieces, 5],
+  [otherRow.redMasterpieces, 6],
 ] as const;
 /** Props of quality 1 have the colour of gear of quality 4. */
 const QUALITY_OFFSET = 3;
@@ -92,7 +91,7 @@ export class layer_atlas extends BaseView {
   private showHeroes(): void {
     const { mgr_table, mgr_pool } = this.gd;
     const row = mgr_table.getT_roleGachaConfig()[1];
-    const { data } = mgr_table.getT_otherConfig()[HERO_ODDS];
+    const { data } = mgr_table.getT_otherConfig()[otherRow.heroOdds];
     const head = (pool: number, hero: number) => (): Node => {
       const cell = mgr_pool.createN_equipInfoBtn();
       cell.getComponent<pre_equipInfoBtn>('pre_equipInfoBtn')!.initRoleAtlasShow(pool, hero);
