@@ -45,25 +45,25 @@ const USEFUL_BOXES: readonly [fromDay: number, gear: Item, chips: Item][] = [
   [35, 'randomGreenWeapon', 'randomSlug_green'],
   [48, 'randomBlueWeapon', 'randomSlug_blue'],
   [140, 'randomPurpleWeapon', 'randomPurpleSlug'],
-  [280, 'randomGoldWeapon', 'randomPurpleSlug'],
 ];
-/** How the value of a run is divided. */
-const ENDLESS_SHARES = { gear: 0.35, chips: 0.35, keys: 0.3 };
-
 /**
  * A run costs as much fuel as two sorties, and pays no less: 560 gems, for which gold packs give the gold of two days.
- * `value` is what the last wave pays in gems; `days` are those on which players usually hold the first wave and the last.
+ * `boxValue` is what its gear is worth in gems, from no wave to the last one, and its chips; the first step brings so many
+ * keys, each further one another. After half of the waves a defence pays as much as all of the one before. `days` are those
+ * on which players usually hold its first wave and its last.
  */
-const endless = (value: number, days: readonly [first: number, last: number]): ModeRewardRow => ({
-  killReward: WAVES.map((wave) => {
+const endless = (
+  boxValue: readonly [number, number],
+  keys: number,
+  days: readonly [number, number],
+): ModeRewardRow => ({
+  killReward: WAVES.map((wave, i) => {
     const part = wave / WAVES[WAVES.length - 1];
     const day = days[0] + (days[1] - days[0]) * part;
     const [, gear, chips] = USEFUL_BOXES.filter(([from]) => from <= day).pop()!;
-    const runValue = value * part ** 0.5;
-    const box = (name: Item, share: number): string =>
-      rewardText(name, Math.max(1, Math.round((runValue * share) / itemValue(name))));
-    const keys = Math.ceil((runValue * ENDLESS_SHARES.keys) / itemValue('propPurpleKey'));
-    return [wave, box(gear, ENDLESS_SHARES.gear), box(chips, ENDLESS_SHARES.chips), rewardText('propPurpleKey', keys)];
+    const value = boxValue[0] + (boxValue[1] - boxValue[0]) * part ** 0.5;
+    const box = (name: Item): string => rewardText(name, Math.max(1, Math.round(value / itemValue(name))));
+    return [wave, box(gear), box(chips), rewardText('propPurpleKey', keys + i)];
   }),
 });
 
@@ -72,10 +72,10 @@ const rows: Record<number, ModeRewardRow> = {
   ...Object.fromEntries(
     CHALLENGE_NUMBERS.map((number) => [CHALLENGES[number].mode, challenge(CHALLENGES[number].rewards)]),
   ),
-  3: endless(2400, [20, 111]),
-  9: endless(3200, [30, 190]),
-  10: endless(4000, [90, 400]),
-  16: endless(5000, [170, 550]),
+  3: endless([0, 840], 2, [20, 111]),
+  9: endless([420, 1000], 5, [95, 145]),
+  10: endless([660, 1150], 8, [145, 195]),
+  16: endless([870, 1300], 11, [190, 230]),
 };
 
 const worth = ([, ...rewards]: RewardStep): number => rewards.reduce((sum, one) => sum + rewardValue(one), 0);

@@ -17,7 +17,9 @@ it.each([
   [41, gameMode.endLessDef, 15],
   [71, gameMode.endLessDef, 36],
   [111, gameMode.endLessDef, 80],
-  [151, gameMode.endLessDef2, 60],
+  [121, gameMode.endLessDef2, 49],
+  [151, gameMode.endLessDef3, 25],
+  [231, gameMode.endLessDef4, 80],
 ] as const)(
   'an endless night of day %i pays the gold of two days, in pieces that are still worn or merged',
   (day, mode, waves) => {

@@ -4,6 +4,7 @@ import { clearLoadout } from '../../../src/center/actions/props';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { computeHeroStats, statSourcesOf, type StatSources } from '../../../src/center/heroBuild';
 import { MAX_CARRIED_CARDS } from '../../../src/center/hub/cards';
+import { MERGE_COUNT } from '../../../src/center/hub/gear';
 import { LOADOUT_SIZE } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
@@ -56,7 +57,7 @@ export class ChipsAndCardsRoutine {
     const isChips = true;
     // As the chips' screen does when it opens.
     gd.gameTool.updateEquipSlugTypeNum();
-    const { merges } = gd.composeAll(isChips);
+    const merges = gd.composeAll(isChips).merges + this.mergeChipsByHand();
     if (merges) this.diary.logRoutineAction('chip merge', merges);
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
@@ -76,6 +77,26 @@ export class ChipsAndCardsRoutine {
         this.diary.logRoutineAction('chip');
       }
     }
+  }
+
+  /** The button leaves out purple chips and better ones. */
+  private mergeChipsByHand(): number {
+    const { gd } = this.game;
+    const { gameTool, netData } = gd;
+    let merges = 0;
+    for (let type = gameTool.getMergeable(equipType.slug)[0]; type; type = gameTool.getMergeable(equipType.slug)[0]) {
+      const alike = gameTool.getUnwornPieces(equipType.slug).filter(({ key }) => netData.slugsBag[key].type === type);
+      if (
+        !gd.composePieces(
+          equipType.slug,
+          alike.slice(0, MERGE_COUNT).map(({ key }) => key),
+        )
+      )
+        break;
+      gameTool.updateEquipSlugTypeNum();
+      merges++;
+    }
+    return merges;
   }
 
   private equipProps(): void {
