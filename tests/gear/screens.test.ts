@@ -39,10 +39,12 @@ describe('the gear screen', () => {
   });
 });
 
-it('a better piece says beforehand what it changes, and then leads to the levels that stay with the old one', async () => {
+it('better pieces say beforehand what they change, and one tap gives back the levels of all old ones', async () => {
   await start();
   const { gd } = game;
   const { netData } = gd;
+  const helmet = gd.addHelmet(1, 5);
+  gd.useGear(equipType.helmet, helmet);
   const armours = gd.mgr_table.getT_armorConfig();
   const ofQuality = (quality: number): number =>
     Number(Object.keys(armours).find((id) => armours[Number(id)].quality === quality));
@@ -59,11 +61,14 @@ it('a better piece says beforehand what it changes, and then leads to the levels
   game.step(0.1);
   expect([change < 0, health() - before]).toEqual([true, change]);
 
+  await game.open('layer_equipDetails', equipType.helmet, gd.addHelmet(1));
+  game.tap('btn_changeEquip');
+  game.step(0.1);
   const refund = game.text('lbl_refund');
   game.tap('btn_resetLeft');
   game.step(0.1);
   const [paidGold, paidMaterial] = [netData.gold - gold, netData.material - material];
-  expect([netData.armorBag[worn].level, paidGold > 0]).toEqual([1, true]);
+  expect([netData.armorBag[worn].level, netData.helmetBag[helmet].level, paidGold > 0]).toEqual([1, 1, true]);
   expect(refund).toBe(`重置返还${getBigNumString(paidMaterial)}材料、${getBigNumString(paidGold)}金钱`);
   expect([game.node('n_leftLevels').live, game.errors]).toEqual([false, []]);
 });

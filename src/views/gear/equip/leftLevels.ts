@@ -1,5 +1,5 @@
 import { resetPieces } from '../../../center/actions/gear';
-import type { OwnedPiece } from '../../../center/gameTool/gearPieces';
+import type { LevelInfo, OwnedPiece } from '../../../center/gameTool/gearPieces';
 import { enums } from '../../../configs';
 import { Label, type Node, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
@@ -28,7 +28,7 @@ export class LeftLevels {
   private readonly strip: Node;
   private readonly cellView: PieceCellView;
   /** The last one first. */
-  private pieces: readonly OwnedPiece[] = [];
+  private pieces: readonly LevelInfo[] = [];
 
   /** `bag` is a list, which makes room for the strip. */
   constructor(
@@ -40,33 +40,41 @@ export class LeftLevels {
     view.bindBtn(view.find('btn_resetLeft'), this.reset);
   }
 
-  /** After every change. A piece is listed until it has lost its levels, or is worn again. */
+  /** After every change, with the piece that was exchanged, if any. */
   show(exchanged?: OwnedPiece): void {
-    const { gd } = this.view;
-    const { gameTool } = gd;
-    const isNew = ({ kind, key }: OwnedPiece): boolean => kind !== exchanged?.kind || key !== exchanged.key;
-    const left = [...(exchanged ? [exchanged] : []), ...this.pieces.filter(isNew)]
-      .map(({ kind, key }) => gameTool.levelInfoOf(kind, key))
-      .filter((piece) => piece !== null)
-      .filter(({ kind, key, level }) => level > 1 && !gameTool.getWornKeys(kind).has(key));
-    if (left.length && left[0].key !== this.pieces[0]?.key) slideIn([this.strip], this.strip);
-    this.pieces = left;
-    this.strip.active = left.length > 0;
+    this.pieces = this.withLevels(exchanged ? [exchanged, ...this.pieces] : this.pieces);
+    const isShown = this.pieces.length > 0;
+    if (isShown && !this.strip.active) slideIn([this.strip], this.strip);
+    this.strip.active = isShown;
     for (const part of [this.bag, this.bag.getChildByName('n_view')!]) {
       const edges = part.getComponent(Edges)!;
-      edges.bottom = HUD.bottom + (left.length ? HEIGHT + GAP : 0);
+      edges.bottom = HUD.bottom + (isShown ? HEIGHT + GAP : 0);
       edges.refresh();
     }
-    if (!left.length) return;
-    const [{ kind, key, level }] = left;
+    if (isShown) this.fill();
+  }
+
+  /** Those that still have levels and that nobody wears again, each once. */
+  private withLevels(pieces: readonly OwnedPiece[]): LevelInfo[] {
+    const { gameTool } = this.view.gd;
+    const unique = new Map(pieces.map(({ kind, key }) => [`${kind}_${key}`, gameTool.levelInfoOf(kind, key)]));
+    return [...unique.values()]
+      .filter((piece) => piece !== null)
+      .filter(({ kind, key, level }) => level > 1 && !gameTool.getWornKeys(kind).has(key));
+  }
+
+  private fill(): void {
+    const { pieces, view } = this;
+    const { gd } = view;
+    const [{ kind, key, level }] = pieces;
     this.cellView.show(kind, gd.pieceOf(kind, key)!.type, level);
-    this.view.find('lbl_left', Label).text =
-      left.length > 1 ? `等级还留在换下的${left.length}件装备上` : '等级还留在换下的装备上';
-    const refund = Object.entries(gameTool.getLevelsRefund(left)).map(
-      ([item, amount]) =>
-        `${getBigNumString(amount)}${gameTool.getRewardInfo(enums.commonType.item, Number(item)).name}`,
-    );
-    this.view.find('lbl_refund', Label).text = `重置返还${refund.join('、')}`;
+    const count = pieces.length > 1 ? `${pieces.length}件` : '';
+    view.find('lbl_left', Label).text = `等级还留在换下的${count}装备上`;
+    const refund = Object.entries(gd.gameTool.getLevelsRefund(pieces)).map(([item, amount]) => {
+      const { name } = gd.gameTool.getRewardInfo(enums.commonType.item, Number(item));
+      return `${getBigNumString(amount)}${name}`;
+    });
+    view.find('lbl_refund', Label).text = `重置返还${refund.join('、')}`;
   }
 
   private readonly reset = (): void => {
