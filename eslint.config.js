@@ -75,7 +75,8 @@ const saveChanges = [
   `AssignmentExpression > MemberExpression.left ${RECORD}`,
   `UpdateExpression > MemberExpression ${RECORD}`,
   `CallExpression[callee.property.name=/^(${methodsThatChangeSave('src/center').join('|')})$/]${HUB}`,
-  'CallExpression[callee.property.name=/^(creditRewards|getCommonReward)$/]',
+  // Methods of the rules and of the running game.
+  'CallExpression[callee.property.name=/^(creditRewards|getCommonReward|healHero|healHeroes|autoTreatMent)$/]',
 ].map((selector) => ({ selector, message: USE_ACTION }));
 
 const restrictedShow = {

@@ -387,16 +387,6 @@ export class Node extends NodeEmitter {
     }
   }
 
-  /** Gives children of the same zIndex a new order by a key, smallest first; equal keys keep theirs. */
-  orderBy(key: (child: Node) => number): void {
-    const keys = new Map(this.children.map((n) => [n, key(n)]));
-    this.sortChildren();
-    this.children.sort((m, n) => keys.get(m)! - keys.get(n)!);
-    for (const n of this.children) n._order = ++this.lastOrder;
-    this._unsorted = true;
-    if (this._onLayoutChange) this._onLayoutChange();
-  }
-
   getChildByName(name: string): Node | null {
     const list = this.children;
     for (let i = 0; i < list.length; i++) if (list[i].name === name) return list[i];

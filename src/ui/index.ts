@@ -2,7 +2,8 @@
  * The UI kit of all screens. A screen is plain data: every piece is a function that returns a node tree, and the class
  * beside it finds the nodes by the names given here.
  *
- *   popup({ name, title, w, close }, lines)              a panel as high as its lines; [a, b] stand side by side
+ *   popup({ name, title, w, close }, lines)              a panel as high as its lines; [a, b] stand side by side. The x and y
+ *                                                        of a line move it from its place there
  *   popup({ name, title, w, h }, children)               the same with a given height; children lie at their x, y
  *   fitPopup(popup, content)                             makes it as high as its content is now
  *   screen({ name, title, back }, children)              a full screen with header and back button

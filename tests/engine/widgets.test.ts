@@ -85,7 +85,7 @@ describe('a layout', () => {
     const [a, b] = list.children;
     a.y = 500;
     add({ height: 50 }, list);
-    list.orderBy((n) => (n === a ? 1 : 0));
+    a.zIndex = 1;
     frames(2);
     expect([a.y, list.height]).toEqual([500, 100]);
     layout.enabled = true;

@@ -45,6 +45,11 @@ export function healEverybody(gd: GD): ActionResult {
   return { ok: true };
 }
 
+/** When the party comes home or a night is over: heals everybody, if the player wishes so. */
+export function healUnasked(gd: GD): void {
+  if (gd.netData.isAutoTreatment) gd.mgr_game.autoTreatMent();
+}
+
 /** Health that the player's hero loses if he isn't hurt when the tutorial teaches healing. */
 const TUTORIAL_DAMAGE = 10;
 export function hurtForTutorial(gd: GD): void {
@@ -52,7 +57,7 @@ export function hurtForTutorial(gd: GD): void {
   if (hp >= maxHp) gd.addHpByFriend(maxHp - TUTORIAL_DAMAGE);
 }
 
-/** Returns whether everybody is healed unasked from now on, when the party comes home or a night is over. */
+/** Returns whether everybody is healed unasked from now on. */
 export function toggleAutoHeal(gd: GD): boolean {
   gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
   gd.sendNetData();

@@ -53,7 +53,7 @@ export const healing = gameMixin({
     if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
-  /** Heals everybody unasked, or says that food is short. The caller knows whether the player wants it. */
+  /** Heals everybody, or says that food is short. */
   autoTreatMent(): void {
     const cost = this.getHealCost();
     if (cost <= 0) return;

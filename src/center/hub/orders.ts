@@ -1,3 +1,15 @@
+/*
+ * A purchase for real money, step by step:
+ * 1. The player taps a price. `startPayItem` (ad/androidSDK.ts) checks `whyNotSold`. If the product is limited, it first asks
+ *    the service for paid orders and checks again: another device may have bought it.
+ * 2. `vorn_sendPayInfo` creates the order at the account service, and the host application takes the money.
+ * 3. The host reports the payment, or `watchOrders` finds the order among the paid ones a minute later. Both lead to
+ *    `deliverOrders`, which credits the goods (`sendPayRewards` in offers/delivery.ts) and notes the order in the save.
+ * 4. The save is uploaded. Only then `vorn_confirmPurchase` closes the order.
+ *
+ * The page may close after any step. The next start asks for paid orders again, and the notes in the save prevent a second
+ * delivery.
+ */
 import { env } from '../../engine';
 import { parseReward } from '../gameTool/rewards';
 import { findInOffers } from '../offers/table';

@@ -17,7 +17,7 @@ import { reportScore } from '../ladders/scores';
 import type { Cost } from './cost';
 import type { BossHitDetails, ReportDetails, ModesRecord, RunResult, PendingReport } from '../record';
 import { whyHardLevelLocked, cataclysmLevelName } from './levels';
-import { springLockReason } from './springTrial';
+import { springLockReason } from './trials';
 import { tierRewards, type Tier } from './rewards';
 
 const {

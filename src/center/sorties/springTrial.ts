@@ -12,19 +12,6 @@ import { resendRunResults } from './reports';
 const REWARD_READY = 1;
 const REWARD_CLAIMED = 2;
 
-/** The spring trial (`newYearBoss…`, `Nian…`) lasts ten days a season. */
-export function isSpringTrialOpen({ ad, mgr_tool, serverTime }: GD): boolean {
-  const day = mgr_tool.sixDayStartNum(ad.disanfang.headInfo.NianTwoStartTime, serverTime);
-  return day >= 1 && day <= defines.newYearBossTestDayNum;
-}
-
-/** Why no boss can be fought now. */
-export function springLockReason(gd: GD): string | undefined {
-  const { curNewYearBossHP, curNewYearBossSelectNum } = gd.mgr_game;
-  if (!isSpringTrialOpen(gd) || (curNewYearBossHP <= 0 && !curNewYearBossSelectNum)) return '活动未开放';
-  return curNewYearBossHP <= 0 ? '年兽已全部击杀' : undefined;
-}
-
 /** State of the bosses, whom all players fight together. */
 export interface SpringTrialStatus {
   /** Share of health that the current boss has left. */

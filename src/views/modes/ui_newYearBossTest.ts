@@ -1,10 +1,5 @@
-import {
-  beginSpringTrialSeasonIfDue,
-  isSpringTrialOpen,
-  fetchBosses,
-  grantSpringRankReward,
-  springLockReason,
-} from '../../center/sorties/springTrial';
+import { beginSpringTrialSeasonIfDue, fetchBosses, grantSpringRankReward } from '../../center/sorties/springTrial';
+import { isSpringTrialOpen, springLockReason } from '../../center/sorties/trials';
 import type { Tier } from '../../center/sorties/rewards';
 import { enums, otherRow } from '../../configs';
 import { Label, ProgressBar } from '../../engine';

@@ -1,3 +1,4 @@
+import { healUnasked } from '../../center/actions/camp';
 import { CAMERA_ROAM } from '../../center/gameMgr/state';
 import { suspendSaving } from '../../center/actions/sorties';
 import { unlockTitles } from '../../center/actions/profile';
@@ -188,7 +189,7 @@ export class pre_camp extends BaseView {
       mgr_game.delAllLoadCol_room();
     }
     // Before companions take their posts, with the health that the save has.
-    if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
+    healUnasked(this.gd);
     if (fromId === mapType.outMap) this.startMonWave();
     if (mgr_game.isPVPreturn) {
       mgr_game.isPVPreturn = false;

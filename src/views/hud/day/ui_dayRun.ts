@@ -1,3 +1,4 @@
+import { healUnasked } from '../../../center/actions/camp';
 import { enums } from '../../../configs';
 import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
 import { label, node, sprite } from '../../../ui';
@@ -122,8 +123,7 @@ export class ui_dayRun extends BaseView {
       this.gd.open('ui_guide');
     }
     this.showNews();
-    // With automatic treatment everybody is healed, or the player is told that food is short.
-    if (gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
+    healUnasked(gd);
     this.closeSelf();
     const { linkToOpenAtHome } = mgr_game;
     mgr_game.linkToOpenAtHome = null;

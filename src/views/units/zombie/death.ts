@@ -55,7 +55,7 @@ export const death = zombieMixin({
       dropLoot(this);
       gd.addMaterialPassCheckPoint(1);
     }
-    this.countForTasks();
+    this.countKill();
     this.clearWarnTips();
     this.visuals.hideBarAndMark();
     if (isExploration) this.countForMap();
@@ -83,7 +83,7 @@ export const death = zombieMixin({
   },
 
   /** Every kill counts, also of summoned zombies; for the main task only while the party has its guns in hand. */
-  countForTasks(): void {
+  countKill(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
     if (weapon_atkType === weaponType.ranged && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
