@@ -153,6 +153,22 @@ export const effects: Record<string, SoundEffect> = {
         0.24,
       ),
   },
+  /** Together with the sound of a blow or shot that hits very well. */
+  crit: {
+    level: -21.5,
+    make: () => {
+      const ring = struck(
+        2480,
+        [
+          [1, 0.8, 0.17],
+          [1.48, 0.55, 0.13],
+          [2.17, 0.3, 0.07],
+        ],
+        0.6,
+      );
+      return add(ring, slap(73, 3400, 0.012), 0, 0.5);
+    },
+  },
   /** What was picked up reaches the hero; or a very good prize. */
   jinbis: {
     level: -22,

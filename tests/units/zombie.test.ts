@@ -158,7 +158,7 @@ it('a critical hit can be told from a plain one by ear', async () => {
   const heard: SoundRequest[] = [];
   street.gd.mgr_event.on('onPlayAudio', (sound) => void (sound.type === 'groan' || heard.push(sound)), street);
   for (const isCrit of [false, true]) hit(zombie, 1, { audioType: enums.audioType.dunqi, isCrit });
-  expect(heard.map(({ type }) => type)).toEqual(['dunqi', 'dunqi', 'daoguang']);
+  expect(heard.map(({ type }) => type)).toEqual(['dunqi', 'dunqi', 'crit']);
   expect(heard[1].pitch).toBeLessThan(0.9 * heard[0].pitch!);
 });
 

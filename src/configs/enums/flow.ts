@@ -50,6 +50,8 @@ export const flow = {
     /** A single one: something is paid for, or loot is counted. */
     coin: 'coin',
     crackle: 'crackle',
+    /** The ring of a critical hit. */
+    crit: 'crit',
     /** Sniper rifle. */
     danfaqiang: 'danfaqiang',
     /** The bomb is thrown. */

@@ -19,7 +19,7 @@ const MIN_INTERVALS: Readonly<Record<string, number | undefined>> = {
   [effects.jinbis]: 0.15,
   [effects.shiqu]: 0.12,
   [effects.coin]: 0.04,
-  [effects.daoguang]: 0.15,
+  [effects.crit]: 0.2,
   [effects.groan]: 1.5,
   [effects.yujinp]: 2,
 };

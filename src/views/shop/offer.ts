@@ -325,10 +325,10 @@ export class OfferScreen extends BaseView {
   }
 
   /** Products that the catalogue lacks are left out. */
-  protected addProducts(products: readonly string[], more?: Partial<OfferInfo>): void {
+  protected addProducts(products: readonly string[], more?: Partial<OfferInfo>, shelf?: Node): void {
     for (const product of products) {
       const info = offerInfoOf(this.gd, product, more);
-      if (info) this.addOffer(info);
+      if (info) this.addOffer(info, shelf);
     }
   }
 

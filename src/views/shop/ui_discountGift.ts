@@ -1,10 +1,10 @@
 import { markDiscountsSeen } from '../../center/actions/offers';
 import { defines } from '../../configs';
-import { Label, ScrollView } from '../../engine';
-import { countdown, HEADER, showFirstTabs, label, selectTab, screen, tabs } from '../../ui';
+import { instantiate, Label, Layout, ScrollView, viewport } from '../../engine';
+import { countdown, HEADER, showFirstTabs, label, node, selectTab, screen, tabs } from '../../ui';
 import { labelVariants } from '../../ui/picture-variants';
 import { startCountdown } from '../host/countdown';
-import { offerList, OfferScreen } from './offer';
+import { OFFER_SIZE, offerList, OfferScreen } from './offer';
 
 /** First slot of each tab, and the end of the last. */
 const FIRST_SLOTS = [0, 9, 15, 21];
@@ -13,6 +13,21 @@ const FIRST_TAB = 1;
 const CHIPS_TAB = 2;
 /** By slot: its discount, as a place in `img_list`. */
 const DISCOUNT_LABELS = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
+
+const TOP = HEADER + 152;
+const BOTTOM = 24;
+const GAP = 12;
+const COLUMNS = 3;
+/** Few offers are shown larger, in two columns, if that makes them at least so much larger. */
+const MIN_SCALE = 1.2;
+const MAX_SCALE = 1.5;
+
+/** How many times larger so many offers can be in two columns. */
+function scaleInTwoColumns(count: number): number {
+  const rows = Math.ceil(count / 2);
+  const room = viewport.height - TOP - BOTTOM - GAP;
+  return Math.min(room / rows / (OFFER_SIZE.h + GAP), MAX_SCALE);
+}
 
 /** Discounts: each can be had five times a day; weapons and chips change every three days. */
 export class ui_discountGift extends OfferScreen {
@@ -28,7 +43,7 @@ export class ui_discountGift extends OfferScreen {
     ),
     countdown('lab_time', '', { x: -328, top: HEADER + 100, align: 'left' }),
     label('lbl_note', '限购次数每日刷新', { style: 'note', x: 324, top: HEADER + 108, align: 'right' }),
-    offerList('n_list', 3, { top: HEADER + 152, bottom: 24, fillHeight: undefined }),
+    offerList('n_list', COLUMNS, { top: TOP, bottom: BOTTOM, gap: GAP }),
   ]);
 
   private readonly tabs = this.find('n_tabs').children;
@@ -75,10 +90,24 @@ export class ui_discountGift extends OfferScreen {
     this.clear();
     const { soldNow } = this;
     this.shownOffers = soldNow.join();
+    const largeScale = scaleInTwoColumns(soldNow.length);
+    const isLarge = largeScale >= MIN_SCALE;
+    const [scale, columns] = isLarge ? [largeScale, 2] : [1, COLUMNS];
+    const offers = this.find('n_offers');
+    const margin = (offers.width - columns * OFFER_SIZE.w * scale - (columns - 1) * GAP) / 2;
+    offers.getComponent(Layout)!.set({ left: margin, right: margin });
     for (const [slot, product] of soldNow) {
       const discount = labelVariants.pre_discountGift.img_list[DISCOUNT_LABELS[slot]];
-      this.addProducts([product], { discount, background: this.page });
+      const place = instantiate(node('n_place', { w: OFFER_SIZE.w * scale, h: OFFER_SIZE.h * scale }));
+      offers.addChild(place);
+      this.addProducts([product], { discount, background: this.page }, place);
+      for (const card of place.children) card.scale = scale;
     }
+  }
+
+  protected override clear(): void {
+    super.clear();
+    this.find('n_offers').destroyAllChildren();
   }
 
   protected override btn_close_cb(): void {

@@ -48,7 +48,6 @@ const DUST_SCALE = 0.55;
 /** Pitch of a boss that is hit. */
 const BOSS_HIT_PITCH = 0.8;
 const CRIT_PITCH = 0.86;
-const CRIT_RING_VOLUME = 0.4;
 /** How far the deadly hit flings it. */
 const DEATH_KNOCKBACK = { shot: 38, blade: 56, explosion: 100 };
 
@@ -296,7 +295,7 @@ export const damageTaken = zombieMixin({
 
   /**
    * Most shots bring no sound: the body's is heard then, if it is on the screen. Burning ground makes none. Hits of
-   * companions are quieter, a boss sounds deeper, and a critical hit deeper, too, with a blade's ring.
+   * companions are quieter, a boss sounds deeper, and a critical hit deeper, too, with a ring.
    */
   playHurt({ audioType, atkType, from, bladeFamily, isTick, isCrit }: Readonly<HurtInfo>): void {
     const { mgr_game } = this.gd;
@@ -306,7 +305,7 @@ export const damageTaken = zombieMixin({
     const volume = from === hurtFromId.partner ? FIGHTER_RULES.companion.volume : 1;
     const pitch = impactOf(bladeFamily).pitch * (this.isBoss ? BOSS_HIT_PITCH : 1);
     mgr_game.playAudio(clip, false, volume, isCrit ? pitch * CRIT_PITCH : pitch);
-    if (isCrit) mgr_game.playAudio(enums.audioType.daoguang, false, volume * CRIT_RING_VOLUME);
+    if (isCrit) mgr_game.playAudio(enums.audioType.crit, false, volume);
   },
 
   showNumber(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
