@@ -36,6 +36,12 @@ const FIRST_STEP: Point = { x: -120, y: 0 };
 const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
 const GLANCE_TIME = GLANCE.there + GLANCE.stay + GLANCE.back;
 
+/**
+ * Seconds that the camera stays with a hero who has held the night, and that it then takes to the middle of the camp, which
+ * the morning shows.
+ */
+const DAWN = { stay: 0.8, back: 0.9 };
+
 /** Roams over the camp, follows the hero, or stands still, by the camera type of the running game. */
 export class gameCamera extends BaseView {
   static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
@@ -49,6 +55,7 @@ export class gameCamera extends BaseView {
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly glance: Point = { x: 0, y: 0 };
   private sinceGlance = Infinity;
+  private sinceNight = Infinity;
   private readonly shakeOffset: Point = { x: 0, y: 0 };
   /** While it zooms, further steps are ignored. */
   private isZooming = false;
@@ -64,6 +71,7 @@ export class gameCamera extends BaseView {
     this.on('onInGuide', this.onInGuide);
     this.on('onInResponseGuide', this.onInResponseGuide);
     this.on('onCampMonWave', () => (this.sinceGlance = 0));
+    this.on('onNightHeld', () => (this.sinceNight = 0));
     // It follows through a door at once: otherwise the void between streets and rooms would show.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
       if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
@@ -75,6 +83,7 @@ export class gameCamera extends BaseView {
     this.zoomTo(1, ZOOM_RESET_TIME);
     this.moveTo({ x: 0, y: 0 });
     this.isCentered = true;
+    this.sinceNight = Infinity;
   }
 
   private follow(target: Node): void {
@@ -105,6 +114,16 @@ export class gameCamera extends BaseView {
     const eased = progress > 0 ? progress * progress * (3 - 2 * progress) : 0;
     position.x += glance.x * eased;
     position.y += glance.y * eased;
+  }
+
+  private returnToCamp(dt: number): void {
+    if (this.sinceNight === Infinity) return;
+    this.sinceNight += dt;
+    const progress = Math.min(Math.max(this.sinceNight - DAWN.stay, 0) / DAWN.back, 1);
+    const eased = progress * progress * (3 - 2 * progress);
+    const { position } = this;
+    position.x -= position.x * eased;
+    position.y += (campCameraY(this.gd.mgr_game.campUiTopY) - position.y) * eased;
   }
 
   /** Takes the direction of the nearest zombie. */
@@ -178,6 +197,7 @@ export class gameCamera extends BaseView {
       node.parent?.toLocal(position.x, position.y, position);
       this.lookAhead(dt);
       this.glanceAtFoes(dt, target);
+      this.returnToCamp(dt);
       const { worldY } = target.parent!;
       if (mgr_game.curMapType === enums.mapType.room) this.stayInRoom(target.parent!);
       if (mgr_game.curMapType !== enums.mapType.camp) {

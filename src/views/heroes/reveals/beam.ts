@@ -2,6 +2,9 @@ import { component, Skeleton, type NodeSpec } from '../../../engine';
 import { node, type LayoutProps } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
+/** Seconds until the column is at its widest. */
+const GROWTH_TIME = 0.14;
+
 /** A column of light on the ground, out of which a hero or a reward comes. */
 export class Beam extends BaseView {
   private readonly light = this.find('sp_light', Skeleton);
@@ -13,9 +16,12 @@ export class Beam extends BaseView {
 
   shine(color: number): void {
     const { node } = this.light;
+    const isShining = node.active;
     node.active = true;
     node.color = color;
     this.light.play('animation');
+    // A light that is still there goes on; it doesn't begin as a thin line again.
+    if (isShining) this.light.update(GROWTH_TIME);
   }
 }
 
