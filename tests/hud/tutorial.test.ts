@@ -68,17 +68,24 @@ describe('a step of the tutorial', () => {
   });
 });
 
-it('the question that the phone’s back button brings is answered by one tap, also in the tutorial', async () => {
-  mgr_game.inGuide(guide.game8);
-  await openOverlay();
-  game.gd.open('layer_quitGame');
-  await game.until(() => game.find('btn_no')?.live, 'the question');
-  game.step(0.5);
-  const spot = game.screenPosition(game.node('btn_no'));
-  game.drag(spot, spot, 0.05);
-  await game.until(() => !game.find('layer_quitGame'), 'the game again');
-  expect(overlay()?.live).toBe(true);
-});
+it.each([
+  ['in', true],
+  ['just before', false],
+])(
+  'the question that the phone’s back button brings %s the tutorial is answered by one tap',
+  async (_, isInTutorial) => {
+    mgr_game.inGuide(guide.game8);
+    if (isInTutorial) await openOverlay();
+    game.gd.open('layer_quitGame');
+    await game.until(() => game.find('btn_no')?.live, 'the question');
+    if (!isInTutorial) await openOverlay();
+    game.step(0.5);
+    const spot = game.screenPosition(game.node('btn_no'));
+    game.drag(spot, spot, 0.05);
+    await game.until(() => !game.find('layer_quitGame'), 'the game again');
+    expect(overlay()?.live).toBe(true);
+  },
+);
 
 describe('a hint', () => {
   it('about shooting is given once, and goes by itself', async () => {

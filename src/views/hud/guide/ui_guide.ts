@@ -124,6 +124,8 @@ export class ui_guide extends BaseView {
     }
     layer?.addChild(this.node);
     this.begin(step);
+    // A hint may come while that question is open.
+    this.node.active = !layer?.findDeep('layer_quitGame');
   }
 
   private onResponseGuideDone(step: ResponseGuideStep): void {
