@@ -1,6 +1,8 @@
 /** Tables, art and sounds together: collected, checked against each other, built, written. */
 import { tableAssets, tableFolders } from '../../content/build/assets';
 import { checkTables, type ArtPaths } from '../../content/build/check';
+import { checkOperator } from '../../content/build/operator';
+import { content as operator } from '../../services/content';
 import { collectTables } from '../../content/index';
 import { collectArt } from '../index';
 import { buildSounds } from '../sounds/build';
@@ -27,6 +29,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
     Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
   const drawn = paths(art.pictures);
   checkTables(tables, { pictures: drawn, skeletons: paths(art.skeletons) }, fault);
+  checkOperator(operator, tables, fault);
   for (const path of art.requiredPictures ?? [])
     if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 

@@ -5,7 +5,16 @@ import { hash } from './cache';
 /** What the last build without faults was made from, and what it said. */
 export const LAST_BUILD = 'generated/assets.json';
 /** Everything that a table or a picture can depend on. */
-const SOURCES = ['content', 'art', 'src/configs', 'src/engine', 'src/ui', 'scripts/assets.ts', 'package-lock.json'];
+const SOURCES = [
+  'content',
+  'art',
+  'src/configs',
+  'src/engine',
+  'src/ui',
+  'services/content',
+  'scripts/assets.ts',
+  'package-lock.json',
+];
 
 /** The same as long as no source has changed. */
 export function sourceHash(): string {

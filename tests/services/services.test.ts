@@ -4,8 +4,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Sqlite from 'libsql';
 import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
-import { tables as gear } from '../../content/gear';
-import { tables as heroes } from '../../content/heroes';
 import { createServices } from '../../services';
 import { digest } from '../../services/accounts';
 import { backUp } from '../../services/backup';
@@ -16,7 +14,6 @@ import { botTeam } from '../../services/ladder/bots';
 import { products } from '../../services/orders';
 import { switchesAt } from '../../services/switches';
 import { importOldSaves } from '../../services/importOldSaves';
-import { enums } from '../../src/configs';
 import { Player, saveMadeAt } from './player';
 
 const KEY = 'the key of one device';
@@ -312,21 +309,6 @@ it('has one or two draw events on at any time of a year, each run with its own n
     expect(season > 0 && season <= 16 * DAY).toBe(true);
   }
   expect(runs.map((run) => new Set(run.values()).size)).toEqual(runs.map((run) => run.size));
-});
-
-test('exchange codes give things that exist, and a notice keeps its letters', () => {
-  const rows = Object.fromEntries([...gear, ...heroes].map((table) => [table.key, table.rows as object]));
-  const tableOf = ['', 'weapon', 'weapon', 'armor', 'belt', 'helmet', 'ornament', '', 'player', 'player'];
-  for (const { rewards } of Object.values(content.codes)) {
-    for (const reward of rewards) {
-      const [kind, id, count] = reward.split('_').map(Number);
-      expect(count, reward).toBeGreaterThan(0);
-      if (kind === 7) expect(Object.values<number>(enums.topValueType), reward).toContain(id);
-      else expect(rows[`gameCfg_${tableOf[kind]}Info`], reward).toHaveProperty(String(id));
-    }
-  }
-  // The game turns every "x" into a line break.
-  expect(content.notice.lines.join()).not.toContain('x');
 });
 
 test('codes and forbidden words hold however the operator writes them, for names on a ladder, too', async () => {
