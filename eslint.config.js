@@ -81,7 +81,7 @@ const saveChanges = [
 
 const restrictedShow = {
   selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
-  message: 'Whoever opens the screen calls its `show`: it takes what the screen shows.',
+  message: '`show` is public: `gd.open` passes its arguments on.',
 };
 
 const screens = [
@@ -92,9 +92,9 @@ const screens = [
   },
   {
     files: [
-      // Whoever fights, the camp's fence too, spends, finds and is hurt as he goes.
+      // In a fight, units and the camp's fence spend, find and lose things all the time.
       'src/views/{units/**,world/pre_campBuild/pre_campBuild_1.ts}',
-      // They read the save when the game begins, and write it.
+      // These read and write the save itself.
       'src/views/{start/layer_loading,host/layer_storage}.ts',
     ],
     rules: { 'no-restricted-syntax': 'off' },

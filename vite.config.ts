@@ -21,16 +21,16 @@ export default defineConfig({
   publicDir: ART,
   build: {
     emptyOutDir: false,
-    // The oldest phones that are still about: they know no static blocks, for one.
+    // The oldest phones that are still in use. They don't support static blocks, for example.
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 1500,
-    // Components are found by their class names. (`output.keepNames` would cost time at every closure.)
+    // The game finds components by their class names. (`output.keepNames` would slow down every closure.)
     rolldownOptions: {
       checks: { bundlerTimings: false },
-      // Fields are plain assignments. What these phones would get instead makes every new node ten times as slow.
+      // Class fields become plain assignments. The default for these phones makes each new node ten times as slow.
       transform: { assumptions: { setPublicClassFields: true } },
       output: {
-        // Short ones are given out in turn: one more would change whoever uses any.
+        // Otherwise, one new export would rename those after it, and change every file that imports them.
         minifyInternalExports: false,
         minify: {
           compress: { keepNames },
@@ -39,13 +39,13 @@ export default defineConfig({
         },
         codeSplitting: {
           groups: [
-            // What the page itself begins with must ask for none of the others.
+            // The page begins with this group. It must not import any other group.
             {
               name: 'core',
               test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store)[/.]|preload-helper/,
               priority: 2,
             },
-            // What the start screen needs besides, with all that this asks for.
+            // What the start screen needs, too, with everything that it imports.
             {
               name: 'hub',
               test: /src\/(center\/(?!actions|sorties|bestParty|hub\/(publisher|statistics))|(ad\/AD|views\/host\/(baseView|registry))[/.])/,
@@ -53,9 +53,9 @@ export default defineConfig({
             },
             // What a player can do only in the camp.
             { name: 'actions', test: /src\/center\/(actions|sorties|bestParty)/ },
-            // What battle and lists are made of is needed together: one file instead of many.
+            // Parts of fights and lists, which are needed together.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // What opens screens, and the notices of a lost network, come with the start panel, the main screen after it.
+            // The code that opens screens, and the notices of a lost network, load with the start panel.
             {
               name: 'screen-host',
               test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/,
@@ -69,7 +69,7 @@ export default defineConfig({
   },
   server: { host: true },
   test: {
-    // Only for what hangs: a busy machine may take as long as it needs.
+    // Only for tests that hang: on a busy machine, tests may take long.
     testTimeout: 1_800_000,
     hookTimeout: 1_800_000,
     pool: 'threads',

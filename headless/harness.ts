@@ -1,6 +1,6 @@
 /**
- * Runs the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
- * game.tap('btn_close'); game.step(2);`. Tests then look at the save, the labels and the nodes.
+ * Runs the whole game without a browser, for tests and simulated players: `const game = await boot();
+ * await game.open('layer_setting'); game.tap('btn_close'); game.step(2);`. Then look at the save, the labels and the nodes.
  */
 import { randomGenerator } from '../content/world/random';
 import { GD } from '../src/center/GD';

@@ -17,7 +17,7 @@ scenes.register('game', async () => {
   const { game, RunningGame } = await import('./scenes/game');
   if (!running) {
     running = new RunningGame();
-    // Whoever has played before reads more in the camp.
+    // The camp of a player who has played before has more texts.
     if (!running.isNewcomer) loadFonts();
     pauseInLandscape(running);
   }
@@ -30,7 +30,7 @@ function loadFonts(parts?: number): void {
   for (const font of [...document.fonts].slice(0, parts)) font.load().catch(() => {});
 }
 
-/** While a phone is held sideways the page asks to turn it (see index.html), and the game is paused. */
+/** While a phone is held sideways, the page asks the player to turn it (see index.html), and the game is paused. */
 function pauseInLandscape(game: RunningGame): void {
   let isSideways = false;
   new ResizeObserver(([{ contentRect }]) => {
@@ -38,7 +38,7 @@ function pauseInLandscape(game: RunningGame): void {
   }).observe(document.getElementById('turn')!);
 }
 
-/** Covers the game until its first picture is whole, and while the camp is built. */
+/** Covers the game until its first picture is complete, and while the camp is built. */
 function watchScenes(): void {
   let scene = '';
   let isStarted = false;
@@ -115,7 +115,7 @@ async function main(): Promise<void> {
     canvas = undefined;
     showInPage(options);
   });
-  // Loads what the next scene needs together with the pictures of this one, unless an update may replace it.
+  // The next scene's files load together with this scene's pictures, unless an update may replace them.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});

@@ -9,7 +9,7 @@ const LICENCES = [
   'node_modules/js-md5/LICENSE.txt',
 ];
 
-/** The credits and licences of everything that is part of the game, beside it. */
+/** Writes a file with the credits and licences of everything in the game. */
 export const credits: Plugin = {
   name: 'credits',
   apply: 'build',

@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite';
 
 /**
- * Browsers read a function only when it is first called: each first screen and first fight would begin with a stutter. Those
- * that know this line read all of them while the file comes, beside the game's own thread.
+ * Browsers parse a function only when it is first called, so each new screen and the first fight would begin with a stutter.
+ * If a file begins with this line, Chromium parses all functions while the file loads, in another thread.
  */
 const EAGER_PARSING = '//# allFunctionsCalledOnLoad\n';
 
@@ -11,7 +11,7 @@ export const eagerParsing: Plugin = {
   apply: 'build',
   generateBundle: {
     order: 'post',
-    // It counts only as the first line, before all that others put there.
+    // It works only as the first line of the file.
     handler(_, bundle) {
       for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = EAGER_PARSING + file.code;
     },

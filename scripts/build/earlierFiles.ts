@@ -3,12 +3,12 @@ import { join, resolve, sep } from 'node:path';
 import type { Plugin } from 'vite';
 import { ART } from './art.ts';
 
-/** Milliseconds for which files of earlier builds stay. */
+/** Milliseconds after which files of earlier builds are deleted. */
 const KEEP_OLD = 3 * 86_400_000;
-/** By file name, since when no build has it. */
+/** For each file name: since when no build has it. */
 const UNUSED_SINCE = 'generated/left.json';
 
-/** Keeps the files of earlier builds for a while: pages that are open go on working after an update. */
+/** Keeps the files of earlier builds for a while, so that open pages go on working after an update. */
 export const earlierFiles: Plugin = {
   name: 'earlier-files',
   apply: 'build',

@@ -1,12 +1,12 @@
 import type { Plugin } from 'vite';
 import { hash } from '../../art/build/cache.ts';
 
-/** The page for browsers that know no import maps: its code names files as they are. */
+/** The page for browsers without import maps. Its code imports files by their real names. */
 const OLD_PAGE = 'old.html';
 
 /**
- * A file that imports others by their hashed names changes whenever one of them does: one changed word would make players
- * fetch all code again. So files import each other by bare names, and only the page's import map has the hashed ones.
+ * If files imported each other by hashed names, one changed word would rename them all, and players would download all code
+ * again. So they import each other by plain names, and only the page's import map has the hashed ones.
  */
 export const importMap: Plugin = {
   name: 'import-map',
@@ -16,7 +16,7 @@ export const importMap: Plugin = {
     order: 'post',
     handler(_, bundle) {
       const page = bundle['index.html'];
-      // Pages for measuring stay as they are.
+      // Pages of the benchmarks stay as they are.
       if (page?.type !== 'asset') return;
       const old = String(page.source);
       this.emitFile({ type: 'asset', fileName: OLD_PAGE, source: old });
@@ -45,7 +45,7 @@ export const importMap: Plugin = {
       const list = `<script>${leave}</script><script type="importmap">${JSON.stringify({ imports })}</script>`;
       page.source = old
         .replace(/assets\/[\w.-]+\.js/g, (file) => (names.has(file) ? imports[names.get(file)!].slice(2) : file))
-        // Before the first file of code is asked for.
+        // Before the first request for code.
         .replace('<script id="prefetch">', (first) => list + first);
     },
   },

@@ -6,10 +6,10 @@ import type { Plugin } from 'vite';
 import { Cache, CACHE, hash } from '../../art/build/cache.ts';
 
 const TEXT_FILE = /\.(html|js|css|json|svg|txt)$/;
-/** Below that packing costs more than it saves. */
+/** Smaller files aren't worth compressing. */
 const MIN_SIZE = 1000;
 
-/** Texts are packed once, as small as can be, and lie beside the plain files: a server sends them as they are. */
+/** Compresses text files once, as well as possible. The server sends these files as they are. */
 export const precompressed: Plugin = {
   name: 'precompressed',
   apply: 'build',

@@ -58,7 +58,7 @@ export const prefetchStart: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler: async (html, { path, bundle = {} }) => {
-      // Pages for measuring begin with all code.
+      // Pages of the benchmarks begin with all code.
       if (path !== '/index.html') return html;
       const [extra] = /(hub|actions|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);

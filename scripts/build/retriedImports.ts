@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 
-/** Imports of the built game wait for their files, see `fetchCode`. The build names all files of an import. */
+/** Makes each `import()` of the built game load its files with `fetchCode`, which tries again if the network fails. */
 export const retriedImports: Plugin = {
   name: 'retried-imports',
   apply: 'build',
