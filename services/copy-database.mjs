@@ -1,10 +1,24 @@
 // Copies a database, as it is at this moment, while a server goes on writing: `copy-database.mjs FROM TO`.
-import { closeSync, fsyncSync, openSync } from 'node:fs';
-import Sqlite from 'libsql';
+import { closeSync, fdatasync, fsyncSync, openSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
+import { promisify } from 'node:util';
+import Sqlite from 'libsql/promise';
 
 const [from, to] = process.argv.slice(2);
 // Other users of this machine can't read it.
 const copy = openSync(to, 'a', 0o600);
-new Sqlite(from, { timeout: 10_000 }).prepare('VACUUM INTO ?').run(to);
+let isCopying = true;
+// In small portions: the server's own writes would wait until a large one is on the disk.
+const writing = (async () => {
+  while (isCopying) {
+    await promisify(fdatasync)(copy);
+    await pause(10);
+  }
+})();
+const database = new Sqlite(from, { timeout: 10_000 });
+await (await database.prepare('VACUUM INTO ?')).all(to);
+isCopying = false;
+await writing;
 fsyncSync(copy);
 closeSync(copy);
+process.exit(0);

@@ -43,6 +43,15 @@ const MAX_BATCH_TIME = 20;
 const MAX_BUSY_TIME = 10_000;
 const BUSY_PAUSE = 20;
 
+/**
+ * How often the process looks for requests before it writes. A write takes milliseconds, and each look takes in only one new
+ * connection: with a single look, players who open the game at the same time would wait for a second.
+ */
+const LOOKS_BEFORE_WRITE = 10;
+function afterNextRequests(work: () => void, looks = LOOKS_BEFORE_WRITE): void {
+  setImmediate(() => (looks > 1 ? afterNextRequests(work, looks - 1) : work()));
+}
+
 /** Where players are kept: a file, or the memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
@@ -56,7 +65,7 @@ export class Db {
 
   /** Without `upgrades` an older file stays as it is until `upgrade` is called. */
   constructor(file = ':memory:', { upgrades = true } = {}) {
-    this.defer = file === ':memory:' ? queueMicrotask : setImmediate;
+    this.defer = file === ':memory:' ? queueMicrotask : afterNextRequests;
     if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
     this.sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL');

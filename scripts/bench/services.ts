@@ -5,12 +5,15 @@
  */
 import { spawn, spawnSync, type ChildProcess } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
-import { Agent, request } from 'node:http';
+import { once } from 'node:events';
+import { Agent, request, type IncomingMessage } from 'node:http';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
+import { buffer } from 'node:stream/consumers';
 import { parseArgs } from 'node:util';
-import { digest, hostUidOf } from '../../services/accounts';
+import { gunzipSync } from 'node:zlib';
+import { digest } from '../../services/accounts';
 import { DATABASE, Db } from '../../services/database';
 import { botTeam } from '../../services/ladder/bots';
 
@@ -58,47 +61,42 @@ const [beforeStamp, afterStamp] = JSON.stringify({
 }).split('777777');
 const saveAt = (stamp: number): string => `${beforeStamp}${stamp}${afterStamp}`;
 
+const keyOf = (id: number): string => `the key of player ${id}`;
+
 /** Milliseconds that requests took, by route, since the last report. */
 let times = new Map<string, number[]>();
-let failures = 0;
+const refusals = new Set<string>();
 
 class Phone {
   private readonly agent = new Agent({ keepAlive: true, maxSockets: 2 });
-  private readonly headers: Record<string, string>;
+  private headers: Record<string, string> = {};
 
   constructor(
-    id: number,
-    token: string,
+    private readonly key: string,
     private readonly isOver: () => boolean,
-  ) {
-    this.headers = { uid: hostUidOf(id), userId: String(id), Authorization: `Bearer ${token}` };
-  }
+  ) {}
 
-  private ask(path: string, body?: string): Promise<string> {
-    const { agent } = this;
-    const headers = { ...this.headers, 'Content-Type': 'application/json', 'Accept-Encoding': 'gzip' };
-    const from = performance.now();
-    return new Promise((resolve) => {
-      const fail = (): void => {
-        failures++;
-        resolve('');
-      };
-      const sent = request(
-        { port: values.port, host: '127.0.0.1', path, method: body === undefined ? 'GET' : 'POST', headers, agent },
-        (response) => {
-          if (response.statusCode !== 200) failures++;
-          response
-            .on('data', () => {})
-            .on('end', () => {
-              if (!times.has(path)) times.set(path, []);
-              times.get(path)!.push(performance.now() - from);
-              resolve('');
-            });
-          response.on('error', fail);
-        },
-      );
-      sent.on('error', fail).end(body);
+  /** The data of the answer. */
+  private async ask(path: string, body?: object | string): Promise<Record<string, string>> {
+    const sent = request({
+      ...{ port: values.port, host: '127.0.0.1', path, agent: this.agent, method: body ? 'POST' : 'GET' },
+      headers: { ...this.headers, 'Content-Type': 'application/json', 'Accept-Encoding': 'gzip' },
     });
+    const from = performance.now();
+    sent.end(typeof body === 'object' ? JSON.stringify(body) : body);
+    try {
+      const [response] = (await once(sent, 'response')) as [IncomingMessage];
+      const bytes = await buffer(response);
+      if (!times.has(path)) times.set(path, []);
+      times.get(path)!.push(performance.now() - from);
+      const isPacked = response.headers['content-encoding'] === 'gzip';
+      const { code, data } = JSON.parse(String(isPacked ? gunzipSync(bytes) : bytes));
+      if (code !== 0) refusals.add(`${path}: ${code}`);
+      return data;
+    } catch (error) {
+      refusals.add(`${path}: ${error}`);
+      return {};
+    }
   }
 
   /** Asks again and again, at times that differ from phone to phone. */
@@ -113,10 +111,13 @@ class Phone {
 
   async play(): Promise<void> {
     const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
-    await this.ask('/api/getGameConfigList', '{}');
-    await this.ask('/api/getNoticeConfigs', '{}');
-    await this.ask('/api/getRechargeNotDistributeRewards', '{}');
-    await this.ask('/api/reportLineUpData', JSON.stringify({ ...looks, data: JSON.stringify(botTeam(1, 30)) }));
+    const { uid, token } = await this.ask('/host/login', { device_key: this.key });
+    const { user_id: userId } = await this.ask('/api/checkUserInfo', { uid, token });
+    this.headers = { uid, userId, Authorization: `Bearer ${token}` };
+    await this.ask('/api/getGameConfigList', {});
+    await this.ask('/api/getNoticeConfigs', {});
+    await this.ask('/api/getRechargeNotDistributeRewards', {});
+    await this.ask('/api/reportLineUpData', { ...looks, data: JSON.stringify(botTeam(1, 30)) });
     await Promise.all([
       this.repeat(5, () => this.ask('/api/checkLoginStatus')),
       this.repeat(10, () => this.ask('/api/reportResource', '[{"resource_key":"Gem","change_value":5,"remain":9}]')),
@@ -146,8 +147,7 @@ for (let from = 0; from < STORED; from += 500) {
     for (const id of ids.slice(from, from + 500)) {
       db.put('accounts', {
         id,
-        device: `device ${id}`,
-        session: digest(`token ${id}`),
+        device: digest(keyOf(id)),
         username: `玩家${id}`,
         created: 1,
       });
@@ -182,7 +182,7 @@ function usage(): { seconds: number; memory: number } {
 
 let isOver = false;
 for (const id of ids.slice(0, PLAYERS)) {
-  const phone = new Phone(id, `token ${id}`, () => isOver);
+  const phone = new Phone(keyOf(id), () => isOver);
   setTimeout(() => void phone.play(), Math.random() * JOINING_TIME);
 }
 await pause(JOINING_TIME);
@@ -211,5 +211,5 @@ report(`a backup is written, for ${(copyingTime / 1000).toFixed(1)} s`);
 await pause(TIME / 2);
 report('they play on');
 isOver = true;
-console.log(`${failures} requests failed`);
+console.log(refusals.size ? `refused or failed: ${[...refusals].join(', ')}` : 'every request was answered');
 process.exit(0);
