@@ -7,6 +7,7 @@ import { backUp } from './backup';
 import { claimFolder, DATABASE, Db } from './database';
 import { log } from './log';
 import { importOldSaves } from './importOldSaves';
+import { prepareStrengths } from './ladder/bots';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -98,6 +99,7 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   });
   if (count) log(`${count} players imported into ${DATA}/camp.db. Their old files are still there, and used no more.`);
 
+  void prepareStrengths();
   void keepBackup();
   setInterval(() => void keepBackup(), HOUR).unref();
 

@@ -179,6 +179,9 @@ const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [item('gem', 50), 50, 10],
   [[KIND.title, TITLE.bossTrial, 1], 3600, 1],
   [item('refineLockItem'), 300, 2],
+  // For late players: the first takes two seasons, the other is always short.
+  [item('seletJinSEZhizhen'), 5000, 1],
+  [item('propUpLevelItem', 100), 80, 5],
 ];
 /** More than anything costs. */
 const MAX_COST = 10_000;

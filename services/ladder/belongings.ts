@@ -19,7 +19,7 @@ export const LEADER = 1;
 const qualityOn = (day: number, firstDays: readonly number[]): number =>
   firstDays.reduce((best, from, quality) => (day >= from ? quality : best), 0);
 /** Some of the list, each once. */
-const some = <T>(list: readonly T[], count: number, random: SeededRandom): T[] => {
+export const some = <T>(list: readonly T[], count: number, random: SeededRandom): T[] => {
   const left = [...list];
   return Array.from({ length: Math.min(count, left.length) }, () => left.splice(random.int(0, left.length - 1), 1)[0]);
 };
@@ -121,9 +121,10 @@ export function fighter(id: number, place: number, day: number, skin: number, ra
 const FIRST_CARD_DAY = 20;
 const FIRST_PROP_DAY = 22;
 const FIRST_REFINING_DAY = 28;
-/** So many cards and props are carried. */
-const CARRIED = 5;
-const REFINED_SKILLS = 8;
+/** Players raise one or two of the cards that they carry, and leave the others behind. */
+const CARD_LEVEL_SHARES = [1, 0.8, 0.5, 0.4, 0.1];
+const CARRIED_PROPS = 5;
+const REFINED_SKILLS = 9;
 
 type Collections = Pick<
   PvpLineup,
@@ -137,21 +138,21 @@ export function collectionsOf(day: number, random: SeededRandom): Collections {
   const propQuality = Math.min(3, 1 + Math.floor(day / 45));
   const refined = Math.max(0, day - FIRST_REFINING_DAY);
   return {
-    zombCardUseList: some(owned, CARRIED, random).map(({ id, selfAdd }) => [
+    zombCardUseList: some(owned, CARD_LEVEL_SHARES.length, random).map(({ id, selfAdd }, i) => [
       id,
-      Math.min(selfAdd[1].length, 1 + Math.floor(day / 20)),
+      Math.min(selfAdd[1].length, Math.max(1, Math.round(1.1 * Math.sqrt(day) * CARD_LEVEL_SHARES[i]))),
     ]),
     zombCardGetInfo: ['mAtk', 'lrAtk', 'def', 'hp'].map(ownedStat),
-    propUseList: some(day < FIRST_PROP_DAY ? [] : propsOf(propQuality), CARRIED, random).map((prop) => [
+    propUseList: some(day < FIRST_PROP_DAY ? [] : propsOf(propQuality), CARRIED_PROPS, random).map((prop) => [
       prop,
-      Math.round(2.2 * Math.sqrt(day - FIRST_PROP_DAY + 4)),
-      1 + Math.floor(day / 90),
+      Math.round(2.8 * Math.sqrt(day - FIRST_PROP_DAY + 4)),
+      1 + Math.round(day / 80),
     ]),
     refineInfo: Object.keys(refine.rows).map(() => Math.round(0.04 * refined)),
     refineSkillInfo: refined
       ? some(Object.keys(refineSkill.rows).map(Number), REFINED_SKILLS, random).map((skill) => [
           skill,
-          Math.min(40, 6 + refined / 20),
+          Math.min(40, 8 + refined / 40),
         ])
       : [],
   };

@@ -1,7 +1,8 @@
+import { setImmediate } from 'node:timers/promises';
 import { CAST, SKINS } from '../../content/heroes/cast';
 import { seededRandom } from '../../content/world/random';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
-import { collectionsOf, fighter, LEADER } from './belongings';
+import { collectionsOf, fighter, LEADER, some } from './belongings';
 import { strengthOf } from './strength';
 
 /** Names of the made-up players on all ladders. Their ids are their numbers here, from 1. */
@@ -55,24 +56,24 @@ export const profileOf = (id: number, day: number): PublicProfile => ({
   role_skin_id: skinOf(id, day),
 });
 
-/** Companions by when a camp usually has them, and how many go along. */
+/** Companions by rarity, and how many go along. The first three are among the rarest, also early: players raise those. */
 const COMPANIONS = Object.keys(CAST)
   .map(Number)
   .filter((id) => id !== LEADER)
   .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
+const RAREST = 7;
+const RARE_PLACES = 3;
 const companionCount = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
 
 /** A bot's team on a game day, made of the game's own tables. It is the same each time. */
 export function botTeam(id: number, day: number): PvpLineup {
   const random = seededRandom(id * 1000);
-  // Every six game days better companions come, until all can be had.
   const recruitRandom = seededRandom(id);
-  const candidates = COMPANIONS.slice(0, Math.min(COMPANIONS.length, 6 + Math.floor(day / 6)));
-  const heroes = [LEADER];
-  for (let left = companionCount(day); left > 0; left--) {
-    const [one] = candidates.splice(recruitRandom.int(Math.max(0, candidates.length - 8), candidates.length - 1), 1);
-    heroes.push(one);
-  }
+  const heroes = [
+    LEADER,
+    ...some(COMPANIONS.slice(-RAREST), RARE_PLACES, recruitRandom),
+    ...some(COMPANIONS.slice(0, -RAREST), COMPANIONS.length, recruitRandom),
+  ].slice(0, 1 + companionCount(day));
   return {
     survivalDay: Math.floor(day),
     petList: day < FIRST_PET_DAY || id % 2 ? [] : [PETS[(id / 2) % PETS.length]],
@@ -88,8 +89,25 @@ const SAMPLE = [11, 44, 77];
 const STEP = 4;
 const LAST_STEP = 128;
 const strengths: number[] = [];
-const strengthAt = (step: number): number =>
-  (strengths[step] ??= SAMPLE.reduce((sum, id) => sum + strengthOf(botTeam(id, 1 + STEP * step)), 0) / SAMPLE.length);
+/**
+ * Players choose what goes well together, bots draw lots: up to this day players win more duels than strengths tell, at
+ * first as if they were stronger by this part.
+ */
+const EDGE_OF_PLAYERS = { part: 0.15, untilDay: 120 };
+const edgeOn = (day: number): number => EDGE_OF_PLAYERS.part * Math.max(0, 1 - day / EDGE_OF_PLAYERS.untilDay);
+function strengthAt(step: number): number {
+  const day = 1 + STEP * step;
+  const mean = (): number => SAMPLE.reduce((sum, id) => sum + strengthOf(botTeam(id, day)), 0) / SAMPLE.length;
+  return (strengths[step] ??= mean() * (1 - edgeOn(day)));
+}
+
+/** Works them out in small steps, so that the first players of the day needn't wait for them. */
+export async function prepareStrengths(): Promise<void> {
+  for (let step = 0; step <= LAST_STEP; step++) {
+    strengthAt(step);
+    await setImmediate();
+  }
+}
 
 /** What is usual on a game day. */
 export const usualStrengthOn = (day: number): number => strengthAt(Math.round((day - 1) / STEP));

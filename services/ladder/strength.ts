@@ -17,7 +17,7 @@ const gd = { gameTool, mgr_table } as GD;
 gameTool.bindGD(gd);
 
 /** Keeps the numbers as large as those that groups have stored. */
-const UNIT = 3;
+const UNIT = 2;
 
 /** How strong a team is in duels; 0 for what can't be read. */
 export function strengthOf(data: string | PvpLineup): number {
@@ -26,6 +26,6 @@ export function strengthOf(data: string | PvpLineup): number {
 }
 
 /** Duels seldom surprise: who is a fifth stronger wins nine of ten. */
-const STEEPNESS = 14;
+const STEEPNESS = 12;
 /** The odds of the first against the second. */
 export const oddsOf = (one: number, other: number): number => (one ? 1 / (1 + (other / one) ** STEEPNESS) : 0);

@@ -1,18 +1,17 @@
-import { defines } from '../configs';
 import type { GD } from './GD';
 import type { PvpLineup } from './gameTool/lineups';
 import { computeHeroStats, fighterStatSources, type HeroBuild } from './heroBuild';
 
-/** What a shot counts beside a blow: guns are fired first, and reach everybody. */
-const GUN_WEIGHT = 3;
+/** What a shot counts beside a blow: guns are fired only at first. */
+const GUN_WEIGHT = 0.75;
 /** By so much a pet makes its team stronger. */
-const PET_FACTOR = 1.17;
+const PET_FACTOR = 1.15;
 
 const attackOf = ({ stats, lrWeaponInfo }: HeroBuild): number =>
   stats.atk1 + (lrWeaponInfo.id ? GUN_WEIGHT * stats.atk2 : 0);
-const healthOf = ({ stats }: HeroBuild): number => stats.hp * (1 + stats.def / defines.halvingDefence);
+const healthOf = ({ stats }: HeroBuild): number => stats.hp;
 
-/** What a hero is worth in a duel. */
+/** What a hero is worth in a duel. In 1,600 duels defence told nothing about who won. */
 export const duelStrength = (hero: HeroBuild): number => Math.sqrt(attackOf(hero) * healthOf(hero));
 
 /** How strong an uploaded team is: with a tenth more it wins three of four duels, with a third more nearly all. */

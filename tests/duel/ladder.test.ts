@@ -73,6 +73,9 @@ it('from the map to the arena, with a team, through a duel and back to a better 
   const points = gd.netData.pvpPoint;
 
   // Players below are swept: the reward shows, and the attempt counts.
+  const rows = game.view('ui_pvp/n_rows', ScrollView);
+  rows.offset = rows.maxOffset;
+  await game.wait(0.5);
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);
   await game.until(() => game.find('layer_commonGet'));
   expect(gd.netData.pvpModeDt.curUseNum).toBe(2);

@@ -1,7 +1,10 @@
 import { beforeEach, expect, it } from 'vitest';
+import { botTeam } from '../../services/ladder/bots';
+import { nextRankToFightFor } from '../../src/center/actions/duels';
 import type { GD } from '../../src/center/GD';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { fighterStatSources } from '../../src/center/heroBuild';
+import { DUEL_MODES } from '../../src/center/ladders/duelModes';
 import { simpleCopyObj } from '../../src/libs/tool/values';
 import { boot } from '../../headless/harness';
 
@@ -152,4 +155,19 @@ it('a hero whom no table knows is an empty place, gear that nobody can wear is n
   });
   expect(team.pvpPlayerInfoList[1].crystalBag.equipCrystal).toEqual([]);
   expect(team.pvpPlayerInfoList[1].armor[1]).toBeLessThan(1000);
+});
+
+it.each([
+  ['the best rank in reach whose holder is no stronger', [20, 90, 70, 30, 50, 30], 7],
+  ['the next one where all are stronger', [20, 90, 80, 70, 60, 60], 9],
+  ['a place that nobody holds', [20, 90, null, 30, 30, 30], 6],
+])('the arena suggests %s', (_, days, expected) => {
+  // Ranks 4 to 9. The player has the tenth, and reaches five ranks.
+  const teamOf = (day: number | null): string => (day ? JSON.stringify(botTeam(1, day)) : '');
+  const rankList = days.map((day, i) => ({
+    ...{ rank: 4 + i, userId: day ? 1 : 0, nickname: '', headpic: 1, avatarFrame: 1, roleTitle: 0 },
+    data: teamOf(day),
+  }));
+  const ladder = { season: 1, userRank: { rank: 10, lastRank: 0, data: teamOf(40) }, rankList };
+  expect(nextRankToFightFor(gd, DUEL_MODES.duels, ladder)).toBe(expected);
 });

@@ -54,7 +54,7 @@ const STAGE_HEIGHT = 304;
 const TOOLS_HEIGHT = 96;
 const OWN_ROW_HEIGHT = 132;
 const GAP = 8;
-/** Rows that show above the player's own. */
+/** Rows that show above the player's own, at least. */
 const ROWS_ABOVE_OWN = 2;
 /** Place of titles, smaller beside a button. */
 const TITLE_PLACE = { x: 100, scale: 0.62 };
@@ -222,8 +222,9 @@ export abstract class ArenaView extends BaseView {
     ladder.rankList.slice(0, 3).forEach((entry, i) => showOnPodium(this, i, this.rankedWithLeader(entry)));
     this.rows.show(ladder.rankList);
     const { maxOffset } = this.scroll;
-    const first = Math.min(ladder.userRank?.rank ?? 0, this.duelMode.rankedPlayers) - 1 - ROWS_ABOVE_OWN;
-    this.scroll.offset = Math.max(0, Math.min(first * (RANK_ROW.h + GAP), maxOffset));
+    const own = Math.min(ladder.userRank?.rank ?? 0, this.duelMode.rankedPlayers);
+    const first = Math.min(own - ROWS_ABOVE_OWN, this.nextRank || own);
+    this.scroll.offset = Math.max(0, Math.min((first - 1) * (RANK_ROW.h + GAP), maxOffset));
   }
 
   private showOwn(): void {

@@ -1,4 +1,5 @@
 import { parseReward } from '../../center/gameTool/rewards';
+import { ROUND_DAYS } from '../../center/hub/seasons';
 import type { RankRewards } from '../../center/ladders/duelModes';
 import { enums, type EnumValue } from '../../configs';
 import { component, instantiate, Label, Sprite, type NodeSpec } from '../../engine';
@@ -66,7 +67,8 @@ export abstract class RankRewardsView extends BaseView {
 export const tierRewardsPopup = (name: string): NodeSpec =>
   rewardsPopup(name, [
     image('img_rankPart', null, { x: -96 }),
-    label('lbl_rankPart', '', { style: 'heading', x: 56, w: 200 }),
+    label('lbl_rankPart', '', { style: 'heading', x: 56, y: 20, w: 200 }),
+    label('lbl_interval', `每${ROUND_DAYS}天发一次`, { x: 56, y: -24, w: 200 }),
     ...pageArrows('btn_left', 'btn_right', 500),
   ]);
 

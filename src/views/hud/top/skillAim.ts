@@ -27,6 +27,8 @@ export class SkillAim extends BaseView {
     if (!isShown) return;
     this.hideAim();
     this.lbl_charges.text = `x${charges}`;
+    // In a duel a tap would hit the empty middle of the field.
+    this.find('lbl_drag').active = this.gd.mgr_game.isDuel();
     if (!skill) return;
     this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);
     this.gd.gameTool.getRoleSkillRangeUi(skill, 2, this.find('n_ring', Sprite));
@@ -73,6 +75,7 @@ export const skillAim = (layout: LayoutProps): NodeSpec =>
     ...layout,
     children: [
       label('lbl_charges', '', { style: 'outlined', x: 40, y: -42, zIndex: 1 }),
+      label('lbl_drag', '拖动瞄准', { style: 'outlined', y: -82, size: 24, active: false }),
       image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {
         w: 220,
         h: 220,
