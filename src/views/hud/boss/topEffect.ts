@@ -3,6 +3,7 @@ import type { Point } from '../../../engine';
 import type { DoorPassage } from '../../../libs/payloads';
 import { playEffect, type pre_effect } from '../../effects/pre_effect';
 import { BaseView } from '../../host/baseView';
+import type { gamePlayer } from '../../units/gamePlayer';
 
 const { audioType, effectType, gameWeatherType, gameZIndex, mapType } = enums;
 
@@ -13,6 +14,8 @@ const WEATHER: Partial<Record<WeatherType, EffectType>> = {
   [gameWeatherType.bloodMoon]: effectType.weather4,
 };
 const CENTER: Point = { x: 0, y: 0 };
+/** Opacity of a banner that comes during a fight: it must not hide who comes from behind it. */
+const OPACITY_IN_FIGHT = 110;
 
 /** What runs over the whole screen in a fight: banners, and the weather. */
 export class ui_gameTopEffect extends BaseView {
@@ -31,7 +34,9 @@ export class ui_gameTopEffect extends BaseView {
           this.pendingBanners.push(banner(kind, clip));
           return;
         }
-        this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+        const { node } = this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+        const hero = mgr_game.playerTs as gamePlayer | null;
+        if (hero?.atkTarget) node.opacity = OPACITY_IN_FIGHT;
         mgr_game.playAudio(clip);
       };
     this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
