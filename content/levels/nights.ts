@@ -70,7 +70,7 @@ const pincers: Idea = {
 };
 /** Few, but some throw from behind the others: it helps to go up to them. */
 const throwers: Idea = {
-  size: 0.7,
+  size: 0.8,
   groups: [
     { area: 0, at: 0, part: 0.4, walkers: 'slow', ahead: ['ranged', 1] },
     { area: 2, at: 14, part: 0.6, walkers: 'slow', ahead: ['ranged', 2] },
@@ -78,7 +78,7 @@ const throwers: Idea = {
 };
 /** While he has to do with the slow ones, fast ones come from the other side. */
 const runners: Idea = {
-  size: 0.7,
+  size: 0.6,
   groups: [
     { area: 1, at: 0, part: 0.5, walkers: 'slow' },
     { area: 4, at: 6, part: 0.5, walkers: 'slow', ahead: ['fast', 3] },
@@ -86,7 +86,7 @@ const runners: Idea = {
 };
 /** Two or three, then silence, then all the others at once. */
 const storm: Idea = {
-  size: 0.9,
+  size: 0.8,
   groups: [
     { area: 1, at: 0, part: 0.2, walkers: 'plain' },
     { area: 0, at: 20, part: 0.4, walkers: 'slow' },
@@ -103,8 +103,8 @@ const STRENGTHS = [
   [130, 20, 0.65],
   [100, 18, 0.6],
   [64, 15, 0.5],
-  [41, 15, 0.57],
-  [25, 13, 0.55],
+  [41, 16, 0.64],
+  [25, 14, 0.6],
   [23, 14, 0.7],
   [20, 14, 0.6],
   [17, 13, 0.78],
