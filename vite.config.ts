@@ -67,7 +67,6 @@ export default defineConfig({
       },
     },
   },
-  server: { host: true },
   test: {
     // Only for tests that hang: on a busy machine, tests may take long.
     testTimeout: 1_800_000,
