@@ -36,15 +36,18 @@ const NAMES = ['拾荒者', '提灯人', '巡街客', '破门手', '开路人', 
 const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
 /** Part of the first rank's reward that each range gets. */
 const REWARD_PART_BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
+/** The same in the arena, where a player is in the middle for most of a season. */
+const ARENA_PART_BY_RANK = [1, 0.85, 0.72, 0.6, 0.48, 0.3];
 
 /** Rewards by range of ranks: the first rank gets the whole bundle, the others a part of it; `titles` are for the first ranges. */
 export function rankRewards(
   bundle: Partial<Record<Item, number>>,
   titles: number[][] = [],
   ranges = RANGES,
+  parts = REWARD_PART_BY_RANK,
 ): RankRow[] {
   return ranges.map((range, i) => {
-    const part = REWARD_PART_BY_RANK[Math.min(i, REWARD_PART_BY_RANK.length - 1)];
+    const part = parts[Math.min(i, parts.length - 1)];
     const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, roundAmount(n * part)]));
     return [range, ...rewardTexts(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
@@ -87,8 +90,10 @@ const fightTiers = Object.fromEntries(
     {
       name,
       seasonReward: rankRewards(
-        { pvpPoint: 200 + 50 * i, gem: 150 + 50 * i, ...(i < 3 ? { purpleKey: 3 + i } : { goldKey: i }) },
+        { pvpPoint: 240 + 60 * i, gem: 180 + 60 * i, ...(i < 3 ? { purpleKey: 4 + i } : { goldKey: i + 1 }) },
         [[TITLE.arena]],
+        RANGES,
+        ARENA_PART_BY_RANK,
       ),
     },
   ]),

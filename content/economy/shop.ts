@@ -158,7 +158,7 @@ const supplies: Record<number, SupplyRow> = {
   [ITEM.oil]: supply(ITEM.oil, '补充燃料', 40, 40, 5, 20),
 };
 
-/** A season is fourteen days; a player who fights every day earns some two thousand points. */
+/** A season is fourteen days; a player who fights every day earns some three thousand points. */
 const GOODS_FOR_POINTS: [reward: Reward, cost: number, times: number][] = [
   [[KIND.title, TITLE.pointsShop[0], 1], 3000, 1],
   [[KIND.title, TITLE.pointsShop[1], 1], 2400, 1],
