@@ -99,6 +99,7 @@ const TURNS = [trickle, pincers, throwers, runners, storm, steps];
 
 /** From this day on: how many come, and their level as a part of that of the day's other zombies. */
 const STRENGTHS = [
+  [190, 26, 1.35],
   [160, 24, 0.95],
   [130, 20, 0.65],
   [100, 18, 0.6],
