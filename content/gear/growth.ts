@@ -124,6 +124,12 @@ const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 const totalGold = (day: number): number => (plannedGold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
+ * Levels from this day of the curve on cost half the gold, which heroes need by then. Up to the second day, when golden gear is
+ * at its last levels and red gear isn't due, they cost twice the material, which would be left over.
+ */
+const LATE_LEVELS = [200, 280] as const;
+
+/**
  * The price of a level follows the attack that it adds, whatever the quality. So merging, which pays back all levels, never makes
  * a player weaker.
  */
@@ -131,8 +137,12 @@ function levelPrice(quality: number, level: number): [gold: number, material: nu
   const price =
     goldPartPerPiece(quality) *
     (totalGold(dayOf(attackAt(quality, level + 1))) - totalGold(dayOf(attackAt(quality, level))));
-  const unit = 10 ** Math.max(1, Math.floor(Math.log10(price)) - 1);
-  return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / goldPerMaterial(quality)))];
+  const day = dayOf(attackAt(quality, level));
+  const [late, later] = LATE_LEVELS;
+  const gold = day < late ? price : price / 2;
+  const material = (price / goldPerMaterial(quality)) * (day < late || day >= later ? 1 : 2);
+  const unit = 10 ** Math.max(1, Math.floor(Math.log10(gold)) - 1);
+  return [Math.max(unit, Math.round(gold / unit) * unit), Math.max(1, Math.round(material))];
 }
 
 export interface EquipLevelUpCostRow {

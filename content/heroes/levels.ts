@@ -32,6 +32,14 @@ const EXPENSIVE_UNTIL = 48;
 const expensiveLevelBonus = (level: number): number =>
   1 + 0.011 * (Math.min(Math.max(level, EXPENSIVE_FROM), EXPENSIVE_UNTIL) - EXPENSIVE_FROM);
 
+/**
+ * After half a year every evening brings a level or two, and gear is at its last levels: from these levels on each adds this much
+ * of the first one's value more.
+ */
+const LATE_LEVELS = { hero: [90, 0.04], companion: [45, 0.065] } as const;
+const lateLevelBonus = (level: number, [from, more]: readonly [number, number]): number =>
+  1 + more * Math.max(0, level - from);
+
 /** How a hero differs from the main hero: factors for health, attacks, defence, work and speed; crit and dodge are added. */
 export interface StatModifiers {
   hp?: number;
@@ -59,11 +67,15 @@ export interface LevelValues {
 
 type Growth = (f: (day: number) => number, factor?: number) => number[];
 const byDay =
-  (days: readonly number[], ratio: number): Growth =>
+  (days: readonly number[], ratio: number, late: readonly [number, number]): Growth =>
   (f, factor = 1) =>
-    days.map((day, i) => Math.round((f(day) * ratio * factor * expensiveLevelBonus(i + 1)) / starFactor(day)));
-const mainHeroGrowth = byDay(DAY_OF_LEVEL, STAT_SHARES.hero);
-const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE);
+    days.map((day, i) =>
+      Math.round(
+        (f(day) * ratio * factor * expensiveLevelBonus(i + 1) * lateLevelBonus(i + 1, late)) / starFactor(day),
+      ),
+    );
+const mainHeroGrowth = byDay(DAY_OF_LEVEL, STAT_SHARES.hero, LATE_LEVELS.hero);
+const companionGrowth = byDay(COMPANION_DAY_OF_LEVEL, COMPANION_SHARE, LATE_LEVELS.companion);
 const linear = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 

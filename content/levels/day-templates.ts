@@ -35,37 +35,37 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
   easiest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   easy: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, ranged: 15 }, waves: [[60], 3] },
   mixed: { street: 0.78, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, ranged: 15, elite: 10 }, waves: [[50], 4] },
-  fast: { isRush: true, street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3] },
+  fast: { street: 0.62, rooms: 0.6, doors: 3, mix: { plain: 68, fast: 32 }, waves: [[45], 3], isRush: true },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, ranged: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3] },
+  crowd: { street: 0.66, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[30, 70], 3], isRush: true },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: {
-    isRush: true,
     street: 0.65,
     rooms: 0.6,
     doors: 3,
     mix: { plain: 72, fast: 10, ranged: 13, elite: 5 },
     ambush: 8,
+    isRush: true,
   },
   waves: {
-    isRush: true,
     street: 0.45,
     rooms: 0.3,
     doors: 1,
     mix: { plain: 75, fast: 15, ranged: 10 },
     waves: [[25, 60, 95], 3],
+    isRush: true,
   },
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: most of them run, or nearly all throw things. They are few for that.
-  pack: { isRush: true, street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 3] },
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 3], isRush: true },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
-    isRush: true,
     street: 0.75,
     rooms: 0.5,
     doors: 3,
     mix: { plain: 57, fast: 20, ranged: 18, elite: 5 },
     waves: [[35, 75], 4],
+    isRush: true,
   },
   // The boss of an earlier chapter comes again.
   rematch: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
@@ -213,9 +213,9 @@ export const waveLevel = (day: number): number => {
  * later chapters, so they begin below the day's level; players outgrow them faster than everybody else.
  */
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
-  [0.75, 0.75],
-  [1.05, 1.35],
-  [1.8, 2.4],
+  [0.95, 0.95],
+  [1.4, 1.8],
+  [1.8, 2.7],
   [2.2, 3],
 ];
 export const rushLevel = (day: number): number => {

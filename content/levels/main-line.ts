@@ -144,6 +144,9 @@ function skyOf({ day, chapter, act, dayOfAct, template, newZombie, sky: named }:
 const comesInWaves = (id: number, chapter: number): boolean =>
   zombieClassOf(id) !== 'elite' && !hasAttack(id, 'blast') && (chapter > 3 || !hasAttack(id, 'shot'));
 
+/** They wait right outside of the door, so that fewer are enough. */
+const RUNNERS_IN_AMBUSH = 0.6;
+
 function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, template: name } = d;
   const random = seededRandom(day * 97);
@@ -211,7 +214,9 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   const [seconds, each] = (day > 8 || !['easy', 'rooms'].includes(name) ? template.waves : undefined) ?? [[], 0];
   const response = [
     ...(template.ambush
-      ? [`r1_${registerSpawner({ type: 2, otherDt2: levelOfRush, monWave: waveOf(template.ambush) })}`]
+      ? [
+          `r1_${registerSpawner({ type: 2, otherDt2: levelOfRush, monWave: waveOf(template.ambush * (runner ? RUNNERS_IN_AMBUSH : 1)) })}`,
+        ]
       : []),
     ...waveTimes(seconds, day).map((otherDt1, i) => {
       const id = registerSpawner({ type: 3, otherDt1, otherDt2: levelOfRush ?? waveLevel(day), monWave: waveOf(each) });

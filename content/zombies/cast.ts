@@ -88,7 +88,7 @@ export const NON_BOSSES: Record<number, Zombie> = {
     quality: 1,
     endurance: 1.1,
     speed: 1.45,
-    attacks: [bite(1, 1.6)],
+    attacks: [bite(0.85, 1.6)],
     dodge: 22,
     loot: 'material',
   },

@@ -153,6 +153,21 @@ it.each([
   expect(netData.gold).toBe(before);
 });
 
+it('the gold that later levels no longer cost is paid back, once', () => {
+  const { netData, gameTool, mgr_table } = gd;
+  const [type] = Object.entries(mgr_table.getT_armorConfig()).find(([, row]) => row.quality === 5)!;
+  const level = 50;
+  netData.armorBag = { 7: { id: 7, type: Number(type), level } };
+  Object.assign(netData, { gold: 0, edition: 5 });
+  gd.migrateRecord();
+  const paidBefore = 1_130_300;
+  const total = netData.gold + gameTool.getComposeRes([level], 5, {})[enums.topValueType.gold];
+  expect(Math.abs(total / paidBefore - 1)).toBeLessThan(0.02);
+  const { gold } = netData;
+  gd.migrateRecord();
+  expect(netData.gold).toBe(gold);
+});
+
 it('a refined slot is no poorer than the poorest of today', () => {
   const slot = (skillNum: number) => ({ skillId: 1, skillNum, raity: 1, status: 1 });
   const slotInfo = { 1: slot(0.1), 2: slot(3.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };

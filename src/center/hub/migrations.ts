@@ -94,6 +94,22 @@ function refundLevels(gd: GD): void {
   }
 }
 
+/** By quality (gold, red, cyan): from this level on gear costs half the gold that it used to. */
+const HALF_PRICE_FROM: Readonly<Record<number, number>> = { 5: 36, 6: 25, 7: 21 };
+
+/** Pays back the gold that a merge no longer refunds. Older saves have had it from `refundLevels`. */
+function refundHalvedLevels(gd: GD, edition: number): void {
+  const { gameTool, netData } = gd;
+  if (!edition) return;
+  for (const kind of ONE_KIND_PER_GEAR_BAG) {
+    for (const key of Object.keys(netData[GEAR_BAG_BY_KIND[kind]!])) {
+      const { quality, level } = gameTool.levelInfoOf(kind, Number(key)) ?? { quality: 0, level: 1 };
+      for (let paid = HALF_PRICE_FROM[quality]; paid < level; paid++)
+        gd.addTopValue(gameTool.getEquipUpLevelCost(paid, quality)[0], item.gold);
+    }
+  }
+}
+
 /** Raises refined values to the lowest that their rarity can have today. */
 function raiseRefinedSlots({ netData, mgr_table }: GD): void {
   const skills = mgr_table.getT_refineSkillConfig();
@@ -154,6 +170,7 @@ const MIGRATIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [renumberMovedTasks],
   [moveOpenReports, keepKillDropRun],
   [easeBridge],
+  [refundHalvedLevels],
 ];
 
 export const migrations = hubMixin({
