@@ -1,4 +1,3 @@
-import { setImmediate } from 'node:timers/promises';
 import { CAST, SKINS } from '../../content/heroes/cast';
 import { seededRandom } from '../../content/world/random';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
@@ -105,7 +104,7 @@ function strengthAt(step: number): number {
 export async function prepareStrengths(): Promise<void> {
   for (let step = 0; step <= LAST_STEP; step++) {
     strengthAt(step);
-    await setImmediate();
+    await new Promise((go) => setTimeout(go));
   }
 }
 
