@@ -2,6 +2,7 @@
 import { randomGenerator } from '../../content/world/random';
 import { enums } from '../../src/configs';
 import { director, env, preloadTextures } from '../../src/engine';
+import { preloadFightArt } from '../../src/views/effects/fightArt';
 import { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
 import type { GameApi } from '../lib/game-page/page';
@@ -19,9 +20,9 @@ const ZOMBIE_HEALTH = 60;
 /** Layouts from one new zombie to the next: every frame has two. */
 const SPAWN_INTERVAL = 12;
 
-/** From here on random numbers are the same every time. */
+/** Loads what the game loads before a fight. From here on random numbers are the same every time. */
 async function makeRepeatable(): Promise<void> {
-  await game.until(() => preloadTextures(director.scene), 60_000);
+  await game.until(() => preloadFightArt() && preloadTextures(director.scene), 60_000);
   env.random = randomGenerator(1);
 }
 

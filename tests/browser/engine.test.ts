@@ -102,6 +102,14 @@ it('lets go of a key that was held when the player began to type', async () => {
   await page.keyboard.press('Enter');
 });
 
+it('shows a hand where the mouse can click', async () => {
+  const cursorAt = async (x: number, y: number): Promise<string> => {
+    await page.mouse.move(x, y);
+    return page.evaluate(`document.querySelector('canvas').style.cursor`);
+  };
+  expect([await cursorAt(180, 170), await cursorAt(20, 20)]).toEqual(['pointer', '']);
+});
+
 it('leaves shortcuts to the browser, also on a Mac, which tells of no release meanwhile', async () => {
   await page.evaluate('void (keys.length = 0)');
   for (const key of ['Control', 'Meta']) {

@@ -27,7 +27,11 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
     // Fingers stay with the canvas anyway.
     if (event.pointerType !== 'touch') canvas.setPointerCapture(event.pointerId);
   });
-  canvas.addEventListener('pointermove', (event) => input.move(event.pointerId, ...positionOf(event)));
+  canvas.addEventListener('pointermove', (event) => {
+    const position = positionOf(event);
+    input.move(event.pointerId, ...position);
+    if (event.pointerType === 'mouse') canvas.style.cursor = input.isButtonAt(...position) ? 'pointer' : '';
+  });
   canvas.addEventListener('pointerup', (event) => {
     lifted.push(event);
     if (event.pointerType === 'touch') setTimeout(lift);

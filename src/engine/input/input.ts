@@ -2,6 +2,7 @@ import { Camera } from '../camera';
 import { director } from '../director';
 import { env } from '../env';
 import type { Node, Point } from '../node';
+import { viewport } from '../viewport';
 
 /** One finger on the screen, or the mouse. Design units from the screen's centre, y up. */
 export interface Finger {
@@ -352,6 +353,12 @@ class Input {
   /** What lies there for a finger: the topmost node that takes touches. */
   nodeAt(x: number, y: number): Node | null {
     return this.hitTest(x, y, 0)[0]?.node ?? null;
+  }
+
+  /** Whether a click here presses something, and doesn't merely fall on the ground behind everything. */
+  isButtonAt(x: number, y: number): boolean {
+    const node = this.nodeAt(x, y);
+    return !!node && !isBackdrop(node) && node.hasListener('touchend') && node.width < viewport.width;
   }
 
   /** Who takes a touch here. Where only a backdrop lies, a small button close by was meant. */
