@@ -64,8 +64,8 @@ export function availableZombies(day: number, chapter: number): Record<ZombieCla
 }
 
 /**
- * By chapter: who leads a rush. All of them run faster than the hero, so that several arrive at once; slow ones walk into the
- * guns one after the other, however many they are.
+ * By chapter: who leads a rush. They run nearly as fast as the hero, so several arrive at once, and a player who steps back gets
+ * away. Slow zombies walk into the guns one after the other, however many they are.
  */
 const RUNNERS = [
   [13, 15],
@@ -73,9 +73,9 @@ const RUNNERS = [
   [22, 15, 10],
   [32, 39, 10],
 ];
-/** Those who have been met take turns from day to day. */
+/** Those who have been met on an earlier day take turns. */
 export function runnerOf(day: number, chapter: number): number | undefined {
-  const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! <= day);
+  const known = (RUNNERS[chapter - 1] ?? []).filter((id) => firstDayOf.get(id)! < day);
   return known[day % known.length];
 }
 
