@@ -18,7 +18,7 @@ async function copyDatabase(from: string, to: string): Promise<void> {
   const copying = spawn(process.execPath, [COPY_PROGRAM, from, to], { stdio: ['ignore', 'ignore', 'pipe'] });
   if (copying.pid) setPriority(copying.pid, constants.priority.PRIORITY_LOW);
   const [complaints, [code]] = await Promise.all([text(copying.stderr), once(copying, 'close')]);
-  if (code) throw new Error(complaints);
+  if (code) throw new Error(complaints.trim());
 }
 
 /**

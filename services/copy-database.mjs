@@ -4,6 +4,11 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import Sqlite from 'libsql/promise';
 
+// The server's log has room for a line.
+process.on('uncaughtException', ({ message }) => {
+  console.error(message);
+  process.exit(1);
+});
 const [from, to] = process.argv.slice(2);
 // Other users of this machine can't read it.
 const copy = openSync(to, 'a', 0o600);

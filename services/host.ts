@@ -51,7 +51,7 @@ export const host = (context: ServiceContext): RouteGroup => {
       'POST /host/login': (body, db) => login(body, db),
       'POST /host/order': (body, db) => describeOrder(db, textOf(body, 'game_order', MAX_ORDER_LENGTH)),
       'POST /host/pay': (body, db) => {
-        const { uid, transaction_id } = body as { uid?: unknown; transaction_id?: unknown };
+        const { uid, transaction_id } = Object(body) as { uid?: unknown; transaction_id?: unknown };
         const payment = {
           game_order: textOf(body, 'game_order', MAX_ORDER_LENGTH),
           // The phone names goods and price, too, and may lie.
