@@ -70,7 +70,7 @@ const pincers: Idea = {
 };
 /** Few, but some throw from behind the others: it helps to go up to them. */
 const throwers: Idea = {
-  size: 0.8,
+  size: 0.75,
   groups: [
     { area: 0, at: 0, part: 0.4, walkers: 'slow', ahead: ['ranged', 1] },
     { area: 2, at: 14, part: 0.6, walkers: 'slow', ahead: ['ranged', 2] },
@@ -104,12 +104,12 @@ const STRENGTHS = [
   [130, 20, 0.65],
   [100, 18, 0.6],
   [64, 15, 0.5],
-  [41, 16, 0.64],
+  [41, 15, 0.62],
   [25, 14, 0.6],
-  [23, 14, 0.7],
+  [23, 15, 0.77],
   [20, 14, 0.6],
-  [17, 13, 0.78],
-  [14, 12, 0.92],
+  [17, 14, 0.87],
+  [14, 13, 1],
   [11, 16, 0.5],
   [8, 10, 0.6],
   [5, 9, 0.6],
