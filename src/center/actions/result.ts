@@ -27,8 +27,9 @@ export function balanceOf(gd: GD, type: TopValueType): number {
   return (resource.holder(gd.netData) as Record<string, number>)[resource.field];
 }
 
-/** Takes a price that the player is known to have. */
+/** Takes a price that the player is known to have. What he pays himself is heard, unless in a fight, which is loud enough. */
 export function deduct(gd: GD, price: Price): void {
+  if (price.some(([, amount]) => amount) && !gd.mgr_game.isInBattle()) gd.mgr_game.playAudio(enums.audioType.coin);
   for (const [type, amount] of price) gd.costTopValue(amount, type);
 }
 

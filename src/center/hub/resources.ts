@@ -95,8 +95,6 @@ export const resources = hubMixin({
 
   costTopValue(amount: number, type: TopValueType): void {
     if (!amount) return;
-    // A fight is loud enough.
-    if (!this.mgr_game.isInBattle()) this.mgr_game.playAudio(enums.audioType.coin);
     const integer = Math.floor(amount);
     const resource = resourceOf(type);
     if (resource) {
