@@ -23,6 +23,9 @@ it('leads somebody who taps what he is shown from the first tap through two sort
     60,
   );
   expect(there).not.toEqual(heroOnField);
+  // The last part of the font is larger than all others together. What a newcomer reads until here does without it: its
+  // letters are in art/font/first-evening.txt.
+  expect(await page.evaluate('[...document.fonts].at(-1).status')).toBe('unloaded');
 
   const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
   await player.play(({ day }) => day === 2, 600);
