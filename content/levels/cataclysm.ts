@@ -66,10 +66,10 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [11, 1.15],
   [14, 1.4],
   [17, 2.1],
-  [20, 2.5],
+  [20, 2.3],
   [30, 2.4],
-  [40, 4.05],
-  [60, 5],
+  [40, 4.5],
+  [60, 5.5],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.72, 0.72];

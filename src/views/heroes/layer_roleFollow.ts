@@ -77,8 +77,10 @@ export class layer_roleFollow extends BaseView {
     const { gd, team } = this;
     if (isPlayerHeroWounded(gd)) return '主角伤势不轻，先去医务室更稳妥';
     if (team.members.some((uid) => gd.heroOf(uid).hp <= 0)) return '阵亡的伙伴不会上场，先去医务室治疗';
-    const isLeftOut = (uid: number): boolean => !team.members.includes(uid);
-    return gd.netData.followFriends.some(isLeftOut) ? '探索阵容里有伙伴没上场，要不要换上？' : undefined;
+    const levelOf = (uid: number): number => gd.heroOf(uid).level;
+    const lowest = team.members.length < team.limit ? 0 : Math.min(...team.members.map(levelOf));
+    const isMissed = (uid: number): boolean => !team.members.includes(uid) && levelOf(uid) > lowest;
+    return gd.netData.followFriends.some(isMissed) ? '探索阵容里有伙伴没上场，要不要换上？' : undefined;
   }
 
   // The team

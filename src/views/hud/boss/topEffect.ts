@@ -26,29 +26,28 @@ export class ui_gameTopEffect extends BaseView {
   private pendingBanners: (() => void)[] = [];
 
   override onLoad(): void {
-    const banner =
-      (kind: EffectType, clip: AudioType = audioType.yujinp) =>
-      (): void => {
-        const { mgr_game } = this.gd;
-        if (mgr_game.isPause) {
-          this.pendingBanners.push(banner(kind, clip));
-          return;
-        }
-        const { node } = this.play(kind, this.topEffectPos, gameZIndex.ui_window);
-        const hero = mgr_game.playerTs as gamePlayer | null;
-        if (hero?.atkTarget) node.opacity = OPACITY_IN_FIGHT;
-        mgr_game.playAudio(clip);
-      };
-    this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
-    this.on('onShowBossWarn', banner(effectType.bossWarn));
+    this.on('onShowMonWaveWarn', () => this.showBanner(effectType.monWaveWarn));
+    this.on('onShowBossWarn', () => this.showBanner(effectType.bossWarn));
     this.on('onShowBossAtkUp', () => {
-      // In a duel it is true of both sides.
-      banner(this.gd.mgr_game.isDuel() ? effectType.bossAtkUpEffect : effectType.trialBossAtkUp)();
+      // In a duel both sides hit harder.
+      this.showBanner(this.gd.mgr_game.isDuel() ? effectType.bossAtkUpEffect : effectType.trialBossAtkUp);
     });
-    this.on('onShowExitTip', banner(effectType.exitShow, audioType.chime));
+    this.on('onShowExitTip', () => this.showBanner(effectType.exitShow, audioType.chime));
     this.on('onGamePause', this.onGamePause);
     this.on('onShowWeather', this.onShowWeather);
     this.on('onTransmitDoor', this.onTransmitDoor);
+  }
+
+  private showBanner(kind: EffectType, clip: AudioType = audioType.yujinp): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause) {
+      this.pendingBanners.push(() => this.showBanner(kind, clip));
+      return;
+    }
+    const { node } = this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+    const hero = mgr_game.playerTs as gamePlayer | null;
+    if (hero?.atkTarget) node.opacity = OPACITY_IN_FIGHT;
+    mgr_game.playAudio(clip);
   }
 
   private onGamePause(isPaused: boolean): void {
