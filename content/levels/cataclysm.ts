@@ -63,16 +63,16 @@ const zombieMix = (part: number): ZombieMix => {
  */
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [1, 0.9],
-  [11, 1.15],
-  [14, 1.4],
-  [17, 2.1],
-  [20, 2.3],
-  [30, 2.4],
-  [40, 4.5],
-  [60, 5.5],
+  [11, 1.25],
+  [14, 1.45],
+  [17, 2.35],
+  [20, 2.6],
+  [30, 3],
+  [40, 5],
+  [60, 6],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
-const WEATHER_FACTORS = [1, 0.75, 0.75, 0.72, 0.72];
+const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
 /** In the first chapters' last levels, where the boss is danger enough; and of the boss himself, compared with the others. */
 const BOSS_LEVEL_FACTORS = [0.7, 0.9];
 const BOSS_FACTOR = 0.55;

@@ -35,7 +35,7 @@ export const describeRun = ({
   `day ${day}, ${name}${level ? ` ${level}` : ''} with ${teamSize}${tactic === 'any' ? '' : `, ${tactic}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * lowestHealth)} % at worst, score ${score}, ${skills.length} skills, got ${rewards.join(' ')}`;
 
-/** Compares the tactics by mode and day or level, the best first. Of a player's runs in a row the best one counts. */
+/** Compares the tactics by mode and day or level, the best first. Of a player's runs in a row the best one counts, but every try at a level. */
 export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
   const groups = new Map<string, (readonly ModeRun[])[]>();
   for (const runs of series) {
@@ -44,8 +44,11 @@ export function compareRuns(series: readonly (readonly ModeRun[])[]): string[] {
     groups.set(key, [...(groups.get(key) ?? []), runs]);
   }
   const rows = [...groups].map(([key, all]) => {
-    const scores = all.map((runs) => Math.max(...runs.map(({ score }) => score)));
-    const mean = scores.reduce((sum, one) => sum + one, 0) / all.length;
+    const scores = all.flatMap((runs) => {
+      const each = runs.map(({ score }) => score);
+      return runs[0].level ? each : Math.max(...each);
+    });
+    const mean = scores.reduce((sum, one) => sum + one, 0) / scores.length;
     const food = all.flat().reduce((sum, one) => sum + one.food, 0) / all.flat().length;
     // The first of several runs begins far too easy, so its time is left out.
     const settled = all.flatMap((runs) => runs.slice(Math.min(1, runs.length - 1)));

@@ -209,6 +209,7 @@ export class Player {
     if (day > this.today) skipToDay(gd, day);
     if (tactic) giveWeapons(gd, tacticOf(tactic));
     if (level) gd.netData.gameModeCataclysmDt.curLevelId = level - 1;
+    await this.campRoutine.recover();
     const runs: ModeRun[] = [];
     // An endless night begins where the best one before it has got to.
     for (let left = modeGroups.endless.includes(mode) ? ENDLESS_RUNS : 1; left > 0; left--) {

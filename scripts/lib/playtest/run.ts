@@ -65,10 +65,8 @@ if (first === '1') rmSync(lineupsFile, { force: true });
 const finishedDays: DayLog[] = [];
 const isNight = mode === 'night';
 const startMorning = first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning);
-/** How often each night is fought. */
-const NIGHTS_PER_MORNING = 4;
-/** And each level of the cataclysm. */
-const RUNS_PER_LEVEL = 2;
+/** How often each night is fought, and each level of the cataclysm. */
+const RUNS_PER_MORNING = 4;
 
 /** Whoever has started the game more often has other luck. */
 const createPlayer = (moreLaunches = 0, morning = startMorning): Player =>
@@ -93,7 +91,7 @@ process.on('exit', () =>
 
 async function playNights(): Promise<void> {
   const nights: NightRun[] = [];
-  for (let i = 0; i < NIGHTS_PER_MORNING; i++) {
+  for (let i = 0; i < RUNS_PER_MORNING; i++) {
     player = createPlayer(i);
     fights.push(player.fights);
     nights.push(await player.playNight(Number(first), tactic));
@@ -130,7 +128,7 @@ async function climbBridge(): Promise<void> {
 /** Plays the mode, a level of the cataclysm several times, with other luck. */
 async function playModes(): Promise<ModeRun[]> {
   const runs: ModeRun[] = [];
-  for (let i = 0; i < (level ? RUNS_PER_LEVEL : 1); i++) {
+  for (let i = 0; i < (level ? RUNS_PER_MORNING : 1); i++) {
     player = createPlayer(i);
     runs.push(...(await player.playMode(Number(mode) as GameMode, Number(first), tactic, Number(level ?? 0))));
   }
