@@ -118,15 +118,15 @@ const ATTACK_STRIDE = 113;
 const BOT_SHARES = { last: 0.5, first: 1.5 };
 /** By this factor a day a player can get ahead of his bots: when he grows faster, so do they. */
 const LEAD_PER_DAY = 1.035;
-/** Who has no level yet keeps his rank until his season is over: his bots are no match for him. */
+/** The level of a player who has none yet. Until his season is over he also loses no rank to bots and ghosts. */
 const OLD_SEASON_LEVEL = 0.3;
 /** A level is never lower than this part of the strength that is usual when the ladder opens. */
 const MIN_LEVEL = 0.5;
 
-/** Milliseconds. An even duel takes three times as long, one against a rival with a quarter of the strength ten seconds. */
-const SHORTEST_EVEN_DUEL = 10_000;
-/** No team wins against one that is so many times as strong: in 720 duels between random teams the most was 1.9. */
-const HOPELESS_RATIO = 3;
+/** Milliseconds. An even duel takes four times as long, one against a rival with a quarter of the strength ten seconds. */
+const SHORTEST_EVEN_DUEL = 8000;
+/** No team wins against one that is so many times as strong: in 700 duels between teams made by chance the most was 3.5. */
+const HOPELESS_RATIO = 5;
 const FIRST_GHOST_ID = 500;
 /** The first ranks get no ghosts. */
 const RANKS_WITHOUT_GHOSTS = 3;
@@ -376,6 +376,7 @@ export class Group {
   private isWon(random: SeededRandom, id: number, target: number): boolean {
     if (!target) return true;
     const { members, shadows } = this.record;
+    if (members[target] && members[target].level === undefined) return false;
     // How strong a bot is, is known beside a player or his ghost. Among themselves their shares will do.
     const player = [id, target].map((one) => shadows[one]?.owner ?? one).find((one) => one in members);
     const [own, other] = [id, target].map(

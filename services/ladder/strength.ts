@@ -17,7 +17,7 @@ const gd = { gameTool, mgr_table } as GD;
 gameTool.bindGD(gd);
 
 /** Keeps the numbers as large as those that groups have stored. */
-const UNIT = 2;
+const UNIT = 3.7;
 
 /** How strong a team is in duels; 0 for what can't be read. */
 export function strengthOf(data: string | PvpLineup): number {

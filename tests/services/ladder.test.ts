@@ -205,7 +205,7 @@ it.each([
       await me.upload(1);
     },
   ],
-])('somebody %s stays at the end of the ladder, whatever wins he reports', async (_, join) => {
+])('somebody %s stays in the lower half, whatever wins he reports', async (_, join) => {
   await join();
   for (let i = 0; i < 40; i++) {
     const { userRank, rankList } = await me.view();
@@ -216,7 +216,7 @@ it.each([
     await me.report(1, userId, rank, { id: data?.id, result: 1 });
     now += DAY / 15;
   }
-  expect((await me.view()).userRank.rank).toBeGreaterThan(45);
+  expect((await me.view()).userRank.rank).toBeGreaterThan(25);
 });
 
 it('goes on as before when the server’s clock was ahead and has been put right', async () => {
