@@ -94,6 +94,8 @@ function showOrder(db: Db, number: string): void {
   print('payments that were refused:', refusals.map(describeRefusal));
 }
 
+// Whoever reads it, such as "head", may have enough.
+process.stdout.on('error', () => process.exit());
 const [command = '', argument = ''] = process.argv.slice(2);
 const playerId = Number(/^(?:host)?(\d+)$/.exec(argument)?.[1]);
 
