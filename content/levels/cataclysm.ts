@@ -64,12 +64,12 @@ const zombieMix = (part: number): ZombieMix => {
 const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [1, 0.9],
   [11, 1.25],
-  [14, 1.45],
-  [17, 2.35],
-  [20, 2.6],
-  [30, 3],
-  [40, 5],
-  [60, 6],
+  [14, 1.5],
+  [17, 2.7],
+  [20, 3.5],
+  [30, 4],
+  [40, 9.8],
+  [60, 12],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
