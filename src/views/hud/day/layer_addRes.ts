@@ -62,8 +62,10 @@ export class layer_addRes extends BaseView {
 
   private btn_get_cb(): void {
     const result = buySupplies(this.gd, this.type);
-    if (result.ok) this.showPrice();
-    else showFailure(this, result);
+    if (!result.ok) return showFailure(this, result);
+    this.showPrice();
+    // The player hasn't read the new price yet.
+    input.ignoreDoubleTap();
   }
 
   private btn_close_cb(): void {
