@@ -52,12 +52,12 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     rooms: 0.3,
     doors: 1,
     mix: { plain: 75, fast: 15, ranged: 10 },
-    waves: [[25, 60, 95], 3],
+    waves: [[25, 60, 95], 2],
     isRush: true,
   },
   elites: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, ranged: 15 }, elites: 3 },
   // From the third chapter on: most of them run, or nearly all throw things. They are few for that.
-  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 3], isRush: true },
+  pack: { street: 0.4, rooms: 0.4, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[35, 70], 2], isRush: true },
   barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, ranged: 80 }, waves: [[60], 3] },
   bossEve: {
     street: 0.75,
@@ -215,8 +215,8 @@ export const waveLevel = (day: number): number => {
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
   [1.4, 1.8],
-  [1.8, 2.7],
-  [2.2, 3],
+  [2.3, 3.4],
+  [2.6, 3.3],
 ];
 export const rushLevel = (day: number): number => {
   const [first, last] = RUSH_LEVELS[Math.min(chapterOf(day), RUSH_LEVELS.length) - 1];
