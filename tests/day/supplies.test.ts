@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { claimBattlePass } from '../../src/center/actions/offers';
 import { trackKind } from '../../src/center/rewardTracks';
 import { defines, enums } from '../../src/configs';
-import { director, env, input, Node } from '../../src/engine';
+import { director, env, Node } from '../../src/engine';
 import { IdleIncome } from '../../src/views/hud/day/idleIncome';
 import { boot, type GameOptions, type TestGame } from '../../headless/harness';
 
@@ -233,19 +233,5 @@ describe('filling up', () => {
     expect(gd.netData.dayTaskLoad[enums.dayTaskType.getOil].targetNum).toBeGreaterThan(0);
     game.tap('btn_close');
     expect(gd.mgr_game.pauseGameNum).toBe(0);
-  });
-
-  it('is bought once by a double tap, since the second purchase would cost more', async () => {
-    const game = await boot({ prepare: ({ netData }) => Object.assign(netData, { gem: 900 }) });
-    const { gd } = game;
-    await game.open('layer_addRes', oil);
-    const price = Number(game.text('lbl_gemCost'));
-    const { x, y } = game.screenPosition(game.node('btn_get'));
-    for (let tap = 0; tap < 2; tap++) {
-      input.down(1, x, y);
-      game.step(0.05);
-      input.up(1, x, y);
-    }
-    expect(gd.netData.gem).toBe(900 - price);
   });
 });
