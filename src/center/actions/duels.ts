@@ -64,6 +64,9 @@ export function chooseRival(gd: GD, duelMode: DuelMode, entry: LadderEntry): boo
   return true;
 }
 
+/** The part of his own strength up to which a rival suits the player: some of what decides duels can’t be measured. */
+const EVEN_MATCH = 0.97;
+
 /**
  * The rank that the player should fight for next: the best one in reach whose holder isn't stronger than he is, or else
  * the next one above his own.
@@ -75,7 +78,7 @@ export function nextRankToFightFor(gd: GD, duelMode: DuelMode, { rankList, userR
     const team = gd.gameTool.readUploadedTeam(data);
     return team ? lineupStrength(gd, team) : 0;
   };
-  const strength = strengthOf(userRank?.data ?? '');
+  const strength = EVEN_MATCH * strengthOf(userRank?.data ?? '');
   const rivals = rankList.filter(isInReach);
   return (rivals.find(({ data }) => strengthOf(data) <= strength) ?? rivals.at(-1))?.rank ?? 0;
 }

@@ -28,7 +28,7 @@ export class SkillAim extends BaseView {
     this.hideAim();
     this.lbl_charges.text = `x${charges}`;
     // In a duel a tap would hit the empty middle of the field.
-    this.find('lbl_drag').active = this.gd.mgr_game.isDuel();
+    this.find('lbl_drag', Label).text = this.gd.mgr_game.isDuel() ? '拖动瞄准' : '';
     if (!skill) return;
     this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);
     this.gd.gameTool.getRoleSkillRangeUi(skill, 2, this.find('n_ring', Sprite));
@@ -75,7 +75,7 @@ export const skillAim = (layout: LayoutProps): NodeSpec =>
     ...layout,
     children: [
       label('lbl_charges', '', { style: 'outlined', x: 40, y: -42, zIndex: 1 }),
-      label('lbl_drag', '拖动瞄准', { style: 'outlined', y: -82, size: 24, active: false }),
+      label('lbl_drag', '', { style: 'outlined', y: -82, size: 24 }),
       image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {
         w: 220,
         h: 220,
