@@ -64,7 +64,7 @@ export const DAY_TEMPLATES: Record<DayTemplateName, DayTemplate> = {
     rooms: 0.5,
     doors: 3,
     mix: { plain: 57, fast: 20, ranged: 18, elite: 5 },
-    waves: [[35, 75], 4],
+    waves: [[35, 75], 3],
     isRush: true,
   },
   // The boss of an earlier chapter comes again.
