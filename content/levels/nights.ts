@@ -99,7 +99,7 @@ const TURNS = [trickle, pincers, throwers, runners, storm, steps];
 
 /** From this day on: how many come, and their level as a part of that of the day's other zombies. */
 const STRENGTHS = [
-  [190, 26, 1.35],
+  [190, 26, 1.1],
   [160, 24, 0.95],
   [130, 20, 0.65],
   [100, 18, 0.6],
@@ -109,8 +109,8 @@ const STRENGTHS = [
   [23, 15, 0.77],
   [20, 14, 0.6],
   [17, 14, 0.87],
-  [14, 13, 1],
-  [11, 16, 0.5],
+  [14, 13, 0.92],
+  [11, 16, 0.45],
   [8, 10, 0.6],
   [5, 9, 0.6],
   [1, 6, 1],
