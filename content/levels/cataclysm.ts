@@ -67,14 +67,14 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [14, 1.5],
   [17, 2.7],
   [20, 3.5],
-  [30, 4],
-  [40, 9.8],
-  [60, 12],
+  [30, 3.3],
+  [40, 7.3],
+  [60, 9],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
 /** In the first chapters' last levels, where the boss is danger enough; and of the boss himself, compared with the others. */
-const BOSS_LEVEL_FACTORS = [0.7, 0.9];
+const BOSS_LEVEL_FACTORS = [0.73, 0.9];
 const BOSS_FACTOR = 0.55;
 
 function levelFactor(id: number): number {
