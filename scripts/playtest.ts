@@ -91,7 +91,7 @@ await build({
 const isBridge = options.mode === 'bridge';
 /** Arguments of run.ts after habit, variant and seed: last and first day, folder of mornings, mode, tactic and level. */
 const modeRunArgs = isBridge
-  ? [[to, from, MORNINGS, 'bridge']]
+  ? [[to, from, MORNINGS, 'bridge', '', options.level ?? '']]
   : (options.level ?? to)
       .split(',')
       .flatMap((one) =>

@@ -28,16 +28,18 @@ export interface BridgeRow {
 const LEVELS = 100;
 /** The first and the last level have the kinds of zombies and the gold of these days of the main line. */
 const MAIN_LINE_DAYS = [defines.brokenBrigdemModeUnlockDay, 660] as const;
-/** Level of their zombies. It rises as fast as parties get stronger from the first day on, which is faster than there. */
-const ZOMBIE_LEVELS = [110, 1000] as const;
+/** Levels of their zombies, which rise as fast as a party gets stronger. */
+const ZOMBIE_LEVELS = [140, 1010] as const;
+/** Below 1 it rises faster at first, since players win several of the first levels in one evening. */
+const LEVEL_EXPONENT = 0.85;
 /** Waves, and seconds from one to the next: before the last ones have fallen, more are there. */
 const [WAVES, WAVE_SECONDS] = [9, 6];
 /** Common zombies of a wave in the first and the last level. Weaker ones come in greater numbers, strong ones are few. */
 const WAVE_SIZE = [5, 8] as const;
 /** A boss takes the place of as many waves as he is worth. Whoever were worth more than these has a lower level. */
 const MAX_BOSS_WAVES = 2;
-/** Seconds in which a whole wave destroys a tower. */
-const TOWER_SECONDS = 50;
+/** Seconds in which a whole wave destroys a tower, on the average of a level's waves; and where a boss comes, who is slow. */
+const [TOWER_SECONDS, BOSS_TOWER_SECONDS] = [48, 40];
 /** Whoever throws, shoots or calls others from farther away would stay at the far end, where few guns reach. */
 const MAX_ATTACK_RANGE = 200;
 
@@ -86,7 +88,8 @@ const levels = Object.fromEntries(
     const between = ([first, last]: readonly [number, number]): number => first + (i * (last - first)) / (LEVELS - 1);
     const mainLineDay = DAYS[Math.round(between(MAIN_LINE_DAYS)) - 1];
     const { day, chapter } = mainLineDay;
-    const level = Math.round(between(ZOMBIE_LEVELS));
+    const [firstLevel, lastLevel] = ZOMBIE_LEVELS;
+    const level = Math.round(firstLevel + (lastLevel - firstLevel) * (i / (LEVELS - 1)) ** LEVEL_EXPONENT);
     const kinds = chooseKinds(mainLineDay, seededRandom(id * 29));
     const known = bosses.filter((one) => ZOMBIES[one].chapter < chapter);
     const boss = id % 10 === 0 ? known[(id / 10) % known.length] : undefined;
@@ -98,11 +101,14 @@ const levels = Object.fromEntries(
     const waves = wavesOf(kinds, WAVES - Math.round(bossWaves), level, toughness);
     if (boss) waves.unshift([`${boss}_1`]);
     const interval = (WAVES * WAVE_SECONDS) / waves.length;
-    const [common] = kinds;
+    const damageRate = waves.flat().reduce((sum, text) => {
+      const [zombie, count] = text.split('_').map(Number);
+      return sum + count * damageRateOf(zombie, zombie === boss ? bossLevel : level);
+    }, 0);
     return [
       id,
       {
-        defHp: roundAmount((TOWER_SECONDS * damageRateOf(common, level) * toughness) / toughnessOf(common, level)),
+        defHp: roundAmount(((boss ? BOSS_TOWER_SECONDS : TOWER_SECONDS) * damageRate) / waves.length),
         target: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
         monList: [...(boss ? [boss] : []), ...kinds],
         monLevel: [level, level, bossLevel],

@@ -194,7 +194,7 @@ it('a duel of which a ladder had not heard in an older game is still told, and p
 
 describe('somebody at the broken bridge from when its levels were easier', () => {
   it.each([
-    ['who got far', 60, 131, 41],
+    ['who got far', 60, 131, 46],
     ['who got no farther than players today', 12, 131, 0],
     ['who has just begun', 1, 100, 0],
   ])('%s keeps his level, and fights as at one that he can win', (_, level, surviveDay, levelsAhead) => {

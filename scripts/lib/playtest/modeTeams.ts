@@ -13,7 +13,9 @@ export function fillTeam(gd: GD, which: GameMode): number {
   heroes.sort((a, b) => gd.gameTool.getHeroSortKey(b) - gd.gameTool.getHeroSortKey(a));
   if (which === mode.brokenBridge) {
     const bridgeTeam = new Formation(gd, BRIDGE_FORMATION_ID);
-    for (const uid of [0, ...heroes]) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
+    const best = [0, ...heroes].slice(0, bridgeTeam.members.length);
+    for (const uid of [...bridgeTeam.members]) if (!best.includes(uid)) bridgeTeam.remove(uid);
+    for (const uid of best) if (!bridgeTeam.members.includes(uid)) bridgeTeam.toggle(uid);
     // The screen names whoever has no gun: he gets the best one that nobody wears.
     for (const uid of bridgeTeam.members) {
       const gun = uid >= 0 && !gd.heroOf(uid).weapon_lr && gd.gameTool.findMaxSortWeapon(enums.equipType.lrW);

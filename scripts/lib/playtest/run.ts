@@ -36,7 +36,7 @@ const sortiesPerDate = Number(process.env.SORTIES ?? SORTIES_PER_DATE);
 const [habit, variant, seed, last, firstDay, mornings, mode, tactic, level] = process.argv.slice(2);
 const morningFile = (day: number | string, of = variant): string =>
   join(mornings, `${of === 'all' ? habit : `${habit}-${of}`}-${seed}-${day}.json`);
-const first = level ? lastMorningBefore(Number(level)) : firstDay;
+const first = level && mode !== 'bridge' ? lastMorningBefore(Number(level)) : firstDay;
 let from = existsSync(morningFile(first)) ? morningFile(first) : morningFile(first, 'all');
 // With `--mode` the newest morning before that day will do: the player is raised to it.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningFile(day, 'all');
@@ -103,20 +103,24 @@ async function playNights(): Promise<void> {
 
 /** Defeats after which he waits until another morning, when he is stronger. */
 const DEFEATS_PER_MORNING = 2;
+/** How often he plays each level that is to be measured. */
+const TRIES_PER_LEVEL = 4;
 
 /** Climbs the broken bridge from its first level on, as far as he gets on each kept morning. */
-async function climbBridge(): Promise<void> {
+async function climbBridge(measuredLevels: readonly string[]): Promise<void> {
   const runs: BridgeRun[] = [];
-  let level = 1;
+  let next = 1;
   for (let day = Number(first); day <= Number(last); day++) {
     if (!existsSync(morningFile(day))) continue;
     const morning = JSON.parse(readFileSync(morningFile(day), 'utf8')) as Morning;
     for (let lost = 0; lost < DEFEATS_PER_MORNING;) {
       player = createPlayer(runs.length, morning);
-      const run = await player.playBridge(level);
+      const run = await player.playBridge(next);
       if (!run) break;
       runs.push(run);
-      if (run.isWon) level++;
+      const tries = runs.filter(({ level: one }) => one === next).length;
+      if (measuredLevels.includes(String(next)) && tries < TRIES_PER_LEVEL) continue;
+      if (runs.some(({ level: one, isWon }) => one === next && isWon)) next++;
       else lost++;
     }
   }
@@ -171,7 +175,7 @@ function finish(error?: unknown): never {
 process.on('uncaughtException', finish);
 process.on('unhandledRejection', finish);
 if (isNight) playNights().catch(finish);
-else if (mode === 'bridge') climbBridge().catch(finish);
+else if (mode === 'bridge') climbBridge(level?.split(',') ?? []).catch(finish);
 else if (mode)
   playModes().then((runs) => {
     console.log(runs.map(describeRun).join('\n'));

@@ -151,7 +151,7 @@ function keepKillDropRun(gd: GD): void {
 }
 
 /** Levels of the bridge that a usual player gains in a day. On its first days he wins a few more. */
-const BRIDGE_LEVELS_PER_DAY = 0.6;
+const BRIDGE_LEVELS_PER_DAY = 0.45;
 
 /** Levels of the bridge have become harder: players who stand higher than they could get today go on from where they are. */
 function easeBridge({ netData }: GD): void {
