@@ -14,12 +14,16 @@ import { climb } from './ladderSeasons';
 const { PLAYER } = process.env;
 const SEASON = 14;
 const PAUSE = 2;
+const THREE_SEASONS = 3 * SEASON + 2 * PAUSE;
 
 /** His team by date, from the first with an arena on. Between two seasons he sends none. */
 function simulatedTeams(player: string): (date: number) => PvpLineup {
   const lines = readFileSync(`generated/cache/mornings/lineups-${player}.jsonl`, 'utf8').trim().split('\n');
   const lineups = lines.map((line) => JSON.parse(line) as DatedLineup);
   const first = lineups[0].date;
+  const dates = lineups.at(-1)!.date - first + 1;
+  if (dates < THREE_SEASONS)
+    throw new Error(`${player} sent teams for ${dates} dates, three seasons take ${THREE_SEASONS}`);
   return (date) => JSON.parse(lineups.filter((one) => one.date <= first + date).at(-1)!.data) as PvpLineup;
 }
 
@@ -27,7 +31,7 @@ it('there is somebody to fight on most evenings of a season, and the top is out 
   const arena = await TestArena.open();
   arena.game.frameTime = 1 / 30;
   const seasons = PLAYER
-    ? await climb(arena, 3 * SEASON + 2 * PAUSE, simulatedTeams(PLAYER))
+    ? await climb(arena, THREE_SEASONS, simulatedTeams(PLAYER))
     : await climb(arena, SEASON, (date) => botTeam(3, 21 + 2 * date));
   if (PLAYER) console.log(seasons.map((season) => JSON.stringify(season)).join('\n'));
   for (const { duels, won, idleDays, ranks } of seasons) {
