@@ -12,7 +12,7 @@ import { DAYS } from './story';
 const played = JSON.parse(readFileSync(new URL('played.json', import.meta.url), 'utf8')) as Played;
 const COLOUR: Record<string, string> = { careful: '#3c8fe0', usual: '#f59a23', careless: '#e2492f' };
 /** Part of the tries that each habit should lose. */
-const LOSS_GOAL: Record<string, string> = { careful: 'under 5 %', usual: '7 to 13 %', careless: '25 to 45 %' };
+const LOSS_GOAL: Record<string, string> = { careful: '1 to 5 %', usual: '5 to 12 %', careless: '20 to 45 %' };
 const habits = Object.keys(COLOUR).filter((habit) => played[habit]);
 const last = Math.max(...habits.flatMap((habit) => played[habit].map(({ day }) => day)));
 
