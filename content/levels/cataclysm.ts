@@ -66,10 +66,10 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [11, 1.25],
   [14, 1.5],
   [17, 2.7],
-  [20, 3.5],
-  [30, 3.3],
-  [40, 7.3],
-  [60, 9],
+  [20, 3.7],
+  [30, 3.85],
+  [40, 8.2],
+  [60, 10],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
