@@ -1,6 +1,6 @@
 /**
- * Draws the first hundred and thirty days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
- * beside it. `npm run playtest -- --days 130 --habit careful,usual,careless --seed 101-110 --record` writes the numbers.
+ * Draws the days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
+ * beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 101-110 --record` writes the numbers.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
