@@ -74,7 +74,7 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
 /** In the first chapters' last levels, where the boss is danger enough; and of the boss himself, compared with the others. */
-const BOSS_LEVEL_FACTORS = [0.73, 0.9];
+const BOSS_LEVEL_FACTORS = [0.68, 0.9];
 const BOSS_FACTOR = 0.55;
 
 function levelFactor(id: number): number {
