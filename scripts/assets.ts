@@ -3,6 +3,7 @@
  * Broken references are refused. `npm run assets -- --lenient` writes what there is and lists what is missing.
  */
 import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Report } from '../art/build/all';
 import { Cache, CACHE, writeAtomic } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
@@ -18,7 +19,9 @@ const started = performance.now();
 const lenient = process.argv.includes('--lenient');
 const cache = new Cache(CACHE);
 
-const font = await gameFont(['content', 'src', 'services', 'art'], cache);
+// The operator's own notice needs its characters, too.
+const notice = join(process.env.DATA ?? 'data', 'operator.json');
+const font = await gameFont(['content', 'src', 'services', 'art', ...(existsSync(notice) ? [notice] : [])], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
 
 const stamp = sourceHash();

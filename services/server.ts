@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
 import { backUp } from './backup';
+import { operatorContent } from './content';
 import { claimFolder, DATABASE, Db } from './database';
 import { log } from './log';
 import { importOldSaves } from './importOldSaves';
@@ -77,7 +78,15 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
     return bavail * bsize > MIN_FREE_BYTES;
   };
   const newAccountsPerMinute = Number(NEWCOMERS);
-  const services = createServices({ database, origins, newAccountsPerMinute, hasDiskSpace, hostAppKey: HOST_KEY, log });
+  const services = createServices({
+    database,
+    operator: operatorContent(DATA, log),
+    origins,
+    newAccountsPerMinute,
+    hasDiskSpace,
+    hostAppKey: HOST_KEY,
+    log,
+  });
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
     server.on('error', (error: NodeJS.ErrnoException) =>

@@ -1,8 +1,7 @@
 /** Tables, art and sounds together: collected, checked against each other, built, written. */
 import { tableAssets, tableFolders } from '../../content/build/assets';
 import { checkTables, type ArtPaths } from '../../content/build/check';
-import { checkOperator } from '../../content/build/operator';
-import { content as operator } from '../../services/content';
+import { CONTENT_FILE, readContent } from '../../services/content';
 import { collectTables } from '../../content/index';
 import { collectArt } from '../index';
 import { buildSounds } from '../sounds/build';
@@ -29,7 +28,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
     Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
   const drawn = paths(art.pictures);
   checkTables(tables, { pictures: drawn, skeletons: paths(art.skeletons) }, fault);
-  checkOperator(operator, tables, fault);
+  readContent(CONTENT_FILE, fault);
   for (const path of art.requiredPictures ?? [])
     if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 

@@ -1,5 +1,5 @@
 /** The display font with only the characters that the game writes. */
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { tipTable } from '../../content/economy/tips';
@@ -27,8 +27,9 @@ export interface GameFont {
   missing: Map<string, string>;
 }
 
-export async function gameFont(folders: string[], cache: Cache): Promise<GameFont> {
-  const written = charactersOf(folders);
+/** `sources`: folders, and single files. */
+export async function gameFont(sources: string[], cache: Cache): Promise<GameFont> {
+  const written = charactersOf(sources);
   for (const c of LATIN + ALWAYS_INCLUDED) if (!written.has(c)) written.set(c, '');
   const glyphs = characterMap(readFileSync(await displayFontFile(cache)));
   const missing = new Map([...written].filter(([c, from]) => from && !glyphs.has(c.codePointAt(0)!)));
@@ -84,12 +85,13 @@ async function subsetWithSize(source: Buffer, characters: string, size: number):
 }
 
 /** Every character beyond Latin in the sources, with the file where it stands first. */
-function charactersOf(folders: string[]): Map<string, string> {
+function charactersOf(sources: string[]): Map<string, string> {
   const found = new Map<string, string>();
-  for (const folder of folders) {
-    for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
-      if (!/\.(ts|txt|json|html)$/.test(name)) continue;
-      const file = join(folder, name);
+  for (const source of sources) {
+    const isFile = statSync(source).isFile();
+    const names = isFile ? [''] : readdirSync(source, { recursive: true, encoding: 'utf8' }).sort();
+    for (const file of names.map((name) => join(source, name))) {
+      if (!/\.(ts|txt|json|html)$/.test(file)) continue;
       for (const c of readFileSync(file, 'utf8').match(/[^\0-\x7f]/gu) ?? []) if (!found.has(c)) found.set(c, file);
     }
   }

@@ -1,11 +1,93 @@
-import operator from './operator.json';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { tables as gearTables } from '../../content/gear';
+import { tables as heroTables } from '../../content/heroes';
+import { codeFaults } from '../../content/build/codes';
 
 /** What the operator writes: the newest notice, exchange codes, words that no name may hold. */
 export interface OperatorContent {
+  /** Nobody sees a notice with the id 0. */
   notice: { id: number; lines: string[] };
   /** Rewards are kind, id and count, "7_5_200". */
-  codes: Record<string, { note: string; rewards: string[] }>;
+  codes: Record<string, { note?: string; rewards: string[] }>;
   sensitive: string[];
 }
 
-export const content: OperatorContent = operator;
+type Report = (fault: string) => void;
+
+const isObject = (value: unknown): value is Record<string, unknown> => value instanceof Object && !Array.isArray(value);
+const areTexts = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.every((text) => typeof text === 'string');
+
+/** What each part must be, in words and as a check. */
+const FORMATS = new Map<string, [description: string, isValid: (value: unknown) => boolean]>([
+  [
+    'notice',
+    [
+      'needs "id", a whole number, and "lines", a list of texts without a lowercase x, which the game shows as a line break',
+      (value) =>
+        isObject(value) && Number.isSafeInteger(value.id) && areTexts(value.lines) && !value.lines.join().includes('x'),
+    ],
+  ],
+  [
+    'codes',
+    [
+      'needs "rewards", a list of texts, for each code',
+      (value) => isObject(value) && Object.values(value).every((code) => isObject(code) && areTexts(code.rewards)),
+    ],
+  ],
+  ['sensitive', ['must be a list of texts', areTexts]],
+]);
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    const { message } = error as Error;
+    const position = /position (\d+)/.exec(message)?.[1] ?? text.length;
+    throw new Error(`line ${text.slice(0, Number(position)).split('\n').length} is not valid JSON`, { cause: error });
+  }
+}
+
+/** The valid parts of a file. Never throws: a typing error must not keep players out. */
+export function readContent(file: string, report: Report): Partial<OperatorContent> {
+  let all: unknown;
+  try {
+    // Some editors begin a file with an invisible mark.
+    all = parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, ''));
+    if (!isObject(all)) throw new Error('it must begin with { and end with }');
+  } catch (error) {
+    report(`${file} is ignored: ${(error as Error).message}`);
+    return {};
+  }
+  const parts = Object.entries(all).filter(([name, value]) => {
+    const [description, isValid] = FORMATS.get(name) ?? [`must be one of ${[...FORMATS.keys()].join(', ')}`];
+    if (isValid?.(value)) return true;
+    report(`${file}: "${name}" is ignored. It ${description}.`);
+    return false;
+  });
+  const content: Partial<OperatorContent> = Object.fromEntries(parts);
+  for (const [code, { rewards }] of Object.entries(content.codes ?? {})) {
+    const faults = codeFaults(code, rewards, [...gearTables, ...heroTables]);
+    for (const fault of faults) report(`${file}: ${fault}`);
+    if (faults.length) delete content.codes![code];
+  }
+  return content;
+}
+
+export const CONTENT_FILE = fileURLToPath(new URL('operator.json', import.meta.url));
+
+/** The texts that come with the game. */
+export const content: OperatorContent = {
+  notice: { id: 0, lines: [] },
+  codes: {},
+  sensitive: [],
+  ...readContent(CONTENT_FILE, console.error),
+};
+
+/** The operator's own file lies beside the players, where no update changes it. Its parts replace the game's. */
+export function operatorContent(folder: string, report: Report): OperatorContent {
+  const file = join(folder, 'operator.json');
+  return existsSync(file) ? { ...content, ...readContent(file, report) } : content;
+}

@@ -4,7 +4,6 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { checkTables } from '../../content/build/check';
 import { loadFolders } from '../../content/build/folders';
-import { checkOperator } from '../../content/build/operator';
 import { productTable } from '../../content/economy/products';
 import { byId, entryOf, table, type Table } from '../../content/table';
 
@@ -59,22 +58,6 @@ test.each([
   ]);
   if (expected === null) expect(faults).toEqual([]);
   else expect(faults).toEqual([expect.stringContaining(expected)]);
-});
-
-test('the operator’s codes give things that exist, and his notice keeps its letters', () => {
-  const faults: string[] = [];
-  const operator = {
-    notice: { id: 1, lines: ['Next'] },
-    codes: { GOOD: { note: '', rewards: ['7_5_200'] }, BAD: { note: '', rewards: ['7_99_1', '10_1_1'] } },
-    sensitive: [],
-  };
-  const tables = [table('gameCfg_itemInfo', { 5: {} }), table('gameCfg_slugInfo', { 1: {} })];
-  checkOperator(operator, tables, (text) => faults.push(text));
-  expect(faults).toEqual([
-    expect.stringContaining('code BAD names gameCfg_itemInfo[99]'),
-    expect.stringContaining('a code can\'t give "10_1_1"'),
-    expect.stringContaining('line break'),
-  ]);
 });
 
 test.each([
