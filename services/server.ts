@@ -119,5 +119,5 @@ export async function startServer(build: () => Promise<void>): Promise<void> {
   console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
   if (!HOST)
     for (const { address } of lanAddresses) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
-  log(HOST_KEY ? 'Payments come through your own server.' : 'Everything in the shop is free.');
+  log(HOST_KEY ? 'Payments come through your own server.' : 'Payments are off: everything in the shop is free.');
 }

@@ -9,8 +9,8 @@ export function showProgress(): () => void {
   const show = (): void => {
     const { begun, done } = jobCounts;
     if (done === begun) return;
-    if (stdout.isTTY) stdout.write(`\rdrawing pictures: ${done} of ${begun}`);
-    else if (!isShown) console.log('drawing pictures: the first time this takes some minutes');
+    if (stdout.isTTY) stdout.write(`\rDrawing pictures: ${done} of ${begun}`);
+    else if (!isShown) console.log('Drawing pictures. The first time, this takes a few minutes.');
     isShown = true;
   };
   const timer = setInterval(show, INTERVAL);

@@ -76,7 +76,7 @@ function install() {
     exchange(previous);
     return null;
   }
-  console.log('Night Camp gets its tools, this once …');
+  console.log('Installing packages …');
   keepFromOldVersions();
   rmSync(next, { recursive: true, force: true });
   mkdirSync(next, { recursive: true });

@@ -30,7 +30,7 @@ export interface Playthrough {
   unfinishedDay: DayLog;
 }
 
-/** `SORTIES=3` before the command is a quarter of an hour, `SORTIES=Infinity` round the clock. */
+/** `SORTIES=3` before the command sets another limit, `SORTIES=Infinity` removes it. */
 const sortiesPerDate = Number(process.env.SORTIES ?? SORTIES_PER_DATE);
 
 const [habit, variant, seed, last, firstDay, mornings, mode, tactic, level] = process.argv.slice(2);
