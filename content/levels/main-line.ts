@@ -201,10 +201,12 @@ function planDay(d: Day): { day: DayRow; rooms: RoomsRow } {
   }
 
   const waveOf = (n: number): string[] => {
-    const total = Math.max(2, Math.round(n * waveFactor(day)));
+    const size = Math.round(n * waveFactor(day));
+    const total = Math.max(2, size);
     const others = Math.floor(total / 3);
     const last = spawnSet.filter(({ id }) => comesInWaves(id, chapter)).pop() ?? main;
-    if (runner) return [`${runner}_${total - others}`, `${main.id}_${Math.max(1, others)}`];
+    // On the day of three waves in the first chapter, each has a single runner: two at a time are too many there.
+    if (runner) return [`${runner}_${Math.max(1, size - others)}`, `${main.id}_${Math.max(1, others)}`];
     return last === main || !others
       ? [`${main.id}_${total}`]
       : [`${main.id}_${total - others}`, `${last.id}_${others}`];
