@@ -157,10 +157,12 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
   it('a skin is felt and decides nothing', { timeout: LONG }, async () => {
     const { gd } = arena;
     const shares: [string, number][] = [];
+    // With a third of them, chance alone took some skins over the limits.
+    const count = 630;
     for (const [skin, { roleId, addNumber }] of Object.entries(gd.mgr_table.getT_roleSkinConfig())) {
       const others = roles.filter((id) => id !== roleId && !hasBomb(id));
       let wins = 0;
-      for (let seed = SEED; seed < SEED + 210; seed++) {
+      for (let seed = SEED; seed < SEED + count; seed++) {
         const random = randomGenerator(seed);
         // A rival throws his bombs by himself, so it is the player's side that wears the skin.
         const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(random, others, 5)], random);
@@ -168,7 +170,7 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
         const withSkin = { ...wearer, curUseSkin: Number(skin), curSkinAdd: addNumber };
         if ((await arena.fight({ ...plain, pvpPlayerInfoList: [withSkin, ...rest] }, plain, seed)).isWon) wins++;
       }
-      shares.push([skin, Math.round((wins / 210) * 100)]);
+      shares.push([skin, Math.round((wins / count) * 100)]);
     }
     console.log('percent won with a skin:', shares.map((one) => one.join(': ')).join(', '));
     expect(shares.filter(([, share]) => share < 52 || share > 73)).toEqual([]);
