@@ -24,7 +24,7 @@ const GUN_FACTORS: Readonly<Record<number, number>> = {
   [weaponFamily.shotgun]: 0.8,
 };
 /** Skins make their wearers stronger already; they shall not decide a duel. */
-const SKIN_FACTOR = 0.92;
+const SKIN_FACTOR = 0.94;
 
 /** A hero of either side of a duel, as his line-up describes him. The AI moves him. */
 export abstract class Duelist extends HeroUnit {
