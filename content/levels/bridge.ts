@@ -40,6 +40,8 @@ const WAVE_SIZE = [5, 8] as const;
 const MAX_BOSS_WAVES = 2;
 /** Seconds in which a whole wave destroys a tower, on the average of a level's waves; and where a boss comes, who is slow. */
 const [TOWER_SECONDS, BOSS_TOWER_SECONDS] = [48, 40];
+/** By level, where zombies fall sooner than their numbers say, and would never destroy a tower. */
+const SHORTER_TOWER_SECONDS: Readonly<Record<number, number>> = { 25: 28.5 };
 /** Whoever throws, shoots or calls others from farther away would stay at the far end, where few guns reach. */
 const MAX_ATTACK_RANGE = 200;
 
@@ -105,10 +107,11 @@ const levels = Object.fromEntries(
       const [zombie, count] = text.split('_').map(Number);
       return sum + count * damageRateOf(zombie, zombie === boss ? bossLevel : level);
     }, 0);
+    const towerSeconds = SHORTER_TOWER_SECONDS[id] ?? (boss ? BOSS_TOWER_SECONDS : TOWER_SECONDS);
     return [
       id,
       {
-        defHp: roundAmount(((boss ? BOSS_TOWER_SECONDS : TOWER_SECONDS) * damageRate) / waves.length),
+        defHp: roundAmount((towerSeconds * damageRate) / waves.length),
         target: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
         monList: [...(boss ? [boss] : []), ...kinds],
         monLevel: [level, level, bossLevel],

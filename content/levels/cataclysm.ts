@@ -68,8 +68,8 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [17, 2.7],
   [20, 3.7],
   [30, 5],
-  [40, 9.5],
-  [60, 10.5],
+  [40, 10.8],
+  [60, 11.5],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
