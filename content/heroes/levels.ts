@@ -36,7 +36,7 @@ const expensiveLevelBonus = (level: number): number =>
  * After half a year every evening brings a level or two, and gear is at its last levels: from these levels on each adds this much
  * of the first one's value more.
  */
-const LATE_LEVELS = { hero: [90, 0.06], companion: [45, 0.075] } as const;
+const LATE_LEVELS = { hero: [90, 0.045], companion: [45, 0.075] } as const;
 const lateLevelBonus = (level: number, [from, more]: readonly [number, number]): number =>
   1 + more * Math.max(0, level - from);
 

@@ -50,10 +50,9 @@ const REPEATED_GIFTS: { every: number; remainder: number; from: number; gift: Pa
   { every: 4, remainder: 3, from: 103, gift: { breakItem: 200, breakUpLevelItem: 200 } },
   // From then on manuals are what the levels wait for, not gold.
   { every: 2, remainder: 0, from: 151, gift: { refineItem: 40, breakItem: 150, breakUpLevelItem: 600 } },
-  // By now a breakthrough costs nearly three times as many badges as at level 50.
-  { every: 1, remainder: 0, from: 171, gift: { breakItem: 500, breakUpLevelItem: 600 } },
-  // Red gear has its highest levels by now, so that more comes from the heroes' levels.
-  { every: 2, remainder: 0, from: 222, gift: { breakUpLevelItem: 1500 } },
+  { every: 2, remainder: 1, from: 171, gift: { breakItem: 250, breakUpLevelItem: 600 } },
+  // Red gear has its highest levels by now, and a breakthrough costs nearly three times as many badges as at level 50.
+  { every: 2, remainder: 0, from: 222, gift: { refineItem: 40, breakItem: 500, breakUpLevelItem: 1500 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
