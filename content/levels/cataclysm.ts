@@ -68,8 +68,9 @@ const LEVEL_FACTORS: readonly [level: number, factor: number][] = [
   [17, 2.7],
   [20, 3.7],
   [30, 5],
-  [40, 10.8],
-  [60, 11.5],
+  [36, 7.2],
+  [40, 12.5],
+  [60, 13],
 ];
 /** By weather: under a clear sky they are the strongest, so that no weather is much more dangerous than the others. */
 const WEATHER_FACTORS = [1, 0.75, 0.75, 0.65, 0.65];
