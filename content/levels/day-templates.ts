@@ -209,15 +209,13 @@ export const waveLevel = (day: number): number => {
 };
 
 /**
- * By chapter: level of a rush as a multiple of the day's, on the first day and on the boss's; the last line is for all later
- * chapters, too. Runners are few and come from later chapters, so they begin below the day's level; players outgrow them
- * faster than everybody else.
+ * By chapter: level of a rush as a multiple of the day's, on the first day and on the boss's. Runners are few and come from
+ * later chapters, so they begin below the day's level; players outgrow them faster than everybody else.
  */
 const RUSH_LEVELS: readonly (readonly [first: number, last: number])[] = [
   [0.95, 0.95],
   [1.4, 1.8],
   [2.3, 3.4],
-  [2.6, 3.0],
   [2.6, 3.3],
 ];
 export const rushLevel = (day: number): number => {
